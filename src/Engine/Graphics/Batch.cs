@@ -1,0 +1,153 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Gathers the quads of a frame and joins neighbours that share a texture.</summary>
+public sealed class Batch
+{
+    Vertex[] vertices = new Vertex[4096];
+    DrawCall[] calls = new DrawCall[64];
+    int quads;
+    int callCount;
+
+    /// <summary>From the coordinates of what is being drawn to the world.</summary>
+    public Matrix3x2 Transform { get; set; } = Matrix3x2.Identity;
+
+    /// <summary>How solid all that is added now is.</summary>
+    public float Alpha { get; set; } = 1;
+
+    /// <summary>Texture for plain coloured areas.</summary>
+    public Texture White { get; set; } = null!;
+
+    internal int Clip { get; set; }
+
+    public int QuadCount => quads;
+    public int CallCount => callCount;
+    public ReadOnlySpan<Vertex> Vertices => vertices.AsSpan(0, quads * 4);
+    public ReadOnlySpan<DrawCall> Calls => calls.AsSpan(0, callCount);
+
+    public void Clear() => quads = callCount = Clip = 0;
+
+    /// <summary>Draws a sprite over a rectangle.</summary>
+    public void Sprite(Sprite sprite, Vector2 min, Vector2 max, in Paint paint)
+    {
+        Vector2 size = max - min;
+        Quad(sprite.Texture, min + size * sprite.DrawnMin, min + size * sprite.DrawnMax, sprite.UvMin, sprite.UvMax, sprite.DrawnMin, sprite.DrawnMax, paint);
+    }
+
+    /// <summary>Draws only the part of a sprite between two shares of its size.</summary>
+    public void Part(Sprite sprite, Vector2 min, Vector2 max, Vector2 from, Vector2 to, in Paint paint)
+    {
+        from = Vector2.Max(from, sprite.DrawnMin);
+        to = Vector2.Min(to, sprite.DrawnMax);
+        if (to.X <= from.X || to.Y <= from.Y) return;
+        Vector2 size = max - min;
+        Quad(sprite.Texture, min + size * from, min + size * to, UvAt(sprite, from), UvAt(sprite, to), from, to, paint);
+    }
+
+    /// <summary>Stretches a sprite but keeps the shape of its edges. The unit is the size of a canvas unit where it is drawn.</summary>
+    public void Sliced(Sprite sprite, Vector2 min, Vector2 max, in Paint paint, float unit)
+    {
+        Vector2 size = max - min;
+        Vector4 border = sprite.Border * unit;
+        // Edges that don't fit side by side shrink together.
+        float squeeze = MathF.Min(1, MathF.Min(size.X / MathF.Max(border.X + border.Z, 0.001f), size.Y / MathF.Max(border.Y + border.W, 0.001f)));
+        border *= squeeze;
+        Span<float> x = [min.X, min.X + border.X, max.X - border.Z, max.X];
+        Span<float> y = [min.Y, min.Y + border.Y, max.Y - border.W, max.Y];
+        Span<float> u = [0, sprite.Border.X / sprite.Size.X, 1 - sprite.Border.Z / sprite.Size.X, 1];
+        Span<float> v = [0, sprite.Border.Y / sprite.Size.Y, 1 - sprite.Border.W / sprite.Size.Y, 1];
+        for (int row = 0; row < 3; row++)
+        {
+            for (int column = 0; column < 3; column++)
+            {
+                var low = new Vector2(x[column], y[row]);
+                var high = new Vector2(x[column + 1], y[row + 1]);
+                if (high.X - low.X <= 0 || high.Y - low.Y <= 0) continue;
+                Quad(sprite.Texture, low, high, UvAt(sprite, new Vector2(u[column], v[row])), UvAt(sprite, new Vector2(u[column + 1], v[row + 1])),
+                    (low - min) / size, (high - min) / size, paint);
+            }
+        }
+    }
+
+    /// <summary>Draws a sprite clockwise from its top as far as a share of the full turn.</summary>
+    public void Pie(Sprite sprite, Vector2 min, Vector2 max, float amount, in Paint paint)
+    {
+        if (amount <= 0) return;
+        if (amount >= 1)
+        {
+            Sprite(sprite, min, max, paint);
+            return;
+        }
+        // The turn passes the corners of the rectangle at every odd eighth.
+        var middle = new Vector2(0.5f, 0.5f);
+        Vector2 last = Rim(0);
+        float at = 0;
+        while (at < amount)
+        {
+            float next = MathF.Min(amount, (MathF.Floor((at + 0.125f) * 4 + 0.0001f) + 1) / 4 - 0.125f);
+            Vector2 point = Rim(next);
+            Vector2 size = max - min;
+            Free(sprite.Texture, min + size * middle, min + size * last, min + size * point, min + size * point,
+                UvAt(sprite, middle), UvAt(sprite, last), UvAt(sprite, point), UvAt(sprite, point), paint);
+            (last, at) = (point, next);
+        }
+
+        static Vector2 Rim(float turn)
+        {
+            (float sin, float cos) = MathF.SinCos(turn * MathF.Tau);
+            return new Vector2(0.5f, 0.5f) + new Vector2(sin, cos) / MathF.Max(MathF.Abs(sin), MathF.Abs(cos)) / 2;
+        }
+    }
+
+    /// <summary>Fills a rectangle with colour.</summary>
+    public void Fill(Vector2 min, Vector2 max, in Paint paint) =>
+        Quad(White, min, max, new Vector2(0.5f), new Vector2(0.5f), Vector2.Zero, Vector2.One, paint);
+
+    /// <summary>Draws a part of a texture over a rectangle; the last pair says which part of the whole picture it is.</summary>
+    public void Quad(Texture texture, Vector2 min, Vector2 max, Vector2 uvMin, Vector2 uvMax, Vector2 localMin, Vector2 localMax, in Paint paint)
+    {
+        Span<Vertex> corners = Next(texture);
+        Matrix3x2 m = Transform;
+        uint color = paint.Tint.Faded(Alpha).Packed(), effects = Effects(paint);
+        corners[0] = new Vertex { Position = Vector2.Transform(min, m), Uv = uvMin, Local = localMin, Color = color, Effects = effects };
+        corners[1] = new Vertex { Position = Vector2.Transform(new Vector2(max.X, min.Y), m), Uv = new Vector2(uvMax.X, uvMin.Y), Local = new Vector2(localMax.X, localMin.Y), Color = color, Effects = effects };
+        corners[2] = new Vertex { Position = Vector2.Transform(max, m), Uv = uvMax, Local = localMax, Color = color, Effects = effects };
+        corners[3] = new Vertex { Position = Vector2.Transform(new Vector2(min.X, max.Y), m), Uv = new Vector2(uvMin.X, uvMax.Y), Local = new Vector2(localMin.X, localMax.Y), Color = color, Effects = effects };
+    }
+
+    /// <summary>Draws any four corners.</summary>
+    public void Free(Texture texture, Vector2 a, Vector2 b, Vector2 c, Vector2 d, Vector2 uvA, Vector2 uvB, Vector2 uvC, Vector2 uvD, in Paint paint)
+    {
+        Span<Vertex> corners = Next(texture);
+        uint color = paint.Tint.Faded(Alpha).Packed(), effects = Effects(paint);
+        corners[0] = new Vertex { Position = Vector2.Transform(a, Transform), Uv = uvA, Color = color, Effects = effects };
+        corners[1] = new Vertex { Position = Vector2.Transform(b, Transform), Uv = uvB, Color = color, Effects = effects };
+        corners[2] = new Vertex { Position = Vector2.Transform(c, Transform), Uv = uvC, Color = color, Effects = effects };
+        corners[3] = new Vertex { Position = Vector2.Transform(d, Transform), Uv = uvD, Color = color, Effects = effects };
+    }
+
+    /// <summary>The corners added last, for colours that differ from corner to corner.</summary>
+    public Span<Vertex> LastQuad => vertices.AsSpan(quads * 4 - 4, 4);
+
+    static Vector2 UvAt(Sprite sprite, Vector2 share) =>
+        sprite.UvMin + (share - sprite.DrawnMin) / (sprite.DrawnMax - sprite.DrawnMin) * (sprite.UvMax - sprite.UvMin);
+
+    static uint Effects(in Paint paint) =>
+        Byte(paint.Grey) | Byte(paint.Glow) << 8 | Byte(paint.Flash) << 16 | Byte(paint.Shine) << 24;
+
+    static uint Byte(float share) => (uint)(Math.Clamp(share, 0, 1) * 255 + 0.5f);
+
+    Span<Vertex> Next(Texture texture)
+    {
+        if (callCount == 0 || calls[callCount - 1].Texture != texture.Id || calls[callCount - 1].Clip != Clip)
+        {
+            if (callCount == calls.Length) Array.Resize(ref calls, callCount * 2);
+            calls[callCount++] = new DrawCall { Texture = texture.Id, FirstQuad = quads, Clip = Clip };
+        }
+        calls[callCount - 1].Quads++;
+        if (vertices.Length < quads * 4 + 4) Array.Resize(ref vertices, vertices.Length * 2);
+        quads++;
+        return vertices.AsSpan(quads * 4 - 4, 4);
+    }
+}

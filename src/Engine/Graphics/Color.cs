@@ -1,0 +1,46 @@
+using System.Globalization;
+
+namespace Engine;
+
+/// <summary>A colour with its solidity, each part from 0 to 1.</summary>
+public readonly record struct Color(float R, float G, float B, float A = 1)
+{
+    public static readonly Color White = new(1, 1, 1);
+    public static readonly Color Black = new(0, 0, 0);
+    public static readonly Color Clear = new(1, 1, 1, 0);
+
+    /// <summary>Reads "#rgb", "#rrggbb" or "#rrggbbaa", with or without the "#".</summary>
+    public static bool TryParse(ReadOnlySpan<char> text, out Color color)
+    {
+        color = White;
+        text = text.Trim().TrimStart('#');
+        if (text.Length == 3)
+            text = new string([text[0], text[0], text[1], text[1], text[2], text[2]]);
+        if (text.Length is not (6 or 8)) return false;
+        if (!uint.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint bits)) return false;
+        if (text.Length == 6) bits = bits << 8 | 0xff;
+        color = new Color((bits >> 24) / 255f, (bits >> 16 & 0xff) / 255f, (bits >> 8 & 0xff) / 255f, (bits & 0xff) / 255f);
+        return true;
+    }
+
+    /// <summary>Reads a colour that the code itself writes; anything else is a mistake.</summary>
+    public static Color Parse(string text) =>
+        TryParse(text, out Color color) ? color : throw new FormatException($"'{text}' is not a colour like #ffcc00");
+
+    public static Color Lerp(Color a, Color b, float t) =>
+        new(a.R + (b.R - a.R) * t, a.G + (b.G - a.G) * t, a.B + (b.B - a.B) * t, a.A + (b.A - a.A) * t);
+
+    public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
+
+    /// <summary>The same colour, more or less solid.</summary>
+    public Color Faded(float alpha) => this with { A = A * alpha };
+
+    /// <summary>Four bytes, red lowest, with the colour multiplied by its solidity, as textures hold it.</summary>
+    internal uint Packed()
+    {
+        float a = Math.Clamp(A, 0, 1) * 255;
+        return Byte(R * a) | Byte(G * a) << 8 | Byte(B * a) << 16 | Byte(a) << 24;
+    }
+
+    static uint Byte(float value) => (uint)Math.Clamp(value + 0.5f, 0, 255);
+}

@@ -1,0 +1,19 @@
+namespace Engine;
+
+/// <summary>How a picture is coloured when it is drawn.</summary>
+public record struct Paint(Color Tint)
+{
+    public static readonly Paint Plain = new(Color.White);
+
+    /// <summary>From full colour to grey.</summary>
+    public float Grey { get; set; }
+
+    /// <summary>From covering what lies behind to adding light to it.</summary>
+    public float Glow { get; set; }
+
+    /// <summary>From its own colours to the plain tint, for flashes and silhouettes.</summary>
+    public float Flash { get; set; }
+
+    /// <summary>Where a slanted band of light stands, from 0 (left of it) to 1 (right of it). 0 shows none.</summary>
+    public float Shine { get; set; }
+}

@@ -1,0 +1,104 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A sprite that stands in the world at its own size, like a piece on a board.</summary>
+public sealed class Picture : Visual
+{
+    public Sprite? Sprite { get; set; }
+
+    /// <summary>Size to stretch a sliced sprite to, in canvas units; none draws it as it is.</summary>
+    public Vector2? Size { get; set; }
+
+    protected internal override void Draw(Batch batch)
+    {
+        if (Sprite is null) return;
+        // Outside a canvas the node measures in world units.
+        float unit = Node.Box is null ? 0.01f : 1;
+        Vector2 size = (Size ?? Sprite.Size) * unit;
+        Vector2 min = -Sprite.Pivot * size;
+        if (Size is not null && Sprite.IsSliced) batch.Sliced(Sprite, min, min + size, Paint, unit);
+        else batch.Sprite(Sprite, min, min + size, Paint);
+    }
+}
+
+/// <summary>A sprite that fills the rectangle of its node.</summary>
+public sealed class Image : Visual
+{
+    public Sprite? Sprite { get; set; }
+
+    /// <summary>How it fills its rectangle.</summary>
+    public ImageFit Fit { get; set; }
+
+    /// <summary>How much of it is shown, for the fits that fill up.</summary>
+    public float Amount { get; set; } = 1;
+
+    /// <summary>Gives its rectangle the size of the sprite.</summary>
+    public void TakeNativeSize()
+    {
+        if (Sprite is not null && Node.Box is { } box) box.Size = Sprite.Size;
+    }
+
+    protected internal override void Draw(Batch batch)
+    {
+        if (Node.Box is not { } box) return;
+        Vector2 min = box.Min, max = box.Max;
+        if (Sprite is null)
+        {
+            batch.Fill(min, max, Paint);
+            return;
+        }
+        switch (Fit)
+        {
+            case ImageFit.Stretch when Sprite.IsSliced:
+                batch.Sliced(Sprite, min, max, Paint, 1);
+                break;
+            case ImageFit.Stretch:
+                batch.Sprite(Sprite, min, max, Paint);
+                break;
+            case ImageFit.Contain:
+            case ImageFit.Cover:
+                (min, max) = Fitted(Sprite.Size, min, max, Fit == ImageFit.Cover);
+                batch.Sprite(Sprite, min, max, Paint);
+                break;
+            case ImageFit.FillRight:
+                batch.Part(Sprite, min, max, Vector2.Zero, new Vector2(Amount, 1), Paint);
+                break;
+            case ImageFit.FillUp:
+                batch.Part(Sprite, min, max, Vector2.Zero, new Vector2(1, Amount), Paint);
+                break;
+            case ImageFit.FillRound:
+                batch.Pie(Sprite, min, max, Amount, Paint);
+                break;
+        }
+    }
+
+    static (Vector2 Min, Vector2 Max) Fitted(Vector2 size, Vector2 min, Vector2 max, bool cover)
+    {
+        Vector2 room = (max - min) / size;
+        Vector2 half = size * (cover ? MathF.Max(room.X, room.Y) : MathF.Min(room.X, room.Y)) / 2;
+        Vector2 middle = (min + max) / 2;
+        return (middle - half, middle + half);
+    }
+}
+
+public enum ImageFit
+{
+    /// <summary>Over the whole rectangle; sliced sprites keep their edges.</summary>
+    Stretch,
+
+    /// <summary>As large as it fits, keeping its shape.</summary>
+    Contain,
+
+    /// <summary>So large that nothing shows around it, keeping its shape.</summary>
+    Cover,
+
+    /// <summary>From the left as far as its amount.</summary>
+    FillRight,
+
+    /// <summary>From below as far as its amount.</summary>
+    FillUp,
+
+    /// <summary>Clockwise from the top as far as its amount.</summary>
+    FillRound,
+}

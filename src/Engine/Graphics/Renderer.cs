@@ -1,0 +1,145 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Walks the world once a frame, puts all that is visible into one order and hands it to the backend.</summary>
+public sealed class Renderer
+{
+    // Depth and place in the tree share the lower half of the sorting key.
+    const int DepthSteps = 64, DepthBits = 14, PlaceBits = 18;
+
+    readonly World world;
+    readonly Batch batch = new();
+    readonly List<ClipArea> clips = [];
+    Seen[] seen = new Seen[512];
+    ulong[] keys = new ulong[512];
+    int count;
+
+    internal Renderer(World world)
+    {
+        this.world = world;
+        batch.White = new Texture(world.Backend, [255, 255, 255, 255], 1, 1, mipmaps: false);
+    }
+
+    /// <summary>Picture behind a window that is wider than the game.</summary>
+    public Texture? Backdrop { get; set; }
+
+    /// <summary>Quads and draw calls of the last frame.</summary>
+    public (int Quads, int Calls) Load => (batch.QuadCount, batch.CallCount);
+
+    /// <summary>The screen of the game within the window.</summary>
+    public Viewport Viewport => Viewport.In(world.Backend.WindowSize);
+
+    /// <summary>Half the width and height of what the camera shows, in world units.</summary>
+    public Vector2 HalfSize => new(world.Camera.HalfHeight * Viewport.Width / Viewport.Height, world.Camera.HalfHeight);
+
+    /// <summary>The place in the world under a pixel of the window.</summary>
+    public Vector2 ToWorld(Vector2 pixel)
+    {
+        Viewport view = Viewport;
+        var share = new Vector2((pixel.X - view.X) / view.Width * 2 - 1, 1 - (pixel.Y - view.Y) / view.Height * 2);
+        return world.Camera.Node.WorldPosition + share * HalfSize;
+    }
+
+    /// <summary>The pixel of the window that shows a place in the world.</summary>
+    public Vector2 ToPixel(Vector2 place)
+    {
+        Viewport view = Viewport;
+        Vector2 share = (place - world.Camera.Node.WorldPosition) / HalfSize;
+        return new Vector2(view.X + (share.X + 1) / 2 * view.Width, view.Y + (1 - share.Y) / 2 * view.Height);
+    }
+
+    /// <summary>All visuals under a place in the world that catch presses, nearest first.</summary>
+    public IEnumerable<Visual> Under(Vector2 place)
+    {
+        Collect();
+        for (int i = count - 1; i >= 0; i--)
+        {
+            Visual visual = seen[i].Visual;
+            if (!visual.CatchesPointer || !Shows(seen[i].Clip, place) || visual.Node.WorldScale == 0) continue;
+            if (visual.IsHit(visual.Node.ToLocal(place))) yield return visual;
+        }
+    }
+
+    internal void Draw()
+    {
+        Collect();
+        batch.Clear();
+        for (int i = 0; i < count; i++)
+        {
+            ref Seen item = ref seen[i];
+            batch.Transform = item.Visual.Node.WorldMatrix;
+            batch.Alpha = item.Alpha;
+            batch.Clip = item.Clip;
+            item.Visual.Draw(batch);
+        }
+        world.Backend.Show(new FrameData
+        {
+            Vertices = batch.Vertices,
+            Calls = batch.Calls,
+            Clips = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(clips),
+            Center = world.Camera.Node.WorldPosition,
+            HalfSize = HalfSize,
+            Viewport = Viewport,
+            Background = world.Camera.Background,
+            Backdrop = Backdrop,
+        });
+    }
+
+    void Collect()
+    {
+        count = 0;
+        clips.Clear();
+        clips.Add(default);
+        Visit(world.Root, 1, 0, 0);
+        bool sorted = true;
+        for (int i = 1; i < count && sorted; i++) sorted = keys[i - 1] <= keys[i];
+        if (!sorted) Array.Sort(keys, seen, 0, count);
+    }
+
+    void Visit(Node node, float alpha, int order, int clip)
+    {
+        alpha *= node.Alpha;
+        if (alpha <= 0.002f) return;
+        IReadOnlyList<Component> components = node.Components;
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (!components[i].IsEnabled) continue;
+            if (components[i] is Canvas { Order: { } own }) order = own;
+            else if (components[i] is Clip cut) clip = Cut(cut, clip);
+        }
+        for (int i = 0; i < components.Count; i++)
+            if (components[i] is Visual { IsEnabled: true } visual) Add(visual, alpha, visual.Order ?? order, clip);
+        IReadOnlyList<Node> children = node.Children;
+        for (int i = 0; i < children.Count; i++)
+            if (children[i].IsActiveInTree) Visit(children[i], alpha, order, clip);
+    }
+
+    void Add(Visual visual, float alpha, int order, int clip)
+    {
+        if (count == seen.Length)
+        {
+            Array.Resize(ref seen, count * 2);
+            Array.Resize(ref keys, count * 2);
+        }
+        int depth = Math.Clamp((int)(visual.Node.Depth * -DepthSteps) + (1 << DepthBits - 1), 0, (1 << DepthBits) - 1);
+        seen[count] = new Seen(visual, alpha, clip);
+        keys[count] = (ulong)((long)order - int.MinValue) << DepthBits + PlaceBits | (ulong)depth << PlaceBits | (uint)Math.Min(count, (1 << PlaceBits) - 1);
+        count++;
+    }
+
+    int Cut(Clip cut, int outer)
+    {
+        if (cut.Node.Box is not { } box) return outer;
+        Vector2 a = cut.Node.ToWorld(box.Min), b = cut.Node.ToWorld(box.Max);
+        var area = new ClipArea(Vector2.Min(a, b), Vector2.Max(a, b), cut.Softness * cut.Node.WorldScale);
+        if (outer > 0) area = area with { Min = Vector2.Max(area.Min, clips[outer].Min), Max = Vector2.Min(area.Max, clips[outer].Max) };
+        clips.Add(area);
+        return clips.Count - 1;
+    }
+
+    bool Shows(int clip, Vector2 place) =>
+        clip == 0 || (place.X >= clips[clip].Min.X && place.Y >= clips[clip].Min.Y && place.X <= clips[clip].Max.X && place.Y <= clips[clip].Max.Y);
+
+    readonly record struct Seen(Visual Visual, float Alpha, int Clip);
+}

@@ -1,0 +1,62 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>All that the engine needs of a machine: a window to draw in, a pointer and keys, sound.</summary>
+public interface IBackend : IDisposable
+{
+    /// <summary>Size of the drawn area in pixels.</summary>
+    Vector2 WindowSize { get; }
+
+    IAudio Audio { get; }
+
+    /// <summary>Reads what happened at the pointer and the keys since the last call.</summary>
+    void ReadInput(InputFrame into);
+
+    uint LoadTexture(ReadOnlySpan<byte> pixels, int width, int height, bool mipmaps);
+    void UpdateTexture(uint id, int x, int y, int width, int height, ReadOnlySpan<byte> pixels);
+    void FreeTexture(uint id);
+
+    /// <summary>Puts a frame on the screen.</summary>
+    void Show(in FrameData frame);
+
+    string Clipboard { get; set; }
+}
+
+/// <summary>A way to be heard.</summary>
+public interface IAudio
+{
+    /// <summary>Starts a sound and returns its voice. Long ones are streamed.</summary>
+    IVoice Play(AudioClip clip, float volume, float pitch, bool loop);
+
+    /// <summary>Keeps streams filled; called once a step.</summary>
+    void Step();
+}
+
+/// <summary>One sound that is being played.</summary>
+public interface IVoice
+{
+    bool IsPlaying { get; }
+    float Volume { get; set; }
+    float Pitch { get; set; }
+
+    /// <summary>Seconds from its start.</summary>
+    float Position { get; set; }
+
+    void Pause();
+    void Resume();
+    void Stop();
+}
+
+/// <summary>A sound as it was recorded: a whole WAV or QOA file.</summary>
+public sealed class AudioClip(string name, byte[] data, bool streamed)
+{
+    public string Name => name;
+    public byte[] Data => data;
+
+    /// <summary>Whether it is long and read piece by piece, like music.</summary>
+    public bool IsStreamed => streamed;
+
+    /// <summary>What the backend keeps for it.</summary>
+    internal object? Loaded { get; set; }
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+
+namespace Engine;
+
+public enum Key { None, Escape, Backspace, Delete, Enter, Tab, Left, Right, Up, Down, Home, End, Space, F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12, A, C, V, X, Q, W, E, S, Alt }
+
+/// <summary>What happened at the pointer and the keys between two looks at them.</summary>
+public sealed class InputFrame
+{
+    /// <summary>Pixels from the upper left of the window.</summary>
+    public Vector2 Pointer;
+    public bool IsDown, WentDown, WentUp;
+    public float Wheel;
+    public bool HasFocus = true;
+
+    /// <summary>Whether the control or command key is held.</summary>
+    public bool Control;
+    public bool Shift;
+
+    /// <summary>Keys that went down, held keys repeated.</summary>
+    public readonly List<Key> Keys = [];
+
+    /// <summary>Text that was typed.</summary>
+    public string Text = "";
+
+    internal void Forget()
+    {
+        WentDown = WentUp = false;
+        Wheel = 0;
+        Keys.Clear();
+        Text = "";
+    }
+}
+
+/// <summary>Pointer and keys as the game sees them, unchanged during a step.</summary>
+public sealed class Input
+{
+    readonly World world;
+    readonly InputFrame gathered = new();
+    readonly InputFrame now = new();
+
+    internal Input(World world) => this.world = world;
+
+    /// <summary>What happened since the last step.</summary>
+    public InputFrame Now => now;
+
+    /// <summary>The pointer's place in the world.</summary>
+    public Vector2 Pointer => world.Renderer.ToWorld(now.Pointer);
+
+    public bool WasPressed(Key key) => now.Keys.Contains(key);
+
+    /// <summary>Gathers input for the next step. Frames come more often than steps on a fast screen.</summary>
+    public void Gather() => world.Backend.ReadInput(gathered);
+
+    internal void Step()
+    {
+        now.Forget();
+        (now.Pointer, now.IsDown, now.WentDown, now.WentUp) = (gathered.Pointer, gathered.IsDown, gathered.WentDown, gathered.WentUp);
+        (now.Wheel, now.HasFocus, now.Control, now.Shift, now.Text) = (gathered.Wheel, gathered.HasFocus, gathered.Control, gathered.Shift, gathered.Text);
+        now.Keys.AddRange(gathered.Keys);
+        gathered.Forget();
+    }
+}

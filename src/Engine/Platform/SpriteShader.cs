@@ -1,0 +1,64 @@
+namespace Engine;
+
+/// <summary>The one shader that draws everything: tint, grey, glow, flash, a moving band of light and soft clipping.</summary>
+static class SpriteShader
+{
+    public static ReadOnlySpan<byte> Vertex => """
+        #version 330
+        in vec2 position;
+        in vec2 uv;
+        in vec2 local;
+        in vec4 color;
+        in vec4 effects;
+        uniform vec4 view; // centre, 1 / half size
+        out vec2 fragUv;
+        out vec2 fragLocal;
+        out vec2 fragPlace;
+        out vec4 fragColor;
+        out vec4 fragEffects;
+
+        void main()
+        {
+            fragUv = uv;
+            fragLocal = local;
+            fragPlace = position;
+            fragColor = color;
+            fragEffects = effects;
+            gl_Position = vec4((position - view.xy) * view.zw, 0.0, 1.0);
+        }
+        """u8;
+
+    public static ReadOnlySpan<byte> Fragment => """
+        #version 330
+        in vec2 fragUv;
+        in vec2 fragLocal;
+        in vec2 fragPlace;
+        in vec4 fragColor;
+        in vec4 fragEffects; // grey, glow, flash, shine
+        uniform sampler2D picture;
+        uniform vec4 clip; // lower left, upper right
+        uniform vec2 softness;
+        out vec4 result;
+
+        void main()
+        {
+            vec4 texel = texture(picture, fragUv);
+            if (fragEffects != vec4(0.0))
+            {
+                texel.rgb = mix(texel.rgb, vec3(dot(texel.rgb, vec3(0.30, 0.59, 0.11))), fragEffects.x);
+                texel.rgb = mix(texel.rgb, vec3(texel.a), fragEffects.z);
+                if (fragEffects.w > 0.0)
+                {
+                    // The band leans by 60 degrees and crosses the picture from left to right.
+                    float distance = abs(fragLocal.x + fragLocal.y * 0.25 - fragEffects.w * 1.6 + 0.2);
+                    texel.rgb += texel.a * 0.6 * smoothstep(0.15, 0.03, distance);
+                }
+            }
+            vec4 color = texel * fragColor;
+            color.a *= 1.0 - fragEffects.y;
+            vec2 inside = min(fragPlace - clip.xy, clip.zw - fragPlace);
+            vec2 shown = clamp(inside / max(softness, vec2(0.0001)), 0.0, 1.0);
+            result = color * shown.x * shown.y;
+        }
+        """u8;
+}

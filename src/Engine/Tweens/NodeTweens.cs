@@ -1,0 +1,57 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>The everyday changes of a node, each owned by it.</summary>
+public static class NodeTweens
+{
+    /// <summary>Moves it within its parent.</summary>
+    public static Tween MoveTo(this Node node, Vector2 target, float seconds) => Tween.Change(node, seconds, () =>
+    {
+        Vector2 from = node.Position;
+        return share => node.Position = Vector2.Lerp(from, target, share);
+    });
+
+    /// <summary>Moves it by a distance within its parent.</summary>
+    public static Tween MoveBy(this Node node, Vector2 distance, float seconds) => Tween.Change(node, seconds, () =>
+    {
+        Vector2 from = node.Position;
+        return share => node.Position = from + distance * share;
+    });
+
+    /// <summary>Moves it to a place in the world.</summary>
+    public static Tween MoveToWorld(this Node node, Vector2 target, float seconds) => Tween.Change(node, seconds, () =>
+    {
+        Vector2 from = node.WorldPosition;
+        return share => node.WorldPosition = Vector2.Lerp(from, target, share);
+    });
+
+    /// <summary>Moves it along a route in the world, or within its parent.</summary>
+    public static Tween Follow(this Node node, Route route, float seconds, bool local = false) => Tween.Change(node, seconds, () => share =>
+    {
+        if (local) node.Position = route.At(share);
+        else node.WorldPosition = route.At(share);
+    });
+
+    public static Tween ScaleTo(this Node node, float target, float seconds) => node.ScaleTo(new Vector2(target), seconds);
+
+    public static Tween ScaleTo(this Node node, Vector2 target, float seconds) => Tween.Change(node, seconds, () =>
+    {
+        Vector2 from = node.Scale;
+        return share => node.Scale = Vector2.Lerp(from, target, share);
+    });
+
+    /// <summary>Turns it to an angle in degrees, over as many full turns as the number says.</summary>
+    public static Tween RotateTo(this Node node, float target, float seconds) => Tween.Change(node, seconds, () =>
+    {
+        float from = node.Rotation;
+        return share => node.Rotation = from + (target - from) * share;
+    });
+
+    /// <summary>Makes it and all below it more or less solid.</summary>
+    public static Tween FadeTo(this Node node, float target, float seconds) => Tween.Change(node, seconds, () =>
+    {
+        float from = node.Alpha;
+        return share => node.Alpha = from + (target - from) * share;
+    });
+}

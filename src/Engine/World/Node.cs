@@ -1,0 +1,211 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A thing in the world: a name, a place under a parent, a pose, and components that make it do something.</summary>
+public sealed partial class Node : Life
+{
+    static int lastId;
+
+    readonly List<Node> children = [];
+    readonly List<Component> components = [];
+    bool active = true;
+
+    /// <summary>Makes a node under a parent; without one it stands in the running world's root.</summary>
+    public Node(string name, Node? parent = null)
+    {
+        Name = name;
+        Id = ++lastId;
+        World = parent?.World ?? World.Current;
+        Parent = parent ?? World.Root;
+        Parent?.children.Add(this);
+        IsActiveInTree = Parent?.IsActiveInTree ?? true;
+    }
+
+    public string Name { get; set; }
+
+    /// <summary>A number that no other node of this run ever had.</summary>
+    public int Id { get; }
+
+    public World World { get; }
+
+    /// <summary>None only for the world's root.</summary>
+    public Node? Parent { get; private set; }
+
+    public IReadOnlyList<Node> Children => children;
+
+    public IReadOnlyList<Component> Components => components;
+
+    /// <summary>How often a pool has handed it out. A late return that names an earlier use is ignored.</summary>
+    public int Uses { get; internal set; }
+
+    /// <summary>Its own switch.</summary>
+    public bool IsActive
+    {
+        get => active;
+        set
+        {
+            if (active == value || IsGone) return;
+            active = value;
+            RefreshActive();
+        }
+    }
+
+    /// <summary>Whether it and all nodes above it are switched on.</summary>
+    public bool IsActiveInTree { get; private set; }
+
+    /// <summary>Names from the root down to it, for messages.</summary>
+    public string Path => Parent is null or { Parent: null } ? Name : $"{Parent.Path}/{Name}";
+
+    /// <summary>Its place among its parent's children; later ones are drawn over earlier ones.</summary>
+    public int SiblingIndex
+    {
+        get => Parent?.children.IndexOf(this) ?? 0;
+        set
+        {
+            if (Parent is null) return;
+            Parent.children.Remove(this);
+            Parent.children.Insert(Math.Clamp(value, 0, Parent.children.Count), this);
+        }
+    }
+
+    /// <summary>Adds a component; its creation hook runs before this returns.</summary>
+    public T Add<T>() where T : Component, new() => Add(new T());
+
+    /// <summary>Adds a component that was made beforehand.</summary>
+    public T Add<T>(T component) where T : Component
+    {
+        component.Node = this;
+        components.Add(component);
+        component.Create();
+        return component;
+    }
+
+    /// <summary>The first component of a kind on this node.</summary>
+    public T? Get<T>() where T : class
+    {
+        foreach (Component component in components)
+            if (component is T found) return found;
+        return null;
+    }
+
+    /// <summary>The first component of a kind, added now if there is none.</summary>
+    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+
+    /// <summary>The nearest component of a kind on this node or above it.</summary>
+    public T? GetAbove<T>() where T : class
+    {
+        for (Node? node = this; node is not null; node = node.Parent)
+            if (node.Get<T>() is { } found) return found;
+        return null;
+    }
+
+    /// <summary>Every component of a kind on this node and below it, inactive ones included, from the root down.</summary>
+    public IEnumerable<T> GetAll<T>() where T : class
+    {
+        foreach (Component component in components)
+            if (component is T found) yield return found;
+        foreach (Node child in children)
+            foreach (T found in child.GetAll<T>()) yield return found;
+    }
+
+    /// <summary>The node at a path of child names, like "SafePanel/Frame/Btn_Close".</summary>
+    public Node? Find(string path)
+    {
+        Node? node = this;
+        foreach (Range part in path.AsSpan().Split('/'))
+        {
+            node = node.Child(path.AsSpan()[part]);
+            if (node is null) return null;
+        }
+        return node;
+    }
+
+    /// <summary>The first node of a name anywhere below.</summary>
+    public Node? FindBelow(string name)
+    {
+        foreach (Node child in children)
+            if (child.Name == name || child.FindBelow(name) is not null)
+                return child.Name == name ? child : child.FindBelow(name);
+        return null;
+    }
+
+    /// <summary>Puts it under another parent, keeping either its place in the world or its local pose.</summary>
+    public void SetParent(Node parent, bool keepPlace = true)
+    {
+        if (parent == Parent) return;
+        for (Node? above = parent; above is not null; above = above.Parent)
+            if (above == this) throw new InvalidOperationException($"'{Path}' can't be put under '{parent.Path}', which is part of it");
+        Matrix3x2 place = WorldMatrix;
+        Parent?.children.Remove(this);
+        Parent = parent;
+        parent.children.Add(this);
+        Touch();
+        if (keepPlace) SetWorldPose(place);
+        RefreshActive();
+    }
+
+    /// <summary>Takes it and all below it out of the world. Hooks run now, the tree is cleared at the end of the frame.</summary>
+    public void Destroy()
+    {
+        if (IsGone) return;
+        End();
+        World.Bury(this);
+    }
+
+    /// <summary>Destroys it after some seconds of real time.</summary>
+    public void Destroy(float seconds) => Tween.Delay(this, seconds, Destroy);
+
+    /// <summary>Destroys every child.</summary>
+    public void DestroyChildren()
+    {
+        for (int i = children.Count - 1; i >= 0; i--) children[i].Destroy();
+    }
+
+    public override string ToString() => IsGone ? $"{Name} (gone)" : Path;
+
+    internal void Remove(Component component)
+    {
+        if (!components.Remove(component)) return;
+        component.End();
+    }
+
+    internal void Unlink() => Parent?.children.Remove(this);
+
+    void End()
+    {
+        for (int i = children.Count - 1; i >= 0; i--) children[i].End();
+        if (IsGone) return;
+        IsGone = true;
+        IsActiveInTree = false;
+        for (int i = components.Count - 1; i >= 0; i--) components[i].End();
+    }
+
+    void RefreshActive()
+    {
+        bool now = active && !IsGone && (Parent?.IsActiveInTree ?? true);
+        if (now == IsActiveInTree) return;
+        IsActiveInTree = now;
+        // Hooks may add or remove components and children.
+        for (int i = 0; i < components.Count; i++) components[i].Refresh();
+        for (int i = 0; i < children.Count; i++) children[i].RefreshActive();
+    }
+
+    Node? Child(ReadOnlySpan<char> name)
+    {
+        name = name.Trim();
+        foreach (Node child in children)
+            if (!child.IsGone && name.SequenceEqual(child.Name.AsSpan().Trim())) return child;
+        return null;
+    }
+}
+
+public static class LifeExtensions
+{
+    /// <summary>Whether something is there and has not been destroyed.</summary>
+    public static bool Exists([NotNullWhen(true)] this Life? life) => life is { IsGone: false };
+
+    /// <summary>Whether a component is there and has not been removed.</summary>
+    public static bool Exists([NotNullWhen(true)] this Component? component) => component is { IsGone: false };
+}

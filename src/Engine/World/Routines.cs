@@ -1,0 +1,144 @@
+using System.Collections;
+
+namespace Engine;
+
+/// <summary>What a routine may wait for. Yielding null waits for the next step, another routine or enumerator for its end.</summary>
+public abstract class Wait
+{
+    /// <summary>Waits until the end of the step, after layout.</summary>
+    public static readonly Wait EndOfFrame = new FrameEnd();
+
+    /// <summary>Waits for some seconds of game time.</summary>
+    public static Wait For(float seconds) => new Seconds(seconds, real: false);
+
+    /// <summary>Waits for some seconds whatever the time scale.</summary>
+    public static Wait Real(float seconds) => new Seconds(seconds, real: true);
+
+    /// <summary>Waits until a condition holds, asked once a step.</summary>
+    public static Wait Until(Func<bool> condition) => new Condition(condition);
+
+    /// <summary>Whether the wait is over. Called once a step.</summary>
+    internal abstract bool Step(World world);
+
+    sealed class Seconds(float left, bool real) : Wait
+    {
+        internal override bool Step(World world) => (left -= real ? World.StepTime : world.Delta) <= 0.0001f;
+    }
+
+    sealed class Condition(Func<bool> condition) : Wait
+    {
+        internal override bool Step(World world) => condition();
+    }
+
+    sealed class FrameEnd : Wait
+    {
+        internal override bool Step(World world) => true;
+    }
+}
+
+/// <summary>A running sequence of steps, written as it happens: do this, wait, do that.</summary>
+public sealed class Routine
+{
+    readonly Stack<IEnumerator> steps = new();
+
+    internal Routine(Life owner, IEnumerator first)
+    {
+        Owner = owner;
+        steps.Push(first);
+    }
+
+    internal Life Owner { get; }
+    internal Wait? Waiting { get; private set; }
+
+    public bool IsDone { get; private set; }
+
+    /// <summary>Ends it where it stands.</summary>
+    public void Stop()
+    {
+        IsDone = true;
+        steps.Clear();
+    }
+
+    internal void Advance(World world)
+    {
+        if (IsDone) return;
+        if (Owner.IsGone || Owner is Node { IsActiveInTree: false })
+        {
+            Stop();
+            return;
+        }
+        if (Waiting is not null && !Waiting.Step(world)) return;
+        Waiting = null;
+        try
+        {
+            MoveOn();
+        }
+        catch (Exception error)
+        {
+            Log.Error($"A routine of '{Owner}' failed and ends", error);
+            Stop();
+        }
+    }
+
+    void MoveOn()
+    {
+        while (!IsDone && steps.Count > 0)
+        {
+            IEnumerator top = steps.Peek();
+            if (!top.MoveNext())
+            {
+                // Stopping inside its own step has emptied the stack already.
+                if (steps.Count > 0 && steps.Peek() == top) steps.Pop();
+                continue;
+            }
+            switch (top.Current)
+            {
+                case null: return;
+                case Wait wait:
+                    Waiting = wait;
+                    return;
+                case IEnumerator nested:
+                    steps.Push(nested);
+                    break;
+                case Routine other:
+                    Waiting = Wait.Until(() => other.IsDone);
+                    return;
+                case Tween tween:
+                    Waiting = Wait.Until(() => tween.IsDone);
+                    return;
+                default: throw new InvalidOperationException($"A routine can't wait for a {top.Current.GetType().Name}");
+            }
+        }
+        IsDone = true;
+    }
+}
+
+/// <summary>Runs the routines of a world.</summary>
+public sealed class Routines(World world)
+{
+    readonly List<Routine> running = [];
+
+    /// <summary>Starts a routine: its first part runs at once.</summary>
+    public Routine Start(Life owner, IEnumerator steps)
+    {
+        var routine = new Routine(owner, steps);
+        routine.Advance(world);
+        if (!routine.IsDone) running.Add(routine);
+        return routine;
+    }
+
+    internal void Step()
+    {
+        int count = running.Count;
+        for (int i = 0; i < count; i++)
+            if (running[i].Waiting != Wait.EndOfFrame) running[i].Advance(world);
+        running.RemoveAll(static routine => routine.IsDone);
+    }
+
+    internal void EndFrame()
+    {
+        int count = running.Count;
+        for (int i = 0; i < count; i++)
+            if (running[i].Waiting == Wait.EndOfFrame) running[i].Advance(world);
+    }
+}

@@ -1,0 +1,131 @@
+using System.Collections.Concurrent;
+
+namespace Engine;
+
+/// <summary>All that exists in a running game, and the frame that drives it.</summary>
+public sealed class World
+{
+    /// <summary>The simulation runs at this pace whatever the screen does, because the rules of a game count in frames.</summary>
+    public const float StepTime = 1f / 60;
+
+    readonly List<Component> live = [];
+    readonly List<Node> buried = [];
+    readonly ConcurrentQueue<Action> posted = new();
+
+    public World(IBackend backend)
+    {
+        Backend = backend;
+        Current = this;
+        Root = new Node("World");
+        Camera = new Camera();
+        Input = new Input(this);
+        Tweens = new Tweens(this);
+        Routines = new Routines(this);
+        Sounds = new Sounds(backend.Audio);
+        Renderer = new Renderer(this);
+    }
+
+    /// <summary>The world that runs now: new nodes without a parent stand in it.</summary>
+    public static World Current { get; private set; } = null!;
+
+    public IBackend Backend { get; }
+    public Node Root { get; } = null!;
+    public Camera Camera { get; }
+    public Input Input { get; }
+    public Tweens Tweens { get; }
+    public Routines Routines { get; }
+    public Sounds Sounds { get; }
+    public Renderer Renderer { get; }
+
+    /// <summary>Steps since the start.</summary>
+    public long Frame { get; private set; }
+
+    /// <summary>Seconds of game time since the start.</summary>
+    public double Time { get; private set; }
+
+    /// <summary>Seconds of real time since the start, in steps.</summary>
+    public double RealTime { get; private set; }
+
+    /// <summary>How fast game time runs; 0 is a pause.</summary>
+    public float TimeScale { get; set; } = 1;
+
+    /// <summary>Game time of one step.</summary>
+    public float Delta => StepTime * TimeScale;
+
+    /// <summary>Hands an action over from any thread; it runs at the start of the next step.</summary>
+    public void Post(Action action) => posted.Enqueue(action);
+
+    /// <summary>Advances everything by one step, always in the same order.</summary>
+    public void Step()
+    {
+        Frame++;
+        Time += Delta;
+        RealTime += StepTime;
+
+        Input.Step();
+        for (int left = posted.Count; left > 0 && posted.TryDequeue(out Action? action); left--) Guard(action, "Handed-over work");
+        Updates();
+        Routines.Step();
+        Tweens.Step();
+        Each(Component.Hooks.Animate);
+        Each(Component.Hooks.LateUpdate);
+        Routines.EndFrame();
+        Layout.Flush();
+        Clear();
+        Sounds.Step(StepTime);
+    }
+
+    /// <summary>Draws what stands in the world now.</summary>
+    public void Draw() => Renderer.Draw();
+
+    /// <summary>Runs an action so that its failure is logged and goes no further.</summary>
+    public static void Guard(Action action, string what)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception error)
+        {
+            Log.Error($"{what} failed", error);
+        }
+    }
+
+    internal void Register(Component component)
+    {
+        if (component.Listed) return;
+        component.Listed = true;
+        live.Add(component);
+    }
+
+    internal void Bury(Node node) => buried.Add(node);
+
+    void Updates()
+    {
+        // Components that hooks add during this loop have their turn in the next step.
+        int count = live.Count;
+        for (int i = 0; i < count; i++)
+            if (live[i].Listening) live[i].RunUpdate();
+    }
+
+    void Each(Component.Hooks hook)
+    {
+        int count = live.Count;
+        for (int i = 0; i < count; i++)
+            if (live[i].Listening) live[i].Call(hook);
+    }
+
+    void Clear()
+    {
+        foreach (Node node in buried) node.Unlink();
+        buried.Clear();
+        int kept = 0;
+        for (int i = 0; i < live.Count; i++)
+        {
+            Component component = live[i];
+            if (component.Listening) live[kept++] = component;
+            else component.Listed = false;
+        }
+        live.RemoveRange(kept, live.Count - kept);
+    }
+}

@@ -1,0 +1,105 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Engine.Tests;
+
+public class WorldTests
+{
+    readonly World world = new(new HeadlessBackend());
+
+    [Fact]
+    public void Hooks_run_in_their_order()
+    {
+        var log = new List<string>();
+        var node = new Node("a");
+        node.Add(new Witness(log));
+        world.Step();
+        node.IsActive = false;
+        world.Step();
+        node.IsActive = true;
+        node.Destroy();
+        world.Step();
+        Assert.Equal(["created", "enabled", "started", "update", "late", "disabled", "enabled", "disabled", "destroyed"], log);
+        Assert.DoesNotContain(world.Root.Children, child => child.Name == "a");
+    }
+
+    [Fact]
+    public void What_a_node_owns_dies_with_it()
+    {
+        var node = new Node("a");
+        int calls = 0;
+        Tween.Delay(node, 0.1f, () => calls++);
+        node.Add(new Witness([])).Run(Count());
+        node.Destroy();
+        for (int i = 0; i < 20; i++) world.Step();
+        Assert.Equal(0, calls);
+        Assert.Equal(0, world.Tweens.Count);
+
+        IEnumerator Count()
+        {
+            yield return Wait.For(0.05f);
+            calls++;
+        }
+    }
+
+    [Fact]
+    public void A_failing_component_does_not_stop_the_others()
+    {
+        LogLevel? heard = null;
+        Action<LogLevel, string> writer = Log.Writer;
+        Log.Writer = (level, _) => heard = level;
+        var log = new List<string>();
+        new Node("bad").Add<Failing>();
+        new Node("good").Add(new Witness(log));
+        world.Step();
+        Log.Writer = writer;
+        Assert.Equal(LogLevel.Error, heard);
+        Assert.Contains("update", log);
+    }
+
+    [Fact]
+    public void A_sequence_keeps_its_times()
+    {
+        var node = new Node("a");
+        var log = new List<string>();
+        new Sequence(node)
+            .Append(node.MoveTo(new Vector2(1, 0), 0.2f).OnDone(() => log.Add($"moved {world.Frame}")))
+            .Wait(0.1f)
+            .Call(() => log.Add($"called {world.Frame}"))
+            .OnDone(() => log.Add("done"));
+        for (int i = 0; i < 30; i++) world.Step();
+        Assert.Equal(["moved 12", "called 18", "done"], log);
+        Assert.Equal(1, node.Position.X);
+    }
+
+    [Fact]
+    public void A_piece_keeps_its_place_when_it_changes_its_parent()
+    {
+        var canvas = new Node("canvas") { Scale = new Vector2(0.01f) };
+        canvas.AddBox().Size = new Vector2(1080, 1920);
+        var corner = new Node("corner", canvas);
+        corner.AddBox().AnchorAt(Vector2.One);
+        Assert.Equal(9.6f, corner.WorldPosition.Y, 3);
+        var piece = new Node("piece") { Position = new Vector2(1, 2), Rotation = 30 };
+        piece.SetParent(corner);
+        Assert.Equal(1, piece.WorldPosition.X, 3);
+        Assert.Equal(2, piece.WorldPosition.Y, 3);
+        Assert.Equal(100, piece.Scale.X, 2);
+    }
+
+    sealed class Witness(List<string> log) : Component
+    {
+        protected override void Created() => log.Add("created");
+        protected override void Started() => log.Add("started");
+        protected override void Enabled() => log.Add("enabled");
+        protected override void Disabled() => log.Add("disabled");
+        protected override void Update() => log.Add("update");
+        protected override void LateUpdate() => log.Add("late");
+        protected override void Destroyed() => log.Add("destroyed");
+    }
+
+    sealed class Failing : Component
+    {
+        protected override void Update() => throw new InvalidOperationException("on purpose");
+    }
+}
