@@ -16,6 +16,9 @@ public sealed class Batch
     /// <summary>How solid all that is added now is.</summary>
     public float Alpha { get; set; } = 1;
 
+    /// <summary>What a motion lays over everything that is added now.</summary>
+    public Paint? Over { get; set; }
+
     /// <summary>Texture for plain coloured areas.</summary>
     public Texture White { get; set; } = null!;
 
@@ -109,7 +112,7 @@ public sealed class Batch
     {
         Span<Vertex> corners = Next(texture);
         Matrix3x2 m = Transform;
-        uint color = paint.Tint.Faded(Alpha).Packed(), effects = Effects(paint);
+        (uint color, uint effects) = Mixed(paint);
         corners[0] = new Vertex { Position = Vector2.Transform(min, m), Uv = uvMin, Local = localMin, Color = color, Effects = effects };
         corners[1] = new Vertex { Position = Vector2.Transform(new Vector2(max.X, min.Y), m), Uv = new Vector2(uvMax.X, uvMin.Y), Local = new Vector2(localMax.X, localMin.Y), Color = color, Effects = effects };
         corners[2] = new Vertex { Position = Vector2.Transform(max, m), Uv = uvMax, Local = localMax, Color = color, Effects = effects };
@@ -120,7 +123,7 @@ public sealed class Batch
     public void Free(Texture texture, Vector2 a, Vector2 b, Vector2 c, Vector2 d, Vector2 uvA, Vector2 uvB, Vector2 uvC, Vector2 uvD, in Paint paint)
     {
         Span<Vertex> corners = Next(texture);
-        uint color = paint.Tint.Faded(Alpha).Packed(), effects = Effects(paint);
+        (uint color, uint effects) = Mixed(paint);
         corners[0] = new Vertex { Position = Vector2.Transform(a, Transform), Uv = uvA, Color = color, Effects = effects };
         corners[1] = new Vertex { Position = Vector2.Transform(b, Transform), Uv = uvB, Color = color, Effects = effects };
         corners[2] = new Vertex { Position = Vector2.Transform(c, Transform), Uv = uvC, Color = color, Effects = effects };
@@ -132,6 +135,13 @@ public sealed class Batch
 
     static Vector2 UvAt(Sprite sprite, Vector2 share) =>
         sprite.UvMin + (share - sprite.DrawnMin) / (sprite.DrawnMax - sprite.DrawnMin) * (sprite.UvMax - sprite.UvMin);
+
+    (uint Color, uint Effects) Mixed(in Paint paint)
+    {
+        if (Over is null) return (paint.Tint.Faded(Alpha).Packed(), Effects(paint));
+        Paint mixed = paint.Over(Over.Value);
+        return (mixed.Tint.Faded(Alpha).Packed(), Effects(mixed));
+    }
 
     static uint Effects(in Paint paint) =>
         Byte(paint.Grey) | Byte(paint.Glow) << 8 | Byte(paint.Flash) << 16 | Byte(paint.Shine) << 24;

@@ -16,4 +16,13 @@ public record struct Paint(Color Tint)
 
     /// <summary>Where a slanted band of light stands, from 0 (left of it) to 1 (right of it). 0 shows none.</summary>
     public float Shine { get; set; }
+
+    /// <summary>This paint on top of another: tints multiply, effects add up.</summary>
+    public readonly Paint Over(in Paint other) => new(Tint * other.Tint)
+    {
+        Grey = MathF.Max(Grey, other.Grey),
+        Glow = MathF.Max(Glow, other.Glow),
+        Flash = MathF.Max(Flash, other.Flash),
+        Shine = MathF.Max(Shine, other.Shine),
+    };
 }

@@ -2,31 +2,47 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A sprite that stands in the world at its own size, like a piece on a board.</summary>
-public sealed class Picture : Visual
+/// <summary>Shows one sprite; a motion may show another in its place for a while.</summary>
+public abstract class SpriteVisual : Visual
 {
+    string? otherName;
+    Sprite? other;
+
     public Sprite? Sprite { get; set; }
 
+    /// <summary>What is shown right now.</summary>
+    protected Sprite? Shown
+    {
+        get
+        {
+            if (Node.Pose?.Sprite is not { } name) return Sprite;
+            if (name != otherName) (otherName, other) = (name, Node.World.FindSprite(name));
+            return other;
+        }
+    }
+}
+
+/// <summary>A sprite that stands in the world at its own size, like a piece on a board.</summary>
+public sealed class Picture : SpriteVisual
+{
     /// <summary>Size to stretch a sliced sprite to, in canvas units; none draws it as it is.</summary>
     public Vector2? Size { get; set; }
 
     protected internal override void Draw(Batch batch)
     {
-        if (Sprite is null) return;
+        if (Shown is not { } sprite) return;
         // Outside a canvas the node measures in world units.
         float unit = Node.Box is null ? 0.01f : 1;
-        Vector2 size = (Size ?? Sprite.Size) * unit;
-        Vector2 min = -Sprite.Pivot * size;
-        if (Size is not null && Sprite.IsSliced) batch.Sliced(Sprite, min, min + size, Paint, unit);
-        else batch.Sprite(Sprite, min, min + size, Paint);
+        Vector2 size = (Size ?? sprite.Size) * unit;
+        Vector2 min = -sprite.Pivot * size;
+        if (Size is not null && sprite.IsSliced) batch.Sliced(sprite, min, min + size, Paint, unit);
+        else batch.Sprite(sprite, min, min + size, Paint);
     }
 }
 
 /// <summary>A sprite that fills the rectangle of its node.</summary>
-public sealed class Image : Visual
+public sealed class Image : SpriteVisual
 {
-    public Sprite? Sprite { get; set; }
-
     /// <summary>How it fills its rectangle.</summary>
     public ImageFit Fit { get; set; }
 
@@ -43,32 +59,32 @@ public sealed class Image : Visual
     {
         if (Node.Box is not { } box) return;
         Vector2 min = box.Min, max = box.Max;
-        if (Sprite is null)
+        if (Shown is not { } sprite)
         {
             batch.Fill(min, max, Paint);
             return;
         }
         switch (Fit)
         {
-            case ImageFit.Stretch when Sprite.IsSliced:
-                batch.Sliced(Sprite, min, max, Paint, 1);
+            case ImageFit.Stretch when sprite.IsSliced:
+                batch.Sliced(sprite, min, max, Paint, 1);
                 break;
             case ImageFit.Stretch:
-                batch.Sprite(Sprite, min, max, Paint);
+                batch.Sprite(sprite, min, max, Paint);
                 break;
             case ImageFit.Contain:
             case ImageFit.Cover:
-                (min, max) = Fitted(Sprite.Size, min, max, Fit == ImageFit.Cover);
-                batch.Sprite(Sprite, min, max, Paint);
+                (min, max) = Fitted(sprite.Size, min, max, Fit == ImageFit.Cover);
+                batch.Sprite(sprite, min, max, Paint);
                 break;
             case ImageFit.FillRight:
-                batch.Part(Sprite, min, max, Vector2.Zero, new Vector2(Amount, 1), Paint);
+                batch.Part(sprite, min, max, Vector2.Zero, new Vector2(Amount, 1), Paint);
                 break;
             case ImageFit.FillUp:
-                batch.Part(Sprite, min, max, Vector2.Zero, new Vector2(1, Amount), Paint);
+                batch.Part(sprite, min, max, Vector2.Zero, new Vector2(1, Amount), Paint);
                 break;
             case ImageFit.FillRound:
-                batch.Pie(Sprite, min, max, Amount, Paint);
+                batch.Pie(sprite, min, max, Amount, Paint);
                 break;
         }
     }

@@ -71,6 +71,7 @@ public sealed class Renderer
             batch.Transform = item.Visual.Node.WorldMatrix;
             batch.Alpha = item.Alpha;
             batch.Clip = item.Clip;
+            batch.Over = item.Visual.Node.Pose is { } pose ? pose.Paint with { Tint = pose.Paint.Tint with { A = 1 } } : null;
             item.Visual.Draw(batch);
         }
         world.Backend.Show(new FrameData
@@ -100,6 +101,11 @@ public sealed class Renderer
     void Visit(Node node, float alpha, int order, int clip)
     {
         alpha *= node.Alpha;
+        if (node.Pose is { } pose)
+        {
+            if (pose.Shown == false) return;
+            alpha *= pose.Paint.Tint.A;
+        }
         if (alpha <= 0.002f) return;
         IReadOnlyList<Component> components = node.Components;
         for (int i = 0; i < components.Count; i++)

@@ -50,6 +50,9 @@ public sealed partial class Node
     /// <summary>How solid it and all below it are drawn.</summary>
     public float Alpha { get; set; } = 1;
 
+    /// <summary>What a motion adds to its own pose, if one ever played on it.</summary>
+    public Pose? Pose { get; private set; }
+
     /// <summary>Its rectangle, where it stands under a canvas.</summary>
     public Box? Box { get; private set; }
 
@@ -85,6 +88,9 @@ public sealed partial class Node
         return Box;
     }
 
+    /// <summary>Gives it a pose for motions, or returns the one it has.</summary>
+    public Pose AddPose() => Pose ??= new Pose();
+
     /// <summary>A point of its own coordinates in the world.</summary>
     public Vector2 ToWorld(Vector2 local) => Vector2.Transform(local, WorldMatrix);
 
@@ -106,6 +112,7 @@ public sealed partial class Node
         get
         {
             Vector2 place = Position;
+            if (Pose is not null) return Pose.Matrix(place, scale, rotation);
             if (rotation == 0) return new Matrix3x2(scale.X, 0, 0, scale.Y, place.X, place.Y);
             (float sin, float cos) = MathF.SinCos(rotation * MathF.PI / 180);
             return new Matrix3x2(scale.X * cos, scale.X * sin, -scale.Y * sin, scale.Y * cos, place.X, place.Y);

@@ -37,6 +37,9 @@ public sealed class World
     public Sounds Sounds { get; }
     public Renderer Renderer { get; }
 
+    /// <summary>Finds a sprite by its name, for motions, figures and particles.</summary>
+    public Func<string, Sprite?> FindSprite { get; set; } = _ => null;
+
     /// <summary>Steps since the start.</summary>
     public long Frame { get; private set; }
 

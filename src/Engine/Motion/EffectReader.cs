@@ -1,0 +1,133 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Reads particle effects from text.
+/// <code>
+/// effect fx_petals
+/// emit fx_petal fx_leaf            # sprites, one picked for each particle
+///   count 14                       # at once; or: rate 20 for 1.5; or: rate 8 loop
+///   after 0.1
+///   life 0.4..0.8
+///   from circle 0.3                # or ring 0.3, box 2,1; without it a point
+///   speed 2..5
+///   angle 60..120                  # without it outwards
+///   gravity -9                     # or x,y
+///   drag 2
+///   size 0.4..0.7
+///   turn 0..360
+///   spin -200..200
+///   color #ffffff #ffcc00
+///   grow 0:0.2 0.2:1 1:0.5         # over life, from 0 to 1
+///   fade 0:1 0.7:1 1:0
+///   glow 1
+///   follow                         # moves with its node
+///   point                          # turns where it flies
+/// </code>
+/// </summary>
+public static class EffectReader
+{
+    /// <summary>Adds the effects of one file.</summary>
+    public static void Read(string text, string file, Dictionary<string, Effect> into)
+    {
+        Effect? effect = null;
+        Emitter? emitter = null;
+        foreach (LineReader line in LineReader.Lines(text, file))
+        {
+            if (line.Indent > 0)
+            {
+                ReadSetting(line, emitter ?? throw line.Error("this belongs below an emit line"));
+                continue;
+            }
+            switch (line.Word("a keyword"))
+            {
+                case "effect":
+                    effect = new Effect(line.Word("the effect's name"));
+                    if (!into.TryAdd(effect.Name, effect)) throw line.Error($"there is an effect '{effect.Name}' already");
+                    emitter = null;
+                    break;
+                case "emit":
+                    var sprites = new List<string>();
+                    while (!line.AtEnd) sprites.Add(line.Word(""));
+                    if (sprites.Count == 0) throw line.Error("emit names one sprite or more");
+                    emitter = new Emitter { Sprites = [.. sprites] };
+                    (effect ?? throw line.Error("an emitter belongs to an effect")).Emitters.Add(emitter);
+                    break;
+                default: throw line.Error("a line begins with effect or emit");
+            }
+        }
+    }
+
+    static void ReadSetting(LineReader line, Emitter emitter)
+    {
+        string setting = line.Word("");
+        switch (setting)
+        {
+            case "count": emitter.Count = (int)line.Float("the number"); break;
+            case "rate":
+                emitter.Rate = line.Float("the number a second");
+                emitter.Loops = line.Take("loop");
+                if (line.Take("for")) emitter.Time = line.Float("the seconds");
+                break;
+            case "after": emitter.Delay = line.Float("the seconds"); break;
+            case "life": emitter.Life = ReadRange(line); break;
+            case "from": ReadShape(line, emitter); break;
+            case "speed": emitter.Speed = ReadRange(line); break;
+            case "angle": emitter.Angle = ReadRange(line); break;
+            case "gravity": emitter.Gravity = line.Peek?.Contains(',') == true ? line.Pair("gravity") : new Vector2(0, line.Float("gravity")); break;
+            case "drag": emitter.Drag = line.Float("the drag"); break;
+            case "size": emitter.Size = ReadRange(line); break;
+            case "turn": emitter.Turn = ReadRange(line); break;
+            case "spin": emitter.Spin = ReadRange(line); break;
+            case "color": emitter.Colors = ReadColors(line); break;
+            case "grow": emitter.Grow = ReadCurve(line); break;
+            case "fade": emitter.Fade = ReadCurve(line); break;
+            case "glow": emitter.Glow = line.Float("the glow"); break;
+            case "follow": emitter.Follows = true; break;
+            case "point": emitter.Points = true; break;
+            default: throw line.Error($"an emitter has no '{setting}'");
+        }
+        if (!line.AtEnd) throw line.Error($"'{line.Peek}' is too much");
+    }
+
+    static Spread ReadRange(LineReader line)
+    {
+        string word = line.Word("a number or a range like 1..2");
+        int dots = word.IndexOf("..", StringComparison.Ordinal);
+        if (dots < 0) return new Spread(line.ToNumber(word, "the value"), line.ToNumber(word, "the value"));
+        return new Spread(line.ToNumber(word.AsSpan(0, dots), "the lower end"), line.ToNumber(word.AsSpan(dots + 2), "the upper end"));
+    }
+
+    static void ReadShape(LineReader line, Emitter emitter)
+    {
+        string shape = line.Word("the shape");
+        emitter.Shape = shape switch
+        {
+            "circle" => EmitterShape.Circle,
+            "ring" => EmitterShape.Ring,
+            "box" => EmitterShape.Box,
+            _ => throw line.Error($"'{shape}' is none of circle, ring, box"),
+        };
+        emitter.Extent = emitter.Shape == EmitterShape.Box ? line.Pair("its size") : new Vector2(line.Float("its radius"));
+    }
+
+    static Color[] ReadColors(LineReader line)
+    {
+        var colors = new List<Color>();
+        while (!line.AtEnd) colors.Add(Color.TryParse(line.Word(""), out Color color) ? color : throw line.Error($"'{line.Last}' is no colour"));
+        return colors.Count > 0 ? [.. colors] : throw line.Error("a colour is missing");
+    }
+
+    static Vector2[] ReadCurve(LineReader line)
+    {
+        var curve = new List<Vector2>();
+        while (!line.AtEnd)
+        {
+            string[] pair = line.Word("").Split(':');
+            if (pair.Length != 2) throw line.Error($"'{line.Last}' is not SHARE:VALUE");
+            curve.Add(new Vector2(line.ToNumber(pair[0], "the share"), line.ToNumber(pair[1], "the value")));
+        }
+        return curve.Count > 0 ? [.. curve] : throw line.Error("a SHARE:VALUE is missing");
+    }
+}

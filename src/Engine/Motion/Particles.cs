@@ -1,0 +1,223 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Plays a particle effect at its node.</summary>
+public sealed class Particles : Visual
+{
+    static readonly Random Chance = new();
+
+    readonly List<Stream> streams = [];
+    Effect? effect;
+    Action? done;
+
+    /// <summary>What it plays.</summary>
+    public Effect? Effect
+    {
+        get => effect;
+        set
+        {
+            if (effect == value) return;
+            effect = value;
+            streams.Clear();
+            if (value is null) return;
+            foreach (Emitter emitter in value.Emitters) streams.Add(new Stream(emitter));
+        }
+    }
+
+    /// <summary>Whether to play whenever the node becomes active.</summary>
+    public bool AutoPlay { get; set; }
+
+    /// <summary>Whether new particles appear.</summary>
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>Whether any particle is still seen or to come.</summary>
+    public bool IsAlive
+    {
+        get
+        {
+            if (IsPlaying) return true;
+            foreach (Stream stream in streams)
+                if (stream.Count > 0) return true;
+            return false;
+        }
+    }
+
+    /// <summary>Plays from the start. The end is reported when the last particle is gone.</summary>
+    public void Play(Action? done = null)
+    {
+        this.done = done;
+        IsPlaying = true;
+        foreach (Stream stream in streams) stream.Restart();
+    }
+
+    /// <summary>Makes no more particles; those that fly may end or vanish at once.</summary>
+    public void Stop(bool clear = false)
+    {
+        IsPlaying = false;
+        if (!clear) return;
+        foreach (Stream stream in streams) stream.Restart();
+    }
+
+    protected override void Enabled()
+    {
+        if (AutoPlay) Play();
+    }
+
+    protected override void Disabled() => Stop(clear: true);
+
+    protected override void Animate()
+    {
+        if (!IsAlive) return;
+        // Under a canvas rectangles measure a hundredth of the world.
+        float unit = Node.WorldScale * (Node.Box is null ? 1 : 100);
+        bool more = false;
+        foreach (Stream stream in streams)
+        {
+            if (IsPlaying) more |= stream.Emit(Node, unit, Node.World.Delta);
+            stream.Move(unit, Node.World.Delta);
+        }
+        if (IsPlaying && !more) IsPlaying = false;
+        if (IsAlive || done is null) return;
+        Action report = done;
+        done = null;
+        report();
+    }
+
+    protected internal override void Draw(Batch batch)
+    {
+        Matrix3x2 node = batch.Transform;
+        foreach (Stream stream in streams) stream.Draw(batch, node, Paint);
+    }
+
+    struct Particle
+    {
+        public Vector2 Place, Speed;
+        public float Age, Life, Size, Angle, Spin;
+        public int Sprite;
+        public Color Color;
+    }
+
+    /// <summary>One emitter at work.</summary>
+    sealed class Stream(Emitter emitter)
+    {
+        readonly Sprite?[] sprites = new Sprite?[emitter.Sprites.Length];
+        Particle[] particles = new Particle[Math.Max(8, emitter.Count)];
+        float time, owed;
+        bool burst, resolved;
+
+        public int Count { get; private set; }
+
+        public void Restart()
+        {
+            Count = 0;
+            time = owed = 0;
+            burst = false;
+        }
+
+        /// <summary>Adds what is due; says whether more will come.</summary>
+        public bool Emit(Node node, float unit, float seconds)
+        {
+            time += seconds;
+            if (time < emitter.Delay) return true;
+            if (!burst)
+            {
+                burst = true;
+                for (int i = 0; i < emitter.Count; i++) Add(node, unit);
+            }
+            if (emitter.Rate <= 0) return emitter.Loops;
+            if (!emitter.Loops && time > emitter.Delay + emitter.Time) return false;
+            for (owed += emitter.Rate * seconds; owed >= 1; owed--) Add(node, unit);
+            return true;
+        }
+
+        public void Move(float unit, float seconds)
+        {
+            float kept = MathF.Max(0, 1 - emitter.Drag * seconds);
+            Vector2 pull = emitter.Gravity * (emitter.Follows ? 1 : unit) * seconds;
+            for (int i = 0; i < Count; i++)
+            {
+                ref Particle particle = ref particles[i];
+                particle.Age += seconds;
+                if (particle.Age >= particle.Life)
+                {
+                    particles[i--] = particles[--Count];
+                    continue;
+                }
+                particle.Speed = particle.Speed * kept + pull;
+                particle.Place += particle.Speed * seconds;
+                particle.Angle += particle.Spin * seconds;
+            }
+        }
+
+        public void Draw(Batch batch, Matrix3x2 node, in Paint over)
+        {
+            if (Count == 0) return;
+            if (!resolved)
+            {
+                resolved = true;
+                for (int i = 0; i < sprites.Length; i++) sprites[i] = World.Current.FindSprite(emitter.Sprites[i]);
+            }
+            for (int i = 0; i < Count; i++)
+            {
+                ref Particle particle = ref particles[i];
+                if (sprites[particle.Sprite] is not { } sprite) continue;
+                float share = particle.Age / particle.Life;
+                float size = particle.Size * Emitter.At(emitter.Grow, share) * 0.01f;
+                float angle = emitter.Points ? MathF.Atan2(particle.Speed.Y, particle.Speed.X) : particle.Angle * MathF.PI / 180;
+                Matrix3x2 place = Matrix3x2.CreateScale(size) * Matrix3x2.CreateRotation(angle) * Matrix3x2.CreateTranslation(particle.Place);
+                batch.Transform = emitter.Follows ? place * node : place;
+                Vector2 min = -sprite.Pivot * sprite.Size;
+                var paint = new Paint(particle.Color.Faded(Emitter.At(emitter.Fade, share))) { Glow = emitter.Glow };
+                batch.Sprite(sprite, min, min + sprite.Size, paint.Over(over));
+            }
+        }
+
+        void Add(Node node, float unit)
+        {
+            if (Count == particles.Length) Array.Resize(ref particles, Count * 2);
+            Vector2 place = Spot(out Vector2 outwards);
+            float angle = emitter.Angle?.Pick(Chance) * MathF.PI / 180 ?? MathF.Atan2(outwards.Y, outwards.X);
+            (float sin, float cos) = MathF.SinCos(angle);
+            Vector2 speed = new Vector2(cos, sin) * emitter.Speed.Pick(Chance);
+            float size = emitter.Size.Pick(Chance);
+            if (!emitter.Follows)
+            {
+                Matrix3x2 world = node.WorldMatrix;
+                // Only the turn of the node acts here; its size is in the unit.
+                float turn = MathF.Atan2(world.M12, world.M11);
+                place = world.Translation + Vector2.Transform(place * unit, Matrix3x2.CreateRotation(turn));
+                speed = Vector2.Transform(speed * unit, Matrix3x2.CreateRotation(turn));
+                size *= unit;
+            }
+            else if (node.Box is not null)
+            {
+                (place, speed, size) = (place * 100, speed * 100, size * 100);
+            }
+            particles[Count++] = new Particle
+            {
+                Place = place,
+                Speed = speed,
+                Life = emitter.Life.Pick(Chance),
+                Size = size,
+                Angle = emitter.Turn.Pick(Chance),
+                Spin = emitter.Spin.Pick(Chance),
+                Sprite = Chance.Next(sprites.Length),
+                Color = emitter.Colors[Chance.Next(emitter.Colors.Length)],
+            };
+        }
+
+        Vector2 Spot(out Vector2 outwards)
+        {
+            (float sin, float cos) = MathF.SinCos(Chance.NextSingle() * MathF.Tau);
+            outwards = new Vector2(cos, sin);
+            return emitter.Shape switch
+            {
+                EmitterShape.Circle => outwards * emitter.Extent.X * MathF.Sqrt(Chance.NextSingle()),
+                EmitterShape.Ring => outwards * emitter.Extent.X,
+                EmitterShape.Box => emitter.Extent * new Vector2(Chance.NextSingle() - 0.5f, Chance.NextSingle() - 0.5f),
+                _ => Vector2.Zero,
+            };
+        }
+    }
+}

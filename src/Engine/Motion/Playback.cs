@@ -1,0 +1,107 @@
+namespace Engine;
+
+/// <summary>Plays one motion at a time on the poses that its tracks name.</summary>
+public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = null)
+{
+    readonly List<(Track Track, Pose Pose)> bound = [];
+    readonly HashSet<Pose> touched = [];
+    Action? done;
+    int nextEvent;
+
+    /// <summary>What plays, or was played last.</summary>
+    public Motion? Current { get; private set; }
+
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>Whether the current motion begins anew at its end.</summary>
+    public bool Loops { get; private set; }
+
+    /// <summary>Seconds since the start of this pass.</summary>
+    public float Time { get; private set; }
+
+    public float Speed { get; set; } = 1;
+
+    /// <summary>Told of each event's name as the motion passes it.</summary>
+    public event Action<string>? Happened;
+
+    /// <summary>Starts a motion from the set-up pose. The end is reported once, and only for one that does not loop; what waited for an earlier end is forgotten.</summary>
+    public void Play(Motion motion, Action? done = null, bool? loop = null)
+    {
+        Reset();
+        Current = motion;
+        Loops = loop ?? motion.Loops;
+        this.done = Loops ? null : done;
+        IsPlaying = true;
+        foreach (Track track in motion.Tracks)
+        {
+            if (find(track.Path) is not { } pose)
+            {
+                Log.Warning($"Motion '{motion.Name}' moves '{track.Path}', which is not there");
+                continue;
+            }
+            bound.Add((track, pose));
+            touched.Add(pose);
+        }
+        Show();
+    }
+
+    /// <summary>Stops where it stands; the end is not reported.</summary>
+    public void Stop()
+    {
+        IsPlaying = false;
+        done = null;
+    }
+
+    /// <summary>Stops and takes back all that it changed.</summary>
+    public void Reset()
+    {
+        Stop();
+        Time = 0;
+        nextEvent = 0;
+        bound.Clear();
+        foreach (Pose pose in touched)
+        {
+            pose.Reset();
+            changed?.Invoke(pose);
+        }
+        touched.Clear();
+    }
+
+    /// <summary>Forgets who listens to events.</summary>
+    public void ClearListeners() => Happened = null;
+
+    public void Advance(float seconds)
+    {
+        if (!IsPlaying || Current is not { } motion) return;
+        Time += seconds * Speed;
+        bool ends = Time >= motion.Length;
+        Raise(motion, ends ? motion.Length : Time);
+        // A listener may have started something else.
+        if (Current != motion || !IsPlaying) return;
+        if (ends && Loops)
+        {
+            Time = motion.Length <= 0 ? 0 : Time % motion.Length;
+            nextEvent = 0;
+        }
+        else if (ends) Time = motion.Length;
+        Show();
+        if (!ends || Loops) return;
+        IsPlaying = false;
+        Action? report = done;
+        done = null;
+        report?.Invoke();
+    }
+
+    void Raise(Motion motion, float until)
+    {
+        while (IsPlaying && Current == motion && nextEvent < motion.Events.Length && motion.Events[nextEvent].Time <= until)
+            Happened?.Invoke(motion.Events[nextEvent++].Name);
+    }
+
+    void Show()
+    {
+        foreach ((Track track, Pose pose) in bound) track.Apply(pose, Time);
+        if (changed is null) return;
+        foreach (Pose pose in touched) changed(pose);
+    }
+}

@@ -1,0 +1,39 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>What a motion adds to a thing's own place and look. A fresh pose changes nothing.</summary>
+public sealed class Pose
+{
+    public Vector2 Position;
+    public Vector2 Scale = Vector2.One;
+    public float Rotation;
+    /// <summary>Whether it is seen; none leaves it as it was made.</summary>
+    public bool? Shown;
+
+    /// <summary>Name of another sprite to show.</summary>
+    public string? Sprite;
+
+    public Paint Paint = Paint.Plain;
+
+    public void Reset()
+    {
+        Position = Vector2.Zero;
+        Scale = Vector2.One;
+        Rotation = 0;
+        Shown = null;
+        Sprite = null;
+        Paint = Paint.Plain;
+    }
+
+    /// <summary>The change of place, size and angle as a matrix.</summary>
+    public Matrix3x2 Matrix(Vector2 place, Vector2 scale, float rotation)
+    {
+        place += Position;
+        scale *= Scale;
+        rotation += Rotation;
+        if (rotation == 0) return new Matrix3x2(scale.X, 0, 0, scale.Y, place.X, place.Y);
+        (float sin, float cos) = MathF.SinCos(rotation * MathF.PI / 180);
+        return new Matrix3x2(scale.X * cos, scale.X * sin, -scale.Y * sin, scale.Y * cos, place.X, place.Y);
+    }
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+
+namespace Engine.Tests;
+
+public class MotionTests
+{
+    readonly World world = new(new HeadlessBackend());
+    readonly MotionReader reader = new();
+
+    [Fact]
+    public void A_motion_moves_its_parts_and_reports_events_and_end()
+    {
+        reader.Read("""
+            set presets
+            motion lift
+              y 0:0 1:10 linear
+            set page
+            motion in 0.5
+              play lift on Frame for 0.5 by 2
+              event opened 0.25
+            """, "a.motions");
+        var page = new Node("page");
+        var frame = new Node("Frame", page) { Position = new Vector2(5, 5) };
+        MotionPlayer player = page.Add<MotionPlayer>();
+        player.Set = reader.Sets["page"];
+        var log = new List<string>();
+        player.Playback.Happened += log.Add;
+        player.Play("in", () => log.Add("end"));
+        Run(16);
+        Assert.Equal(["opened"], log);
+        Assert.Equal(5 + 20 * 16 / 30f, frame.WorldPosition.Y, 2);
+        Run(20);
+        Assert.Equal(["opened", "end"], log);
+        player.Reset();
+        Assert.Equal(new Vector2(5, 5), frame.WorldPosition);
+    }
+
+    [Fact]
+    public void Only_the_latest_play_reports_its_end()
+    {
+        reader.Read("set page\nmotion a 0.1\nmotion b 0.1\nmotion c 0.1 loop", "a.motions");
+        MotionPlayer player = new Node("page").Add<MotionPlayer>();
+        player.Set = reader.Sets["page"];
+        var log = new List<string>();
+        player.Play("a", () => log.Add("a"));
+        player.Play("b", () => log.Add("b"));
+        Run(20);
+        player.Play("c", () => log.Add("c"));
+        Run(20);
+        Assert.Equal(["b"], log);
+    }
+
+    [Theory]
+    [InlineData("set a\nmotion m\n  x 0:1 0.5:two", "a.motions(3): the value: 'two' is not a number")]
+    [InlineData("set a\nmotion m play nothing", "a.motions(2): there is no preset 'nothing'")]
+    [InlineData("motion m 1", "a.motions(1): a motion belongs to a set or a figure")]
+    public void Mistakes_name_their_line(string text, string message) =>
+        Assert.Equal(message, Assert.Throws<ContentException>(() => reader.Read(text, "a.motions")).Message);
+
+    [Fact]
+    public void A_burst_ends_by_itself()
+    {
+        var effects = new Dictionary<string, Effect>();
+        EffectReader.Read("effect pop\nemit dot\n  count 5\n  life 0.2..0.3\n  speed 1..2", "a.fx", effects);
+        Particles particles = new Node("burst").Add<Particles>();
+        particles.Effect = effects["pop"];
+        bool ended = false;
+        particles.Play(() => ended = true);
+        Run(6);
+        Assert.True(particles.IsAlive && !ended);
+        Run(20);
+        Assert.True(!particles.IsAlive && ended);
+    }
+
+    void Run(int steps)
+    {
+        for (int i = 0; i < steps; i++) world.Step();
+    }
+}
