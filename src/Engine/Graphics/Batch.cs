@@ -130,6 +130,13 @@ public sealed class Batch
         corners[3] = new Vertex { Position = Vector2.Transform(d, Transform), Uv = uvD, Color = color, Effects = effects };
     }
 
+    /// <summary>Gives the upper corners of the quad added last another colour, for gradients.</summary>
+    public void TintTop(in Paint paint)
+    {
+        Span<Vertex> corners = LastQuad;
+        corners[2].Color = corners[3].Color = Mixed(paint).Color;
+    }
+
     /// <summary>The corners added last, for colours that differ from corner to corner.</summary>
     public Span<Vertex> LastQuad => vertices.AsSpan(quads * 4 - 4, 4);
 

@@ -33,6 +33,9 @@ public sealed class Renderer
     /// <summary>Half the width and height of what the camera shows, in world units.</summary>
     public Vector2 HalfSize => new(world.Camera.HalfHeight * Viewport.Width / Viewport.Height, world.Camera.HalfHeight);
 
+    /// <summary>How many pixels a unit of the world takes.</summary>
+    public float PixelsPerUnit => Viewport.Height / (2 * world.Camera.HalfHeight);
+
     /// <summary>The place in the world under a pixel of the window.</summary>
     public Vector2 ToWorld(Vector2 pixel)
     {

@@ -16,6 +16,10 @@ public sealed class Pose
 
     public Paint Paint = Paint.Plain;
 
+    /// <summary>How a button gives way under the pointer: its size and how far it sinks. Motions leave this alone.</summary>
+    internal Vector2 Press = Vector2.One;
+    internal float Sink;
+
     public void Reset()
     {
         Position = Vector2.Zero;
@@ -29,8 +33,8 @@ public sealed class Pose
     /// <summary>The change of place, size and angle as a matrix.</summary>
     public Matrix3x2 Matrix(Vector2 place, Vector2 scale, float rotation)
     {
-        place += Position;
-        scale *= Scale;
+        place += new Vector2(Position.X, Position.Y + Sink);
+        scale *= Scale * Press;
         rotation += Rotation;
         if (rotation == 0) return new Matrix3x2(scale.X, 0, 0, scale.Y, place.X, place.Y);
         (float sin, float cos) = MathF.SinCos(rotation * MathF.PI / 180);

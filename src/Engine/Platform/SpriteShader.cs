@@ -45,7 +45,6 @@ static class SpriteShader
             vec4 texel = texture(picture, fragUv);
             if (fragEffects != vec4(0.0))
             {
-                texel.rgb = mix(texel.rgb, vec3(dot(texel.rgb, vec3(0.30, 0.59, 0.11))), fragEffects.x);
                 texel.rgb = mix(texel.rgb, vec3(texel.a), fragEffects.z);
                 if (fragEffects.w > 0.0)
                 {
@@ -55,6 +54,7 @@ static class SpriteShader
                 }
             }
             vec4 color = texel * fragColor;
+            color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.30, 0.59, 0.11))), fragEffects.x);
             color.a *= 1.0 - fragEffects.y;
             vec2 inside = min(fragPlace - clip.xy, clip.zw - fragPlace);
             vec2 shown = clamp(inside / max(softness, vec2(0.0001)), 0.0, 1.0);

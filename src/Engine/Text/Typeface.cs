@@ -1,0 +1,122 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>The letters of one font file, with other fonts of the machine standing in for those that it lacks.</summary>
+public sealed class Typeface
+{
+    /// <summary>Folder of the font files next to the program.</summary>
+    const string Folder = "fonts";
+
+    static readonly Dictionary<string, Typeface> Loaded = [];
+
+    readonly FontFace face;
+    readonly Dictionary<int, Letter> letters = [];
+
+    Typeface(string name, FontFace face)
+    {
+        Name = name;
+        this.face = face;
+    }
+
+    /// <summary>Its file's name without the ending, like "OpenSans-ExtraBold".</summary>
+    public string Name { get; }
+
+    /// <summary>Height of its tallest letters above the baseline, for a size of 1.</summary>
+    internal float Ascent => face.Ascent;
+
+    /// <summary>Depth below the baseline, for a size of 1.</summary>
+    internal float Descent => face.Descent;
+
+    /// <summary>Height of a capital letter, for a size of 1.</summary>
+    internal float CapHeight => face.CapHeight;
+
+    /// <summary>Finds a typeface by the name of its file. It is read once.</summary>
+    public static Typeface Find(string name)
+    {
+        if (Loaded.TryGetValue(name, out Typeface? found)) return found;
+        string file = Path.Combine(AppContext.BaseDirectory, Folder, name + ".ttf");
+        SKTypeface? data = File.Exists(file) ? SKTypeface.FromFile(file) : null;
+        if (data is null) Log.Error($"{file}: no readable font; texts in '{name}' use a font of this machine");
+        return Loaded[name] = new Typeface(name, new FontFace(data ?? SKTypeface.Default));
+    }
+
+    /// <summary>The letter for a character of any script.</summary>
+    internal Letter this[int character]
+    {
+        get
+        {
+            if (letters.TryGetValue(character, out Letter letter)) return letter;
+            FontFace holder = face.Has(character) ? face : Substitutes.For(character) ?? face;
+            return letters[character] = holder.Letter(character);
+        }
+    }
+}
+
+/// <summary>One letter of one font: its number there and how far it moves the pen, for a size of 1.</summary>
+readonly record struct Letter(FontFace Face, ushort Glyph, float Advance, bool IsBlank);
+
+/// <summary>An opened font.</summary>
+sealed class FontFace
+{
+    static int last;
+    readonly SKFont font;
+
+    public FontFace(SKTypeface typeface)
+    {
+        Number = ++last;
+        Typeface = typeface;
+        font = new SKFont(typeface, 1000) { Hinting = SKFontHinting.None, Subpixel = true };
+        SKFontMetrics metrics = font.Metrics;
+        (Ascent, Descent, CapHeight) = (-metrics.Ascent / 1000, metrics.Descent / 1000, metrics.CapHeight / 1000);
+        // Old formats have no tables at all, and no colours.
+        IsColored = typeface.TryGetTableTags(out uint[]? tables) && tables.Any(static tag => tag is 0x434F4C52 or 0x43424454 or 0x73626978); // COLR, CBDT, sbix
+    }
+
+    public int Number { get; }
+    public SKTypeface Typeface { get; }
+    public float Ascent { get; }
+    public float Descent { get; }
+    public float CapHeight { get; }
+
+    /// <summary>Whether its letters bring colours of their own, like emoji.</summary>
+    public bool IsColored { get; }
+
+    public bool Has(int character) => font.ContainsGlyph(character);
+
+    public Letter Letter(int character)
+    {
+        ushort glyph = font.GetGlyph(character);
+        return new Letter(this, glyph, font.GetGlyphWidths([glyph])[0] / 1000, character is ' ' or '\u3000');
+    }
+}
+
+/// <summary>Searches the fonts of the machine for characters that the game's own typefaces lack.</summary>
+static class Substitutes
+{
+    static readonly List<FontFace> Known = [];
+    static List<string>? families;
+
+    public static FontFace? For(int character)
+    {
+        foreach (FontFace face in Known)
+            if (face.Has(character)) return face;
+        if (SKFontManager.Default.MatchCharacter(character) is { } match) return Keep(match);
+        // Not every system can search by character: then its fonts are opened one by one, the plain ones first.
+        families ??= [.. SKFontManager.Default.GetFontFamilies().OrderByDescending(static name => name.Contains("Sans")).ThenBy(static name => name.Contains("Mono"))];
+        while (families.Count > 0)
+        {
+            SKTypeface? next = SKFontManager.Default.MatchFamily(families[0], SKFontStyle.Bold);
+            families.RemoveAt(0);
+            if (next is not null && Keep(next) is var face && face.Has(character)) return face;
+        }
+        return null;
+    }
+
+    static FontFace Keep(SKTypeface typeface)
+    {
+        var face = new FontFace(typeface);
+        Known.Add(face);
+        return face;
+    }
+}

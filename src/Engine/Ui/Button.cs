@@ -1,0 +1,97 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Something to click. It gives way under the pointer in the same step and springs back.</summary>
+public sealed class Button : Component, IPressHandler, IClickHandler, IHoverHandler
+{
+    /// <summary>Share of its height that is left under the pointer; its lower edge stays.</summary>
+    const float PressedHeight = 0.91f, PressedWidth = 0.985f;
+    const float HoverSize = 1.03f;
+    const float SpringTime = 0.28f, HoverTime = 0.1f;
+
+    bool isInteractable = true;
+    bool isPressed, isHovered;
+    Tween? motion;
+
+    /// <summary>Called when it is clicked. Listeners are added with += and replaced with =.</summary>
+    public Action? Clicked { get; set; }
+
+    /// <summary>Whether it answers. One that does not still covers what lies behind it.</summary>
+    public bool IsInteractable
+    {
+        get => isInteractable;
+        set
+        {
+            isInteractable = value;
+            if (!value) Rest();
+        }
+    }
+
+    /// <summary>Name of the sound of a press; empty for none.</summary>
+    public string Sound { get; set; } = "click";
+
+    /// <summary>Clicks it as the player would.</summary>
+    public void Click()
+    {
+        if (isInteractable && IsLive) Clicked?.Invoke();
+    }
+
+    protected override void Created() => Node.GetOrAdd<HitArea>();
+
+    protected override void Disabled() => Rest();
+
+    void IPressHandler.PointerDown(PointerEvent e)
+    {
+        if (!isInteractable) return;
+        isPressed = true;
+        motion?.Kill();
+        Show(new Vector2(PressedWidth, PressedHeight));
+        if (Sound.Length > 0) Node.World.Ui.PlaySound?.Invoke(Sound);
+    }
+
+    void IPressHandler.PointerUp(PointerEvent e)
+    {
+        if (!isPressed) return;
+        isPressed = false;
+        GoTo(isHovered ? HoverSize : 1, SpringTime, Eases.OutBack);
+    }
+
+    void IClickHandler.PointerClick(PointerEvent e) => Click();
+
+    void IHoverHandler.PointerEnter()
+    {
+        if (!isInteractable) return;
+        isHovered = true;
+        GoTo(HoverSize, HoverTime, Eases.OutQuad);
+    }
+
+    void IHoverHandler.PointerLeave()
+    {
+        if (!isHovered) return;
+        isHovered = false;
+        GoTo(1, HoverTime, Eases.OutQuad);
+    }
+
+    void GoTo(float size, float seconds, Ease ease)
+    {
+        Vector2 from = Node.AddPose().Press, to = new(size);
+        motion?.Kill();
+        motion = Tween.Value(Node, 0, 1, seconds, share => Show(from + (to - from) * share)).Ease(ease);
+    }
+
+    void Rest()
+    {
+        isPressed = isHovered = false;
+        motion?.Kill();
+        if (Node.Pose is not null) Show(Vector2.One);
+    }
+
+    void Show(Vector2 size)
+    {
+        Pose pose = Node.AddPose();
+        pose.Press = size;
+        pose.Sink = size.Y < 1 ? (size.Y - 1) * (Node.Box?.Height ?? 0) / 2 : 0;
+        Node.Touch();
+    }
+}

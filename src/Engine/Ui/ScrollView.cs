@@ -1,0 +1,268 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Moves a content that is larger than the rectangle around it: by drags, by the wheel, and on by its own swing.</summary>
+public class ScrollView : Component, IDragHandler, IWheelHandler
+{
+    /// <summary>Share of the speed that is left after a second of rolling on.</summary>
+    const float SpeedKept = 0.13f;
+
+    /// <summary>How quickly a content returns that was pulled beyond its end.</summary>
+    const float ReturnSpeed = 12;
+
+    const float WheelDistance = 160, WheelSpeed = 14;
+    const float StillSpeed = 8;
+
+    Node? content, horizontalBar, verticalBar;
+    Vector2 lastPosition, lastSize, lastRoom, wheelLeft;
+
+    /// <summary>What is moved. The rectangle of its parent is the window on it.</summary>
+    public Node? Content
+    {
+        get => content;
+        set
+        {
+            content = value;
+            if (content?.Parent is not { } view) return;
+            view.GetOrAdd<Clip>();
+            view.GetOrAdd<HitArea>();
+        }
+    }
+
+    public bool IsHorizontal { get; set; }
+
+    public bool IsVertical { get; set; } = true;
+
+    /// <summary>Whether the content can be pulled a little beyond its ends and springs back.</summary>
+    public bool IsElastic { get; set; } = true;
+
+    /// <summary>Whether the content rolls on after a drag.</summary>
+    public bool HasInertia { get; set; } = true;
+
+    /// <summary>The handle that shows in its parent which part of the content is in sight, left to right.</summary>
+    public Node? HorizontalBar { get => horizontalBar; set => horizontalBar = Bar(value); }
+
+    /// <summary>The handle that shows in its parent which part of the content is in sight, top to bottom.</summary>
+    public Node? VerticalBar { get => verticalBar; set => verticalBar = Bar(value); }
+
+    /// <summary>Called late in a step in which the content moved or a size changed.</summary>
+    public Action? Changed { get; set; }
+
+    /// <summary>Speed of the content in canvas units a second.</summary>
+    public Vector2 Velocity { get; set; }
+
+    public bool IsDragged { get; private set; }
+
+    /// <summary>Offset of the content from its anchors.</summary>
+    public Vector2 Position
+    {
+        get => content?.Box?.Offset ?? default;
+        set
+        {
+            MoveContent(value);
+            wheelLeft = default;
+        }
+    }
+
+    /// <summary>How far it is scrolled, from 0 (left, top) to 1 (right, bottom).</summary>
+    public Vector2 Share
+    {
+        get
+        {
+            (Vector2 min, Vector2 max, Box view) = Bounds();
+            Vector2 hidden = max - min - view.Size;
+            return new Vector2(
+                hidden.X <= 0 ? 0 : Math.Clamp((view.Min.X - min.X) / hidden.X, 0, 1),
+                hidden.Y <= 0 ? 0 : Math.Clamp((max.Y - view.Max.Y) / hidden.Y, 0, 1));
+        }
+        set
+        {
+            (Vector2 min, Vector2 max, Box view) = Bounds();
+            Vector2 hidden = Vector2.Max(max - min - view.Size, Vector2.Zero);
+            Position += new Vector2(view.Min.X - value.X * hidden.X - min.X, view.Max.Y + value.Y * hidden.Y - max.Y);
+        }
+    }
+
+    /// <summary>Where the drag that is under way began, in coordinates of the window on the content.</summary>
+    protected Vector2 DragStart { get; set; }
+
+    /// <summary>Offset of the content when the drag began.</summary>
+    protected Vector2 ContentStart { get; set; }
+
+    /// <summary>Ends all movement of its own.</summary>
+    public void Stop()
+    {
+        Velocity = default;
+        wheelLeft = default;
+    }
+
+    /// <summary>Scrolls so far that a part of the content is in sight.</summary>
+    public void Reveal(Node part)
+    {
+        if (content?.Parent is not { Box: { } view } window || part.Box is not { } box) return;
+        Vector2 min = window.ToLocal(part.ToWorld(box.Min)), max = window.ToLocal(part.ToWorld(box.Max));
+        Stop();
+        MoveContent(Position + Vector2.Max(view.Min - min, Vector2.Zero) - Vector2.Max(max - view.Max, Vector2.Zero));
+        MoveContent(Position + Excess());
+    }
+
+    public virtual void DragReady(PointerEvent e) => Stop();
+
+    public virtual void DragBegin(PointerEvent e)
+    {
+        if (content?.Parent is not { } window) return;
+        IsDragged = true;
+        DragStart = window.ToLocal(e.Place);
+        ContentStart = Position;
+    }
+
+    public virtual void Drag(PointerEvent e)
+    {
+        if (!IsDragged || content?.Parent is not { } window) return;
+        Vector2 target = ContentStart + window.ToLocal(e.Place) - DragStart;
+        Vector2 excess = Excess(target - Position);
+        target += excess;
+        if (IsElastic) target -= Resist(excess, window.Box!.Size);
+        MoveContent(target);
+    }
+
+    public virtual void DragEnd(PointerEvent e)
+    {
+        IsDragged = false;
+        if (!HasInertia) Velocity = default;
+    }
+
+    public virtual void PointerWheel(PointerEvent e)
+    {
+        Velocity = default;
+        wheelLeft += IsVertical ? new Vector2(0, -e.Wheel * WheelDistance) : new Vector2(e.Wheel * WheelDistance, 0);
+    }
+
+    /// <summary>Every movement of the content goes through here. An axis that does not scroll keeps its place.</summary>
+    protected virtual void MoveContent(Vector2 position)
+    {
+        if (content?.Box is not { } box) return;
+        Vector2 now = box.Offset;
+        position = new Vector2(IsHorizontal ? position.X : now.X, IsVertical ? position.Y : now.Y);
+        if (position != now) box.Offset = position;
+    }
+
+    protected override void Disabled()
+    {
+        IsDragged = false;
+        Stop();
+    }
+
+    protected override void LateUpdate()
+    {
+        if (content?.Parent?.Box is not { } view || content.Box is not { } box) return;
+        if (IsDragged) Velocity = Vector2.Lerp(Velocity, (Position - lastPosition) / World.StepTime, 0.4f);
+        else Roll();
+        Report(box.Size, view.Size);
+    }
+
+    void Roll()
+    {
+        if (wheelLeft != default)
+        {
+            Vector2 part = wheelLeft * MathF.Min(1, WheelSpeed * World.StepTime);
+            Vector2 step = part + Excess(part);
+            wheelLeft = step.LengthSquared() < 0.01f ? default : wheelLeft - part;
+            MoveContent(Position + step);
+        }
+        if (Velocity != default)
+        {
+            MoveContent(Position + Velocity * World.StepTime);
+            Velocity *= MathF.Pow(SpeedKept, World.StepTime);
+            if (Velocity.LengthSquared() < StillSpeed * StillSpeed) Velocity = default;
+        }
+        Vector2 excess = Excess();
+        if (excess == default) return;
+        // Beyond an end the swing dies down soon and the content is drawn back.
+        Velocity = new Vector2(excess.X == 0 ? Velocity.X : Velocity.X * 0.7f, excess.Y == 0 ? Velocity.Y : Velocity.Y * 0.7f);
+        bool arrives = !IsElastic || excess.LengthSquared() < 0.25f;
+        if (arrives) Velocity = default;
+        MoveContent(Position + (arrives ? excess : excess * ReturnSpeed * World.StepTime));
+    }
+
+    void Report(Vector2 size, Vector2 room)
+    {
+        if (Position == lastPosition && size == lastSize && room == lastRoom) return;
+        (lastPosition, lastSize, lastRoom) = (Position, size, room);
+        ShowBars();
+        Changed?.Invoke();
+    }
+
+    /// <summary>Corners of the content in the coordinates of the window, and the window.</summary>
+    (Vector2 Min, Vector2 Max, Box View) Bounds()
+    {
+        Box box = content!.Box!;
+        return (content.Position + box.Min * content.Scale, content.Position + box.Max * content.Scale, content.Parent!.Box!);
+    }
+
+    /// <summary>What is missing to bring the content back between its ends, after a move. A small content stays at the upper left.</summary>
+    Vector2 Excess(Vector2 move = default)
+    {
+        (Vector2 min, Vector2 max, Box view) = Bounds();
+        min += move;
+        max += move;
+        Vector2 low = view.Min, high = view.Max;
+        float x = !IsHorizontal ? 0 : min.X > low.X || max.X - min.X <= high.X - low.X ? low.X - min.X : MathF.Max(0, high.X - max.X);
+        float y = !IsVertical ? 0 : max.Y < high.Y || max.Y - min.Y <= high.Y - low.Y ? high.Y - max.Y : MathF.Min(0, low.Y - min.Y);
+        return new Vector2(x, y);
+    }
+
+    /// <summary>The further a content is pulled beyond its end, the less it follows.</summary>
+    static Vector2 Resist(Vector2 excess, Vector2 room)
+    {
+        return new Vector2(Along(excess.X, room.X), Along(excess.Y, room.Y));
+
+        static float Along(float distance, float room) =>
+            room <= 0 ? 0 : MathF.Sign(distance) * room * (1 - 1 / (MathF.Abs(distance) * 0.55f / room + 1));
+    }
+
+    Node? Bar(Node? handle)
+    {
+        if (handle is not null) handle.GetOrAdd<ScrollHandle>().View = this;
+        return handle;
+    }
+
+    void ShowBars()
+    {
+        (Vector2 min, Vector2 max, Box view) = Bounds();
+        Vector2 part = Vector2.Min(view.Size / Vector2.Max(max - min, Vector2.One), Vector2.One), start = Share * (Vector2.One - part);
+        Show(horizontalBar, part.X, new Vector2(start.X, 0), new Vector2(start.X + part.X, 1));
+        Show(verticalBar, part.Y, new Vector2(0, 1 - start.Y - part.Y), new Vector2(1, 1 - start.Y));
+
+        static void Show(Node? bar, float part, Vector2 from, Vector2 to)
+        {
+            if (bar is null) return;
+            bar.IsActive = part < 0.999f;
+            Box box = bar.AddBox();
+            (box.AnchorMin, box.AnchorMax, box.Extra, box.Offset) = (from, to, default, default);
+        }
+    }
+}
+
+/// <summary>Lets the handle of a scroll bar be dragged.</summary>
+sealed class ScrollHandle : Component, IDragHandler
+{
+    Vector2 grip, start;
+
+    public ScrollView? View { get; set; }
+
+    protected override void Created() => Node.GetOrAdd<HitArea>();
+
+    public void DragBegin(PointerEvent e) => (grip, start) = (e.Place, View?.Share ?? default);
+
+    public void Drag(PointerEvent e)
+    {
+        if (View is null || Node.Parent is not { Box: { } track } parent) return;
+        Vector2 free = Vector2.Max(track.Size - Node.Box!.Size, Vector2.One);
+        Vector2 move = (parent.ToLocal(e.Place) - parent.ToLocal(grip)) / free;
+        View.Share = Vector2.Clamp(start + new Vector2(move.X, -move.Y), Vector2.Zero, Vector2.One);
+    }
+
+    public void DragEnd(PointerEvent e) { }
+}

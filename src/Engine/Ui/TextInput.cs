@@ -1,0 +1,261 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>How the editing of a text ended.</summary>
+public enum InputEnd
+{
+    /// <summary>The player confirmed it.</summary>
+    Done,
+
+    /// <summary>The player left it with Escape.</summary>
+    Escape,
+
+    /// <summary>The player pressed elsewhere, or the field went away.</summary>
+    Left,
+}
+
+/// <summary>One line of text to type into. While it has the focus, no key reaches anything else.</summary>
+public sealed class TextInput : Visual, IPressHandler, IDragHandler
+{
+    const float BlinkTime = 1.06f;
+    const float CaretWidth = 0.06f;
+
+    string text = "";
+    Label? label, placeholder;
+    int caret, anchor;
+    double lastMove;
+
+    public TextInput() => CatchesPointer = true;
+
+    /// <summary>Called with the new text after each change. It may set the text itself.</summary>
+    public Action<string>? Changed { get; set; }
+
+    /// <summary>Called when the focus is lost.</summary>
+    public Action<InputEnd>? Finished { get; set; }
+
+    /// <summary>How editing ended last.</summary>
+    public InputEnd LastEnd { get; private set; }
+
+    public string Text
+    {
+        get => text;
+        set
+        {
+            value = OneLine(value ?? "");
+            if (value == text) return;
+            text = value;
+            caret = Math.Min(caret, text.Length);
+            anchor = Math.Min(anchor, text.Length);
+            Show();
+            Changed?.Invoke(text);
+        }
+    }
+
+    /// <summary>Shows the text that is typed.</summary>
+    public Label? Label
+    {
+        get => label;
+        set
+        {
+            label = value;
+            if (label is null) return;
+            // What players type is text, never markup, and long lines slide along.
+            label.HasTags = label.Wraps = false;
+            label.Node.GetOrAdd<Clip>();
+            Show();
+        }
+    }
+
+    /// <summary>Shown while there is no text.</summary>
+    public Label? Placeholder
+    {
+        get => placeholder;
+        set
+        {
+            placeholder = value;
+            Show();
+        }
+    }
+
+    /// <summary>The most letters it takes; 0 is no limit.</summary>
+    public int Limit { get; set; }
+
+    public bool IsInteractable { get; set; } = true;
+
+    public Color SelectionColor { get; set; } = new(0.15f, 0.7f, 1, 0.4f);
+
+    public bool HasFocus => Node.World.Ui.Focus == this;
+
+    (int From, int To) Selection => (Math.Min(caret, anchor), Math.Max(caret, anchor));
+
+    /// <summary>Takes all keys from now on, with the caret at the end.</summary>
+    public void TakeFocus()
+    {
+        if (HasFocus || !IsLive || !IsInteractable) return;
+        Node.World.Ui.Focus?.Leave(InputEnd.Left);
+        Node.World.Ui.Focus = this;
+        MoveTo(text.Length);
+    }
+
+    /// <summary>Gives the keys back.</summary>
+    public void Leave(InputEnd end = InputEnd.Left)
+    {
+        if (!HasFocus) return;
+        Node.World.Ui.Focus = null;
+        LastEnd = end;
+        anchor = caret = 0;
+        Show();
+        Finished?.Invoke(end);
+    }
+
+    /// <summary>Reads the keys of a step and keeps them from the game.</summary>
+    internal void TakeKeys(InputFrame frame, bool isOn)
+    {
+        for (int i = 0; isOn && HasFocus && i < frame.Keys.Count; i++) Use(frame.Keys[i], frame);
+        if (isOn && HasFocus && frame.Text.Length > 0) Insert(frame.Text);
+        frame.Keys.Clear();
+        frame.Text = "";
+    }
+
+    /// <summary>Hears of every press on the screen while it has the focus.</summary>
+    internal void PressedOn(Node? target)
+    {
+        for (; target is not null; target = target.Parent)
+            if (target == Node) return;
+        Leave();
+    }
+
+    protected override void Disabled() => Leave();
+
+    protected internal override void Draw(Batch batch)
+    {
+        if (!HasFocus || label is null) return;
+        float height = label.ShownSize, width = MathF.Max(2, height * CaretWidth);
+        // The label's place may differ from that of the field.
+        Matrix3x2 transform = batch.Transform;
+        batch.Transform = label.Node.WorldMatrix;
+        (int from, int to) = Selection;
+        Vector2 low = label.CaretAt(from) - new Vector2(0, height * 0.25f), high = label.CaretAt(to) + new Vector2(0, height * 0.95f);
+        float left = label.Node.Box!.Min.X, right = label.Node.Box.Max.X;
+        if (from < to) batch.Fill(low with { X = Math.Clamp(low.X, left, right) }, high with { X = Math.Clamp(high.X, left, right) }, new Paint(SelectionColor));
+        else if ((Node.World.RealTime - lastMove) % BlinkTime < BlinkTime / 2)
+            batch.Fill(low - new Vector2(width / 2, 0), high + new Vector2(width / 2, 0), new Paint(label.Color));
+        batch.Transform = transform;
+    }
+
+    void IPressHandler.PointerDown(PointerEvent e)
+    {
+        if (!IsInteractable) return;
+        TakeFocus();
+        if (label is not null) MoveTo(label.IndexAt(label.Node.ToLocal(e.Place)));
+    }
+
+    void IPressHandler.PointerUp(PointerEvent e) { }
+
+    void IDragHandler.DragBegin(PointerEvent e) { }
+
+    void IDragHandler.Drag(PointerEvent e)
+    {
+        if (HasFocus && label is not null) MoveTo(label.IndexAt(label.Node.ToLocal(e.Place)), selects: true);
+    }
+
+    void IDragHandler.DragEnd(PointerEvent e) { }
+
+    void Use(Key key, InputFrame frame)
+    {
+        (int from, int to) = Selection;
+        switch (key)
+        {
+            case Key.Escape: Leave(InputEnd.Escape); break;
+            case Key.Enter: Leave(InputEnd.Done); break;
+            case Key.Left: MoveTo(from < to && !frame.Shift ? from : Before(caret), frame.Shift); break;
+            case Key.Right: MoveTo(from < to && !frame.Shift ? to : After(caret), frame.Shift); break;
+            case Key.Home: MoveTo(0, frame.Shift); break;
+            case Key.End: MoveTo(text.Length, frame.Shift); break;
+            case Key.Backspace: Replace(from < to ? from : Before(caret), to, ""); break;
+            case Key.Delete: Replace(from, from < to ? to : After(caret), ""); break;
+            case Key.A when frame.Control:
+                anchor = 0;
+                MoveTo(text.Length, selects: true);
+                break;
+            case Key.C or Key.X when frame.Control && from < to:
+                Node.World.Backend.Clipboard = text[from..to];
+                if (key == Key.X) Replace(from, to, "");
+                break;
+            case Key.V when frame.Control:
+                Insert(Node.World.Backend.Clipboard ?? "");
+                break;
+        }
+    }
+
+    /// <summary>Puts text in place of what is selected, as much as the limit leaves room for.</summary>
+    void Insert(string typed)
+    {
+        (int from, int to) = Selection;
+        typed = OneLine(typed);
+        if (Limit > 0)
+        {
+            int room = Limit - Letters(text[..from]) - Letters(text[to..]);
+            if (Letters(typed) > room) typed = new StringInfo(typed).SubstringByTextElements(0, Math.Max(room, 0));
+        }
+        if (typed.Length > 0) Replace(from, to, typed);
+    }
+
+    void Replace(int from, int to, string with)
+    {
+        string now = string.Concat(text.AsSpan(0, from), with, text.AsSpan(to));
+        caret = anchor = from + with.Length;
+        if (now == text) return;
+        text = now;
+        Show();
+        Changed?.Invoke(text);
+    }
+
+    void MoveTo(int index, bool selects = false)
+    {
+        caret = Math.Clamp(index, 0, text.Length);
+        if (!selects) anchor = caret;
+        Show();
+    }
+
+    /// <summary>Shows the text and slides it so that the caret is in sight.</summary>
+    void Show()
+    {
+        if (placeholder is not null) placeholder.IsEnabled = text.Length == 0;
+        if (label is null) return;
+        lastMove = Node.World.RealTime;
+        label.Text = text;
+        if (label.Node.Box is not { } box) return;
+        float width = box.Width, start = label.CaretAt(0).X - label.Shift - box.Min.X, end = start + label.PreferredWidth;
+        float at = label.CaretAt(caret).X - box.Min.X, shift = label.Shift;
+        if (end - start <= width) shift = 0;
+        else
+        {
+            shift -= MathF.Min(at, 0) + MathF.Max(at - width, 0);
+            shift = Math.Clamp(shift, width - end, -start);
+        }
+        label.Shift = shift;
+    }
+
+    /// <summary>Lines and tabs from the clipboard become blanks, other control characters go.</summary>
+    static string OneLine(string value)
+    {
+        bool isClean = true;
+        foreach (char letter in value) isClean &= !char.IsControl(letter);
+        if (isClean) return value;
+        return string.Concat(value.ReplaceLineEndings(" ").Replace('\t', ' ').Where(static letter => !char.IsControl(letter)));
+    }
+
+    static int Letters(string value) => new StringInfo(value).LengthInTextElements;
+
+    int After(int index) => index >= text.Length ? text.Length : index + StringInfo.GetNextTextElementLength(text, index);
+
+    int Before(int index)
+    {
+        int at = 0;
+        while (After(at) < index) at = After(at);
+        return index == 0 ? 0 : at;
+    }
+}

@@ -1,0 +1,196 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Brings presses, drags, the wheel and keys to what lies under the pointer, or to the nearest parent that answers to them.</summary>
+public sealed class UiEvents
+{
+    /// <summary>A press that moves further than this is a drag, in units of the world.</summary>
+    const float DragDistance = 0.12f;
+
+    readonly World world;
+    readonly PointerEvent now = new();
+    bool isOn = true;
+    bool isDown;
+    Node? pressed, clicked, dragged, hovered;
+    bool isDragging;
+
+    internal UiEvents(World world) => this.world = world;
+
+    /// <summary>Switch for all input of the user interface. Switched off, it ends what is under way.</summary>
+    public bool IsOn
+    {
+        get => isOn;
+        set
+        {
+            if (isOn == value) return;
+            isOn = value;
+            if (!value) Cancel();
+        }
+    }
+
+    /// <summary>Whether the press that is under way began on something of the user interface.</summary>
+    public bool HasPress => isDown && now.Target is not null;
+
+    /// <summary>What the pointer rests on without a press, or none.</summary>
+    public Node? Hovered => hovered.Exists() ? hovered : null;
+
+    /// <summary>The field that takes all keys, or none.</summary>
+    public TextInput? Focus { get; internal set; }
+
+    /// <summary>Heard when a press meets nothing of the user interface: it belongs to what lies behind.</summary>
+    public event Action<PointerEvent>? Missed;
+
+    /// <summary>Heard for every press on the screen, whoever takes it, even while input is switched off.</summary>
+    public event Action<PointerEvent>? ScreenPressed;
+
+    /// <summary>Heard for every movement with the button held.</summary>
+    public event Action<PointerEvent>? ScreenDragged;
+
+    /// <summary>Heard for every release.</summary>
+    public event Action<PointerEvent>? ScreenReleased;
+
+    /// <summary>Called with the name of the sound of a widget that was touched.</summary>
+    public Action<string>? PlaySound { get; set; }
+
+    /// <summary>Sends an event to the nearest node, from one upwards, with a component that answers to it. Returns that node.</summary>
+    public static Node? Send<T>(Node? node, PointerEvent e, Action<T, PointerEvent> call) where T : class
+    {
+        Node? handler = Handler<T>(node);
+        Tell(handler, e, call);
+        return handler;
+    }
+
+    /// <summary>The nearest node, from one upwards, with a live component of a kind.</summary>
+    public static Node? Handler<T>(Node? node) where T : class
+    {
+        for (; node is not null; node = node.Parent)
+            for (int i = 0; i < node.Components.Count; i++)
+                if (node.Components[i] is T && node.Components[i].IsLive) return node;
+        return null;
+    }
+
+    internal void Step()
+    {
+        InputFrame frame = world.Input.Now;
+        if (Focus is not null) Focus.TakeKeys(frame, isOn);
+        bool moved = frame.Pointer != now.Pixel;
+        if (!moved && !frame.WentDown && !frame.WentUp && frame.Wheel == 0) return;
+
+        Vector2 place = world.Renderer.ToWorld(frame.Pointer);
+        (now.Move, now.PixelMove) = (place - now.Place, frame.Pointer - now.Pixel);
+        (now.Place, now.Pixel, now.Wheel) = (place, frame.Pointer, frame.Wheel);
+        if (moved && isDown) Move();
+        // A quick click comes and goes within one step; a release that came first ends the press before it.
+        if (frame.WentUp && isDown) Release();
+        if (frame.WentDown) Press();
+        if (frame.WentUp && !frame.IsDown && isDown) Release();
+        if (isDown) return;
+        Node? under = isOn ? Nearest() : null;
+        if (frame.Wheel != 0) Send<IWheelHandler>(under, now, static (handler, e) => handler.PointerWheel(e));
+        Hover(under);
+    }
+
+    /// <summary>Calls every component of a node that answers to an event.</summary>
+    static void Tell<T>(Node? node, PointerEvent e, Action<T, PointerEvent> call) where T : class
+    {
+        for (int i = 0; node.Exists() && i < node.Components.Count; i++)
+        {
+            if (node.Components[i] is not T answering || !node.Components[i].IsLive) continue;
+            try
+            {
+                call(answering, e);
+            }
+            catch (Exception error)
+            {
+                Log.Error($"{answering.GetType().Name} on '{node.Path}' failed to answer the pointer", error);
+            }
+        }
+    }
+
+    void Press()
+    {
+        isDown = true;
+        isDragging = false;
+        (now.Start, now.StartPixel) = (now.Place, now.Pixel);
+        now.IsCancelled = false;
+        now.Target = isOn ? Nearest() : null;
+        ScreenPressed?.Invoke(now);
+        if (!isOn) return;
+        Focus?.PressedOn(now.Target);
+        if (now.Target is null)
+        {
+            Missed?.Invoke(now);
+            return;
+        }
+        clicked = Handler<IClickHandler>(now.Target);
+        dragged = Handler<IDragHandler>(now.Target);
+        Tell<IDragHandler>(dragged, now, static (handler, e) => handler.DragReady(e));
+        pressed = Send<IPressHandler>(now.Target, now, static (handler, e) => handler.PointerDown(e));
+    }
+
+    void Move()
+    {
+        ScreenDragged?.Invoke(now);
+        if (!isDragging && dragged is not null && Vector2.Distance(now.Place, now.Start) > DragDistance)
+        {
+            isDragging = true;
+            if (pressed != dragged) EndPress(cancelled: true);
+            clicked = null;
+            Tell<IDragHandler>(dragged, now, static (handler, e) => handler.DragBegin(e));
+        }
+        if (isDragging) Tell<IDragHandler>(dragged, now, static (handler, e) => handler.Drag(e));
+    }
+
+    void Release()
+    {
+        isDown = false;
+        Node? click = clicked;
+        bool hits = click.Exists() && Handler<IClickHandler>(Nearest()) == click;
+        EndPress(cancelled: false);
+        if (hits) Tell<IClickHandler>(click, now, static (handler, e) => handler.PointerClick(e));
+        EndDrag();
+        ScreenReleased?.Invoke(now);
+        now.Target = null;
+    }
+
+    void EndPress(bool cancelled)
+    {
+        now.IsCancelled = cancelled;
+        Node? node = pressed;
+        pressed = clicked = null;
+        Tell<IPressHandler>(node, now, static (handler, e) => handler.PointerUp(e));
+        now.IsCancelled = false;
+    }
+
+    void EndDrag()
+    {
+        Node? node = dragged;
+        dragged = null;
+        if (isDragging) Tell<IDragHandler>(node, now, static (handler, e) => handler.DragEnd(e));
+        isDragging = false;
+    }
+
+    void Cancel()
+    {
+        EndPress(cancelled: true);
+        EndDrag();
+        Hover(null);
+    }
+
+    void Hover(Node? under)
+    {
+        Node? next = Handler<IHoverHandler>(under);
+        if (next == hovered) return;
+        Node? last = hovered;
+        hovered = next;
+        Tell<IHoverHandler>(last, now, static (handler, _) => handler.PointerLeave());
+        Tell<IHoverHandler>(next, now, static (handler, _) => handler.PointerEnter());
+    }
+
+    Node? Nearest()
+    {
+        foreach (Visual visual in world.Renderer.Under(now.Place)) return visual.Node;
+        return null;
+    }
+}

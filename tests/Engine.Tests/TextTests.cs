@@ -1,0 +1,128 @@
+using System.Numerics;
+
+namespace Engine.Tests;
+
+public class TextTests
+{
+    readonly World world = new(new HeadlessBackend());
+    readonly RootCanvas root;
+
+    public TextTests() => root = RootCanvas.Create(world);
+
+    [Theory]
+    [InlineData("one two three", 1000, "one two three")]
+    [InlineData("one two three", 190, "one two |three")]
+    [InlineData("one\ntwo", 1000, "one\n|two")]
+    [InlineData("a\n", 1000, "a\n|")]
+    [InlineData("abcdefghijklmnop", 160, "abcdef|ghijklm|nop")]
+    [InlineData("well-known -5", 160, "well-|known |-5")]
+    [InlineData("中文换行，好", 170, "中文换|行，好")]
+    [InlineData("<color=#ff0000>one</color> two <three", 190, "one two |<three")]
+    public void Text_wraps_in_its_rectangle(string text, float width, string lines)
+    {
+        Label label = Make(text, width, 500);
+        label.Arrange();
+        string shown = text.Replace("<color=#ff0000>", "").Replace("</color>", "");
+        var parts = new List<string>();
+        int at = 0;
+        foreach (TextLine line in label.Lines)
+        {
+            int end = at + line.Count;
+            // The line end itself has no letter.
+            if (end < shown.Length && shown[end] == '\n') end++;
+            parts.Add(shown[at..end]);
+            at = end;
+        }
+        Assert.Equal(lines, string.Join('|', parts));
+    }
+
+    [Fact]
+    public void Preferred_size_is_known_right_away()
+    {
+        Label label = Make("one two three", 190, 50);
+        float line = Make("one", 160, 50).PreferredHeight;
+        Assert.Equal(2 * line, label.PreferredHeight, 2);
+        Assert.True(label.PreferredWidth > 190);
+        label.Text = "one";
+        Assert.Equal(line, label.PreferredHeight, 2);
+        label.Size *= 2;
+        Assert.Equal(2 * line, label.PreferredHeight, 2);
+    }
+
+    [Fact]
+    public void Text_shrinks_until_it_fits()
+    {
+        Label label = Make("one two three four five six", 200, 60);
+        label.ShrinksToFit = true;
+        Assert.InRange(label.ShownSize, 15, 39);
+        Assert.True(label.PreferredWidth > 200);
+        label.Text = "one";
+        Assert.Equal(40, label.ShownSize);
+    }
+
+    [Fact]
+    public void Tags_colour_letters_only_where_they_are_switched_on()
+    {
+        Label label = Make("a<color=#00ff00>b</COLOR>c", 500, 60);
+        label.Arrange();
+        Assert.Equal([null, new Color(0, 1, 0), null], label.Marks.ToArray().Select(mark => mark.Tint));
+        label.HasTags = false;
+        label.Arrange();
+        Assert.Equal(26, label.Marks.Length);
+    }
+
+    [Fact]
+    public void A_style_leaves_what_was_set_by_hand()
+    {
+        TextStyles.Load("big size 90 color #ff0000 outline 0.1 #000000\nbigger like big size 120", "styles.txt");
+        Label label = Make("a", 100, 100);
+        label.Color = new Color(0, 0, 1);
+        label.Style = TextStyles.Find("bigger")!;
+        Assert.Equal((120, new Color(0, 0, 1), true), (label.Size, label.Color, label.HasOutline));
+        var error = Assert.Throws<FormatException>(() => TextStyles.Load("\nbad size x", "styles.txt"));
+        Assert.StartsWith("styles.txt(2): style 'bad'", error.Message);
+    }
+
+    [Fact]
+    public void A_number_that_counts_up_allocates_nothing_but_its_string()
+    {
+        Label label = Make("0", 500, 60);
+        string[] numbers = [.. Enumerable.Range(0, 400).Select(number => number.ToString())];
+        for (int i = 0; i < 200; i++) Show(i);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 400; i++) Show(i);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 200);
+
+        void Show(int number)
+        {
+            label.Text = numbers[number];
+            world.Step();
+            world.Draw();
+        }
+    }
+
+    [Fact]
+    public void Pages_of_letters_are_used_again()
+    {
+        Label label = Make("The quick brown fox jumps over the lazy dog 0123456789", 1000, 1000);
+        for (int size = 60; size < 260; size++)
+        {
+            label.Size = size;
+            for (int frame = 0; frame < 30; frame++)
+            {
+                world.Step();
+                world.Draw();
+            }
+        }
+        Assert.InRange(world.Glyphs.Count, 2, 4);
+    }
+
+    Label Make(string text, float width, float height)
+    {
+        var node = new Node("label", root.Node);
+        node.AddBox().Size = new Vector2(width, height);
+        var label = node.Add<Label>();
+        label.Text = text;
+        return label;
+    }
+}

@@ -1,0 +1,318 @@
+using System.Numerics;
+
+namespace Engine.Tests;
+
+/// <summary>One page with every kind of widget, used as a player would.</summary>
+public class UiTests
+{
+    readonly HeadlessBackend backend = new();
+    readonly World world;
+    readonly Node page;
+    readonly List<string> log = [];
+
+    public UiTests()
+    {
+        world = new World(backend);
+        page = RootCanvas.Create(world).Node;
+        world.Ui.PlaySound = sound => log.Add($"sound {sound}");
+        world.Ui.Missed += _ => log.Add("board");
+    }
+
+    [Fact]
+    public void A_button_answers_in_the_same_step_and_clicks_on_release()
+    {
+        Button button = Place("button", 540, 960, 400, 160).Add<Button>();
+        button.Clicked += () => log.Add("one");
+        button.Clicked += () => log.Add("two");
+        float rest = button.Node.WorldMatrix.M22;
+        Press(540, 960);
+        Assert.True(button.Node.WorldMatrix.M22 < rest);
+        Release(560, 970);
+        Assert.Equal(["sound click", "one", "two"], log);
+        Steps(30);
+        MoveTo(10, 10);
+        Steps(30);
+        Assert.Equal(rest, button.Node.WorldMatrix.M22, 4);
+
+        log.Clear();
+        Press(540, 960);
+        Release(540, 300);
+        button.IsInteractable = false;
+        Click(540, 960);
+        world.Ui.IsOn = false;
+        button.IsInteractable = true;
+        Click(540, 960);
+        world.Ui.IsOn = true;
+        Assert.Equal(["sound click"], log);
+        Click(20, 20);
+        Assert.Equal("board", log[^1]);
+    }
+
+    [Fact]
+    public void Both_ends_of_a_quick_click_may_come_in_one_step()
+    {
+        Place("button", 540, 960, 400, 160).Add<Button>().Clicked += () => log.Add("clicked");
+        MoveTo(540, 960);
+        backend.Press();
+        backend.Release();
+        Step();
+        Assert.Contains("clicked", log);
+    }
+
+    [Fact]
+    public void A_drag_on_a_button_in_a_scroll_view_scrolls_and_does_not_click()
+    {
+        (ScrollView view, Node content) = List();
+        Button button = Place("row", 540, 900, 400, 160, content).Add<Button>();
+        button.Clicked += () => log.Add("clicked");
+        int changes = 0;
+        view.Changed += () => changes++;
+        Step();
+        Assert.Equal(1, changes);
+        Steps(5);
+        Assert.Equal(1, changes);
+
+        Press(540, 900);
+        for (int y = 900; y >= 700; y -= 20) MoveTo(540, y);
+        Assert.InRange(view.Position.Y, 150, 200);
+        float held = view.Position.Y;
+        Release(540, 700);
+        Assert.DoesNotContain("clicked", log);
+        Steps(10);
+        Assert.True(view.Position.Y > held + 20, "it rolls on");
+        view.Stop();
+        view.Position = Vector2.Zero;
+        Click(540, 900);
+        Assert.Contains("clicked", log);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_list_comes_back_from_beyond_its_end(bool elastic)
+    {
+        (ScrollView view, _) = List();
+        view.IsElastic = elastic;
+        Press(540, 900);
+        for (int y = 900; y <= 1300; y += 40) MoveTo(540, y);
+        Assert.Equal(elastic, view.Position.Y < -20);
+        Assert.True(view.Position.Y > -300, "it resists");
+        Release(540, 1300);
+        Steps(90);
+        Assert.Equal(0, view.Position.Y, 1);
+
+        backend.Scroll(-100);
+        Steps(200);
+        Assert.Equal(1, view.Share.Y, 3);
+        Assert.Equal(1200, view.Position.Y, 0);
+        view.Share = new Vector2(0, 0.5f);
+        Assert.Equal(600, view.Position.Y, 0);
+    }
+
+    [Fact]
+    public void Sliders_and_switches_follow_the_pointer()
+    {
+        Slider slider = Place("slider", 540, 960, 400, 60).Add<Slider>();
+        slider.Knob = new Node("knob", slider.Node);
+        slider.Changed += value => log.Add($"{value:0.00}");
+        Press(440, 960);
+        MoveTo(540, 990);
+        MoveTo(1000, 990);
+        Release(1000, 990);
+        Assert.Equal(["0.25", "0.50", "1.00"], log);
+        Assert.Equal(2, slider.Knob.WorldPosition.X, 3);
+
+        Toggle toggle = Place("toggle", 540, 300, 200, 100).Add<Toggle>();
+        toggle.OnPart = new Node("on", toggle.Node);
+        toggle.Changed += value => log.Add(value.ToString());
+        Click(540, 300);
+        Assert.True(toggle.OnPart.IsActive);
+        Click(540, 300);
+        Assert.Equal(["sound click", "True", "sound click", "False"], log[3..]);
+    }
+
+    [Fact]
+    public void A_field_takes_all_keys_while_it_has_the_focus()
+    {
+        TextInput input = Field();
+        input.Changed += text => log.Add(text);
+        input.Finished += end => log.Add(end.ToString());
+        Assert.True(input.Placeholder!.IsEnabled);
+        Click(540, 960);
+        Type("Hi");
+        Type("👩‍🚀é");
+        Assert.False(input.Placeholder.IsEnabled);
+        Hit(Key.Left);
+        Hit(Key.Backspace);
+        Assert.Equal("Hié", input.Text);
+        Hit(Key.A, control: true);
+        Hit(Key.X, control: true);
+        Assert.Equal(("", "Hié"), (input.Text, backend.Clipboard));
+        backend.Clipboard = "two\nlines";
+        Hit(Key.V, control: true);
+        backend.Hit(Key.Escape);
+        Step();
+        Assert.False(world.Input.WasPressed(Key.Escape));
+        Assert.Equal(["Hi", "Hi👩‍🚀é", "Hié", "", "two lines", "Escape"], log);
+        Hit(Key.Escape, expected: true);
+
+        log.Clear();
+        Click(540, 960);
+        Hit(Key.Enter);
+        Click(540, 960);
+        Click(540, 100);
+        input.TakeFocus();
+        input.Node.IsActive = false;
+        Assert.Equal(["Done", "Left", "board", "Left"], log);
+    }
+
+    [Fact]
+    public void A_field_can_settle_its_text_from_inside_its_own_change()
+    {
+        TextInput input = Field();
+        input.Limit = 5;
+        int calls = 0;
+        input.Changed += text =>
+        {
+            calls++;
+            input.Text = text.ToUpperInvariant();
+        };
+        input.TakeFocus();
+        Type("hedgerow");
+        Assert.Equal(("HEDGE", 2), (input.Text, calls));
+        Type("x");
+        Assert.Equal(2, calls);
+        Hit(Key.Backspace);
+        Assert.Equal("HEDG", input.Text);
+    }
+
+    [Fact]
+    public void Long_text_slides_so_that_the_caret_is_in_sight()
+    {
+        TextInput input = Field();
+        input.TakeFocus();
+        Type(new string('m', 60));
+        Label label = input.Label!;
+        Box box = label.Node.Box!;
+        Assert.InRange(label.CaretAt(60).X, box.Min.X, box.Max.X + 0.1f);
+        Hit(Key.Home);
+        Assert.InRange(label.CaretAt(0).X, box.Min.X - 0.1f, box.Max.X);
+    }
+
+    [Fact]
+    public void The_root_keeps_the_window_s_shape_and_the_camera_in_step()
+    {
+        Assert.Equal(9.6f, world.Camera.HalfHeight, 3);
+        backend.WindowSize = new Vector2(540, 1170);
+        Step();
+        Assert.Equal(new Vector2(1080, 2340), page.Box!.Size);
+        Assert.Equal(11.7f, world.Camera.HalfHeight, 3);
+        Assert.Equal(new Vector2(5.4f, 11.7f), page.ToWorld(page.Box.Max));
+    }
+
+    [Fact]
+    public void A_quiet_page_allocates_nothing()
+    {
+        List();
+        Field().Text = "text";
+        Place("button", 540, 300, 400, 160).Add<Button>();
+        page.Add<ColumnLayout>();
+        for (int i = 0; i < 60; i++) Frame();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 60; i++) Frame();
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 200);
+
+        void Frame()
+        {
+            Step();
+            world.Draw();
+        }
+    }
+
+    (ScrollView View, Node Content) List()
+    {
+        Node window = Place("list", 540, 960, 800, 800);
+        var content = new Node("content", window);
+        Box box = content.AddBox();
+        (box.AnchorMin, box.AnchorMax, box.Pivot) = (new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1));
+        (box.Extra, box.Offset) = (new Vector2(0, 2000), Vector2.Zero);
+        var view = window.Add<ScrollView>();
+        view.Content = content;
+        return (view, content);
+    }
+
+    TextInput Field()
+    {
+        Node node = Place("field", 540, 960, 400, 100);
+        TextInput input = node.Add<TextInput>();
+        input.Placeholder = Inner("hint");
+        input.Label = Inner("text");
+        return input;
+
+        Label Inner(string name)
+        {
+            var inner = new Node(name, node);
+            inner.AddBox().Stretch(20, 0, 20, 0);
+            return inner.Add<Label>();
+        }
+    }
+
+    /// <summary>Makes a rectangle with its middle at a pixel of the screen.</summary>
+    Node Place(string name, float x, float y, float width, float height, Node? parent = null)
+    {
+        var node = new Node(name, parent ?? page);
+        node.AddBox().Size = new Vector2(width, height);
+        node.WorldPosition = world.Renderer.ToWorld(new Vector2(x, y));
+        return node;
+    }
+
+    void Step()
+    {
+        world.Input.Gather();
+        world.Step();
+    }
+
+    void Steps(int count)
+    {
+        for (int i = 0; i < count; i++) Step();
+    }
+
+    void MoveTo(float x, float y)
+    {
+        backend.MovePointer(new Vector2(x, y));
+        Step();
+    }
+
+    void Press(float x, float y)
+    {
+        backend.MovePointer(new Vector2(x, y));
+        backend.Press();
+        Step();
+    }
+
+    void Release(float x, float y)
+    {
+        backend.MovePointer(new Vector2(x, y));
+        backend.Release();
+        Step();
+    }
+
+    void Click(float x, float y)
+    {
+        Press(x, y);
+        Release(x, y);
+    }
+
+    void Type(string text)
+    {
+        backend.Type(text);
+        Step();
+    }
+
+    void Hit(Key key, bool control = false, bool expected = false)
+    {
+        backend.Hit(key, control);
+        Step();
+        Assert.Equal(expected, world.Input.WasPressed(key));
+    }
+}
