@@ -130,6 +130,9 @@ public sealed class Batch
         corners[3] = new Vertex { Position = Vector2.Transform(d, Transform), Uv = uvD, Color = color, Effects = effects };
     }
 
+    /// <summary>Adds quads as they were drawn in an earlier frame.</summary>
+    public void Again(Texture texture, ReadOnlySpan<Vertex> corners) => corners.CopyTo(Next(texture, corners.Length / 4));
+
     /// <summary>Gives the upper corners of the quad added last another colour, for gradients.</summary>
     public void TintTop(in Paint paint)
     {
@@ -155,16 +158,16 @@ public sealed class Batch
 
     static uint Byte(float share) => (uint)(Math.Clamp(share, 0, 1) * 255 + 0.5f);
 
-    Span<Vertex> Next(Texture texture)
+    Span<Vertex> Next(Texture texture, int added = 1)
     {
         if (callCount == 0 || calls[callCount - 1].Texture != texture.Id || calls[callCount - 1].Clip != Clip)
         {
             if (callCount == calls.Length) Array.Resize(ref calls, callCount * 2);
             calls[callCount++] = new DrawCall { Texture = texture.Id, FirstQuad = quads, Clip = Clip };
         }
-        calls[callCount - 1].Quads++;
-        if (vertices.Length < quads * 4 + 4) Array.Resize(ref vertices, vertices.Length * 2);
-        quads++;
-        return vertices.AsSpan(quads * 4 - 4, 4);
+        calls[callCount - 1].Quads += added;
+        quads += added;
+        if (vertices.Length < quads * 4) Array.Resize(ref vertices, Math.Max(vertices.Length * 2, quads * 4));
+        return vertices.AsSpan((quads - added) * 4, added * 4);
     }
 }

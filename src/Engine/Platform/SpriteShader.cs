@@ -43,18 +43,15 @@ static class SpriteShader
         void main()
         {
             vec4 texel = texture(picture, fragUv);
-            if (fragEffects != vec4(0.0))
-            {
-                texel.rgb = mix(texel.rgb, vec3(texel.a), fragEffects.z);
-                if (fragEffects.w > 0.0)
-                {
-                    // The band leans by 60 degrees and crosses the picture from left to right.
-                    float distance = abs(fragLocal.x + fragLocal.y * 0.25 - fragEffects.w * 1.6 + 0.2);
-                    texel.rgb += texel.a * 0.6 * smoothstep(0.15, 0.03, distance);
-                }
-            }
+            texel.rgb = mix(texel.rgb, vec3(texel.a), fragEffects.z);
             vec4 color = texel * fragColor;
             color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.30, 0.59, 0.11))), fragEffects.x);
+            if (fragEffects.w > 0.0)
+            {
+                // The band leans by 60 degrees and crosses the picture from left to right.
+                float distance = abs(fragLocal.x + fragLocal.y * 0.25 - fragEffects.w * 1.6 + 0.2);
+                color.rgb += color.a * 0.6 * smoothstep(0.15, 0.03, distance);
+            }
             color.a *= 1.0 - fragEffects.y;
             vec2 inside = min(fragPlace - clip.xy, clip.zw - fragPlace);
             vec2 shown = clamp(inside / max(softness, vec2(0.0001)), 0.0, 1.0);

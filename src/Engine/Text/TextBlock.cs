@@ -47,6 +47,7 @@ sealed class TextBlock
         tints.Clear();
         int first = 0, breakAt = 0;
         float pen = 0;
+        int before = 0;
         for (int i = 0; i < text.Length;)
         {
             if (hasTags && text[i] == '<' && Tag(text.AsSpan(i)) is var tag and > 0)
@@ -60,7 +61,7 @@ sealed class TextBlock
             {
                 EndLine(first, count);
                 first = breakAt = count;
-                pen = 0;
+                pen = before = 0;
                 continue;
             }
             if (IsUnseen(character))
@@ -70,6 +71,8 @@ sealed class TextBlock
             }
             if (CanBreakBefore(character) && count > first) breakAt = count;
             Letter letter = face[character == '\t' ? ' ' : character];
+            pen += face.Kern(before, character);
+            before = character;
             Add(new Mark { Letter = letter, X = pen, Index = at, Tint = tints.Count > 0 ? tints.Peek() : null });
             pen += letter.Advance;
             if (letter.IsBlank) breakAt = count;

@@ -8,6 +8,10 @@ sealed class TextInk
     /// <summary>A label that keeps another size for so many frames gets letters of that size; one that only passes through is stretched.</summary>
     const int FramesToSettle = 4;
 
+    /// <summary>Buttons that are held or hovered over change by less than this, and have more time.</summary>
+    const float SmallChange = 0.08f;
+    const int FramesToSettleSlightly = 25;
+
     /// <summary>Smaller letters stand on quarters of a pixel, larger ones on whole pixels.</summary>
     const float FineSize = 40;
 
@@ -23,6 +27,10 @@ sealed class TextInk
     Vector2 min, size;
     long frame;
 
+    Look look;
+    Vertex[] kept = [];
+    int keptCount;
+
     /// <summary>Notes that the letters have changed or moved within the label.</summary>
     public void Forget() => isStale = true;
 
@@ -32,10 +40,46 @@ sealed class TextInk
         frame = world.Frame;
         float pixels = world.Renderer.PixelsPerUnit;
         Settle(label, pixels);
-        if (isStale || version != world.Glyphs.Version) Build(label, world.Glyphs);
+        bool isNew = isStale || version != world.Glyphs.Version;
+        if (isNew) Build(label, world.Glyphs);
 
         Matrix3x2 transform = batch.Transform;
         batch.Transform = OnPixels(transform, world.Renderer, pixels);
+        var now = new Look(batch.Transform, batch.Alpha, label.Paint, batch.Over, label.OutlineColor, label.Gradient);
+        bool isQuiet = now == look && !isNew;
+        look = now;
+        if (isQuiet && keptCount > 0) Repeat(batch);
+        else
+        {
+            int first = batch.QuadCount;
+            Show(batch, label);
+            keptCount = 0;
+            if (isQuiet) Keep(batch.Vertices[(first * 4)..]);
+        }
+        batch.Transform = transform;
+    }
+
+    /// <summary>Draws a text that looks as it did in the last frame.</summary>
+    void Repeat(Batch batch)
+    {
+        GlyphPage page = pieces[0].Glyph.Page;
+        page.LastShown = frame;
+        batch.Again(page.Texture, kept.AsSpan(0, keptCount));
+    }
+
+    void Keep(ReadOnlySpan<Vertex> corners)
+    {
+        if (count == 0) return;
+        // Pieces are sorted by page, so those at the ends tell whether all are on one.
+        GlyphPage page = pieces[0].Glyph.Page;
+        if (pieces[count - 1].Glyph.Page != page || pieces[Math.Min(outlines, count - 1)].Glyph.Page != page || pieces[Math.Max(outlines - 1, 0)].Glyph.Page != page) return;
+        if (kept.Length < corners.Length) kept = new Vertex[corners.Length];
+        corners.CopyTo(kept);
+        keptCount = corners.Length;
+    }
+
+    void Show(Batch batch, Label label)
+    {
         Paint paint = label.Paint;
         Paint outline = paint with { Tint = label.OutlineColor.Faded(paint.Tint.A) };
         for (int i = 0; i < outlines; i++) Show(batch, pieces[i], outline);
@@ -47,7 +91,6 @@ sealed class TextInk
             else if (gradient.Length > 1) ShowGradient(batch, piece, paint, gradient);
             else Show(batch, piece, paint);
         }
-        batch.Transform = transform;
     }
 
     /// <summary>Finds the size in pixels to draw letters at. It is right from the start for labels that pop up from nothing.</summary>
@@ -57,7 +100,8 @@ sealed class TextInk
         if (pixelSize == 0) pixelSize = MathF.Min(label.ShownSize * 0.01f * pixels, GlyphPages.LargestSize);
         settling = MathF.Abs(shown - lastSize) > 0.01f ? 0 : settling + 1;
         lastSize = shown;
-        if (settling < FramesToSettle || MathF.Abs(shown - pixelSize) < 0.02f || shown < 1) return;
+        float change = MathF.Abs(shown - pixelSize);
+        if (settling < (change < pixelSize * SmallChange ? FramesToSettleSlightly : FramesToSettle) || change < 0.02f || shown < 1) return;
         pixelSize = shown;
         isStale = true;
     }
@@ -165,6 +209,9 @@ sealed class TextInk
             return Color.Lerp(colors[bands - band], colors[bands - band - 1], place - band);
         }
     }
+
+    /// <summary>All that decides how the letters look in a frame.</summary>
+    readonly record struct Look(Matrix3x2 Transform, float Alpha, Paint Paint, Paint? Over, Color Outline, Color[] Gradient);
 
     struct Piece
     {

@@ -12,6 +12,7 @@ public sealed class Typeface
 
     readonly FontFace face;
     readonly Dictionary<int, Letter> letters = [];
+    Kerning? kerning;
 
     Typeface(string name, FontFace face)
     {
@@ -39,6 +40,15 @@ public sealed class Typeface
         SKTypeface? data = File.Exists(file) ? SKTypeface.FromFile(file) : null;
         if (data is null) Log.Error($"{file}: no readable font; texts in '{name}' use a font of this machine");
         return Loaded[name] = new Typeface(name, new FontFace(data ?? SKTypeface.Default));
+    }
+
+    /// <summary>How much closer two letters stand. Digits keep their places, so that numbers don't dance as they count.</summary>
+    internal float Kern(int first, int second)
+    {
+        if (first <= ' ' || second <= ' ' || IsDigit(first) || IsDigit(second) || this[first].Face != face || this[second].Face != face) return 0;
+        return (kerning ??= new Kerning(face.Typeface))[first, second];
+
+        static bool IsDigit(int character) => character is >= '0' and <= '9';
     }
 
     /// <summary>The letter for a character of any script.</summary>
