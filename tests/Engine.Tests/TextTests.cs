@@ -56,6 +56,9 @@ public class TextTests
         label.ShrinksToFit = true;
         Assert.InRange(label.ShownSize, 15, 39);
         Assert.True(label.PreferredWidth > 200);
+        label.Text = "Unterhaltungen";
+        Assert.InRange(label.ShownSize, 15, 39);
+        Assert.Equal(1, label.Lines.Length);
         label.Text = "one";
         Assert.Equal(40, label.ShownSize);
     }
@@ -79,8 +82,8 @@ public class TextTests
         label.Color = new Color(0, 0, 1);
         label.Style = TextStyles.Find("bigger")!;
         Assert.Equal((120, new Color(0, 0, 1), true), (label.Size, label.Color, label.HasOutline));
-        var error = Assert.Throws<FormatException>(() => TextStyles.Load("\nbad size x", "styles.txt"));
-        Assert.StartsWith("styles.txt(2): style 'bad'", error.Message);
+        var error = Assert.Throws<ContentException>(() => TextStyles.Load("\nbad size x", "styles.txt"));
+        Assert.StartsWith("styles.txt(2): ", error.Message);
     }
 
     [Fact]

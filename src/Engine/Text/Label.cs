@@ -204,12 +204,12 @@ public sealed class Label : Visual
         ink.Draw(batch, this);
     }
 
-    /// <summary>Arranges the text at a size and tells whether it lies within the rectangle.</summary>
+    /// <summary>Arranges the text at a size and tells whether it lies within the rectangle with all its words whole.</summary>
     bool Fits(float tried)
     {
         block.Arrange(text, Face, wraps ? room.X / tried : float.PositiveInfinity, hasTags);
         float height = (block.Lines.Length - 1) * LineHeight + Face.CapHeight;
-        return block.Width * tried <= room.X + 0.01f && height * tried <= room.Y + 0.01f;
+        return !block.CutsWord && block.Width * tried <= room.X + 0.01f && height * tried <= room.Y + 0.01f;
     }
 
     /// <summary>Arranges the text for a look at its numbers; before it is drawn it is arranged anew.</summary>

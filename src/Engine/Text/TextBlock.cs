@@ -38,12 +38,15 @@ sealed class TextBlock
     /// <summary>Whether a line ended for want of room.</summary>
     public bool IsBroken { get; private set; }
 
+    /// <summary>Whether a word was wider than the room and was cut.</summary>
+    public bool CutsWord { get; private set; }
+
     /// <summary>Arranges a text in lines no wider than the room.</summary>
     public void Arrange(string text, Typeface face, float room, bool hasTags)
     {
         count = lineCount = 0;
         Width = 0;
-        IsBroken = false;
+        IsBroken = CutsWord = false;
         tints.Clear();
         int first = 0, breakAt = 0;
         float pen = 0;
@@ -82,6 +85,7 @@ sealed class TextBlock
                 int next = breakAt > first ? breakAt : count - 1;
                 EndLine(first, next);
                 IsBroken = true;
+                CutsWord |= breakAt <= first;
                 float shift = next < count ? marks[next].X : pen;
                 for (int j = next; j < count; j++) marks[j].X -= shift;
                 pen -= shift;

@@ -81,7 +81,8 @@ sealed class TextInk
     void Show(Batch batch, Label label)
     {
         Paint paint = label.Paint;
-        Paint outline = paint with { Tint = label.OutlineColor.Faded(paint.Tint.A) };
+        // A light that crossed the outline too would wash the letters out.
+        Paint outline = paint with { Tint = label.OutlineColor.Faded(paint.Tint.A), Shine = 0 };
         for (int i = 0; i < outlines; i++) Show(batch, pieces[i], outline);
         Color[] gradient = label.Gradient;
         for (int i = outlines; i < count; i++)

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Engine;
 
 /// <summary>How a text looks: its letters, colours and outline.</summary>
@@ -41,59 +39,41 @@ public static class TextStyles
     /// <summary>The style of a name, or none.</summary>
     public static TextStyle? Find(string name) => Known.GetValueOrDefault(name);
 
-    /// <summary>Reads styles; a style of the same name is replaced. Faults name the file and the line.</summary>
+    /// <summary>Reads styles; a style of the same name is replaced.</summary>
     public static void Load(string text, string file)
     {
-        int number = 0;
-        foreach (string line in text.Split('\n'))
-        {
-            number++;
-            string[] words = line.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
-            if (words.Length == 0 || words[0].StartsWith("//", StringComparison.Ordinal)) continue;
-            try
-            {
-                Known[words[0]] = Read(words);
-            }
-            catch (FormatException error)
-            {
-                throw new FormatException($"{file}({number}): style '{words[0]}': {error.Message}");
-            }
-        }
+        foreach (LineReader line in LineReader.Lines(text, file)) Known[line.Word("a name")] = Read(line);
     }
 
-    static TextStyle Read(string[] words)
+    static TextStyle Read(LineReader line)
     {
         var style = new TextStyle();
-        int at = 1;
-        while (at < words.Length)
+        while (!line.AtEnd)
         {
-            string property = words[at++];
+            string property = line.Word("a property");
             style = property switch
             {
-                "like" => Find(Word()) ?? throw new FormatException($"'{words[at - 1]}' is no style above this line"),
-                "font" => style with { Font = Word() },
-                "size" => style with { Size = Number() },
-                "color" => style with { Color = Color.Parse(Word()) },
-                "gradient" => style with { Gradient = Colors() },
-                "outline" => style with { Outline = Number(), OutlineColor = Color.Parse(Word()) },
-                "depth" => style with { Depth = Number() },
-                "spacing" => style with { LineSpacing = Number() },
-                _ => throw new FormatException($"'{property}' is none of: like, font, size, color, gradient, outline, depth, spacing"),
+                "like" => Find(line.Word("a style")) ?? throw line.Error($"'{line.Last}' is no style above this line"),
+                "font" => style with { Font = line.Word("the font") },
+                "size" => style with { Size = line.Float("the size") },
+                "color" => style with { Color = ReadColor(line) },
+                "gradient" => style with { Gradient = ReadGradient(line) },
+                "outline" => style with { Outline = line.Float("the width of the outline"), OutlineColor = ReadColor(line) },
+                "depth" => style with { Depth = line.Float("the depth") },
+                "spacing" => style with { LineSpacing = line.Float("the spacing") },
+                _ => throw line.Error($"'{property}' is none of: like, font, size, color, gradient, outline, depth, spacing"),
             };
         }
         return style;
+    }
 
-        string Word() => at < words.Length ? words[at++] : throw new FormatException($"a value is missing after '{words[at - 1]}'");
+    static Color ReadColor(LineReader line) =>
+        Color.TryParse(line.Word("a colour"), out Color color) ? color : throw line.Error($"'{line.Last}' is not a colour like #ffcc00");
 
-        float Number() => float.TryParse(Word(), NumberStyles.Float, CultureInfo.InvariantCulture, out float value)
-            ? value
-            : throw new FormatException($"'{words[at - 1]}' is not a number");
-
-        Color[] Colors()
-        {
-            var colors = new List<Color>();
-            while (at < words.Length && words[at][0] == '#') colors.Add(Color.Parse(words[at++]));
-            return colors.Count is 2 or 3 ? [.. colors] : throw new FormatException("a gradient has two or three colours");
-        }
+    static Color[] ReadGradient(LineReader line)
+    {
+        var colors = new List<Color>();
+        while (line.Peek is ['#', ..]) colors.Add(ReadColor(line));
+        return colors.Count is 2 or 3 ? [.. colors] : throw line.Error("a gradient has two or three colours");
     }
 }

@@ -45,9 +45,10 @@ public sealed class TextInput : Visual, IPressHandler, IDragHandler
         {
             value = OneLine(value ?? "");
             if (value == text) return;
+            // A caret at the end stays there.
+            caret = caret == text.Length ? value.Length : Math.Min(caret, value.Length);
+            anchor = caret;
             text = value;
-            caret = Math.Min(caret, text.Length);
-            anchor = Math.Min(anchor, text.Length);
             Show();
             Changed?.Invoke(text);
         }

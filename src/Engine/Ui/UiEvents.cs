@@ -61,6 +61,23 @@ public sealed class UiEvents
         return handler;
     }
 
+    /// <summary>Calls every component of one node that answers to an event.</summary>
+    public static void Tell<T>(Node? node, PointerEvent e, Action<T, PointerEvent> call) where T : class
+    {
+        for (int i = 0; node.Exists() && i < node.Components.Count; i++)
+        {
+            if (node.Components[i] is not T answering || !node.Components[i].IsLive) continue;
+            try
+            {
+                call(answering, e);
+            }
+            catch (Exception error)
+            {
+                Log.Error($"{answering.GetType().Name} on '{node.Path}' failed to answer the pointer", error);
+            }
+        }
+    }
+
     /// <summary>The nearest node, from one upwards, with a live component of a kind.</summary>
     public static Node? Handler<T>(Node? node) where T : class
     {
@@ -89,23 +106,6 @@ public sealed class UiEvents
         Node? under = isOn ? Nearest() : null;
         if (frame.Wheel != 0) Send<IWheelHandler>(under, now, static (handler, e) => handler.PointerWheel(e));
         Hover(under);
-    }
-
-    /// <summary>Calls every component of a node that answers to an event.</summary>
-    static void Tell<T>(Node? node, PointerEvent e, Action<T, PointerEvent> call) where T : class
-    {
-        for (int i = 0; node.Exists() && i < node.Components.Count; i++)
-        {
-            if (node.Components[i] is not T answering || !node.Components[i].IsLive) continue;
-            try
-            {
-                call(answering, e);
-            }
-            catch (Exception error)
-            {
-                Log.Error($"{answering.GetType().Name} on '{node.Path}' failed to answer the pointer", error);
-            }
-        }
     }
 
     void Press()
