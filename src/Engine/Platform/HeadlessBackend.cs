@@ -10,6 +10,7 @@ public sealed class HeadlessBackend : IBackend, IAudio
 
     public Vector2 WindowSize { get; set; } = Camera.DesignSize;
     public IAudio Audio => this;
+    public bool ShowsPixels => false;
     public string Clipboard { get; set; } = "";
 
     /// <summary>Names of all sounds that were started.</summary>

@@ -10,6 +10,9 @@ public interface IBackend : IDisposable
 
     IAudio Audio { get; }
 
+    /// <summary>Whether anybody sees what is drawn; without, textures need no pixels.</summary>
+    bool ShowsPixels { get; }
+
     /// <summary>Reads what happened at the pointer and the keys since the last call.</summary>
     void ReadInput(InputFrame into);
 

@@ -57,6 +57,7 @@ public sealed unsafe class RaylibBackend : IBackend
 
     public Vector2 WindowSize => new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     public IAudio Audio { get; }
+    public bool ShowsPixels => true;
 
     /// <summary>Whether the player has asked to close the window.</summary>
     public bool WantsToClose => Raylib.WindowShouldClose();

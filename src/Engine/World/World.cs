@@ -23,6 +23,8 @@ public sealed class World
         Routines = new Routines(this);
         Sounds = new Sounds(backend.Audio);
         Renderer = new Renderer(this);
+        Glyphs = new GlyphPages(this);
+        Ui = new UiEvents(this);
     }
 
     /// <summary>The world that runs now: new nodes without a parent stand in it.</summary>
@@ -36,6 +38,15 @@ public sealed class World
     public Routines Routines { get; }
     public Sounds Sounds { get; }
     public Renderer Renderer { get; }
+
+    /// <summary>Letters as they were drawn, for all texts.</summary>
+    public GlyphPages Glyphs { get; }
+
+    /// <summary>Presses, drags and keys on their way to what is shown.</summary>
+    public UiEvents Ui { get; }
+
+    /// <summary>Layouts that wait for their turn.</summary>
+    public Layouts Layouts { get; } = new();
 
     /// <summary>Finds a sprite by its name, for motions, figures and particles.</summary>
     public Func<string, Sprite?> FindSprite { get; set; } = _ => null;
@@ -66,6 +77,7 @@ public sealed class World
         RealTime += StepTime;
 
         Input.Step();
+        Ui.Step();
         for (int left = posted.Count; left > 0 && posted.TryDequeue(out Action? action); left--) Guard(action, "Handed-over work");
         Updates();
         Routines.Step();
@@ -73,7 +85,7 @@ public sealed class World
         Each(Component.Hooks.Animate);
         Each(Component.Hooks.LateUpdate);
         Routines.EndFrame();
-        Layout.Flush();
+        Layouts.Flush();
         Clear();
         Sounds.Step(StepTime);
     }
