@@ -24,6 +24,12 @@ public sealed class Texture : IDisposable
     public void Update(int x, int y, int width, int height, ReadOnlySpan<byte> pixels) =>
         backend.UpdateTexture(Id, x, y, width, height, pixels);
 
+    // Sprites outlive the bundle they came from: the last who shows one decides when its pixels go.
+    ~Texture()
+    {
+        if (Id != 0 && World.Current is { } world && world.Backend == backend) world.Post(Dispose);
+    }
+
     public void Dispose()
     {
         if (Id != 0) backend.FreeTexture(Id);

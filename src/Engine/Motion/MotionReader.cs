@@ -21,7 +21,10 @@ public sealed class MotionReader
 {
     static readonly Dictionary<string, TrackKind> Kinds = Enum.GetValues<TrackKind>().ToDictionary(kind => kind.ToString().ToLowerInvariant());
 
-    readonly Dictionary<string, Motion> presets = [];
+    readonly Dictionary<string, Motion> presets;
+
+    /// <summary>Makes one that knows the presets of another already.</summary>
+    public MotionReader(MotionReader? before = null) => presets = before?.presets ?? [];
 
     public Dictionary<string, MotionSet> Sets { get; } = [];
     public Dictionary<string, FigureData> Figures { get; } = [];

@@ -90,6 +90,14 @@ public sealed partial class Node : Life
         return null;
     }
 
+    /// <summary>The first component of a class that is known only at run time.</summary>
+    public Component? Get(Type type)
+    {
+        foreach (Component component in components)
+            if (type.IsInstanceOfType(component)) return component;
+        return null;
+    }
+
     /// <summary>The first component of a kind, added now if there is none.</summary>
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 

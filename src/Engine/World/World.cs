@@ -22,6 +22,8 @@ public sealed class World
         Tweens = new Tweens(this);
         Routines = new Routines(this);
         Sounds = new Sounds(backend.Audio);
+        Assets = new Assets();
+        FindSprite = Assets.Find<Sprite>;
         Renderer = new Renderer(this);
         Glyphs = new GlyphPages(this);
         Ui = new UiEvents(this);
@@ -39,6 +41,9 @@ public sealed class World
     public Sounds Sounds { get; }
     public Renderer Renderer { get; }
 
+    /// <summary>All that was authored and is loaded by name.</summary>
+    public Assets Assets { get; }
+
     /// <summary>Letters as they were drawn, for all texts.</summary>
     public GlyphPages Glyphs { get; }
 
@@ -49,7 +54,7 @@ public sealed class World
     public Layouts Layouts { get; } = new();
 
     /// <summary>Finds a sprite by its name, for motions, figures and particles.</summary>
-    public Func<string, Sprite?> FindSprite { get; set; } = _ => null;
+    public Func<string, Sprite?> FindSprite { get; set; }
 
     /// <summary>Steps since the start.</summary>
     public long Frame { get; private set; }

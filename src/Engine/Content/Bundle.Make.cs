@@ -1,0 +1,107 @@
+using System.Numerics;
+using System.Text;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>How each kind of asset is made from its data.</summary>
+public sealed partial class Bundle
+{
+    /// <summary>Texts that hold several assets, read once: by the position of their data.</summary>
+    readonly Dictionary<long, object> texts = [];
+
+    object Make(Entry entry)
+    {
+        object asset = entry.Kind switch
+        {
+            AssetKind.Template => Template.Read(entry.Name, Bytes(entry)),
+            AssetKind.Sprite => MakeSprite(entry),
+            AssetKind.Texture => MakeTexture(entry),
+            AssetKind.Sound or AssetKind.Music => new AudioClip(entry.Name, entry.Take(Decode), entry.Kind == AssetKind.Music),
+            AssetKind.Motions => Motions(entry).Sets[entry.Name],
+            AssetKind.Figure => Motions(entry).Figures[entry.Name],
+            AssetKind.Particles => Effects(entry)[entry.Name],
+            AssetKind.Manifest => new BundleManifest(Encoding.UTF8.GetString(Bytes(entry))),
+            _ => new DataAsset(entry.Name, entry.Take(Decode)),
+        };
+        bool isLoose = entry.Kind == AssetKind.Texture ? IsPicture(entry) : entry.Kind == AssetKind.Sprite && IsPicture(entries[(AssetKind.Texture, TextureOf(entry))]);
+        entry.Asset = isLoose ? new WeakReference(asset) : asset;
+        return asset;
+    }
+
+    Sprite MakeSprite(Entry entry)
+    {
+        using var from = new BinaryReader(new MemoryStream(Bytes(entry)));
+        string texture = from.ReadString();
+        return new Sprite
+        {
+            Name = entry.Name,
+            Texture = Load<Texture>(texture) ?? throw new InvalidDataException($"{Path}: sprite '{entry.Name}' has no texture"),
+            Size = Pair(),
+            DrawnMin = Pair(),
+            DrawnMax = Pair(),
+            UvMin = Pair(),
+            UvMax = Pair(),
+            Pivot = Pair(),
+            Border = new Vector4(Pair(), from.ReadSingle(), from.ReadSingle()),
+        };
+
+        Vector2 Pair() => new(from.ReadSingle(), from.ReadSingle());
+    }
+
+    string TextureOf(Entry sprite)
+    {
+        using var from = new BinaryReader(new MemoryStream(Bytes(sprite)));
+        return from.ReadString();
+    }
+
+    Texture MakeTexture(Entry entry)
+    {
+        byte[] head = Read(dataStart + entry.Position, 8);
+        int width = BitConverter.ToInt32(head), height = BitConverter.ToInt32(head, 4);
+        IBackend backend = World.Current.Backend;
+        return new Texture(backend, backend.ShowsPixels ? entry.Take(Decode) : [], width, height);
+    }
+
+    /// <summary>Whether a texture is a whole picture of its own, kept as an image file.</summary>
+    bool IsPicture(Entry texture) => Read(dataStart + texture.Position + 8, 1)[0] != 0;
+
+    byte[] Decode(Entry entry)
+    {
+        byte[] bytes = Bytes(entry);
+        if (entry.Kind != AssetKind.Texture) return bytes;
+        int width = BitConverter.ToInt32(bytes), height = BitConverter.ToInt32(bytes, 4);
+        return bytes[8] == 0 ? PixelPack.Open(bytes, 9, width, height) : OpenPicture(entry.Name, bytes.AsSpan(9), width, height);
+    }
+
+    static unsafe byte[] OpenPicture(string name, ReadOnlySpan<byte> file, int width, int height)
+    {
+        byte[] pixels = GC.AllocateUninitializedArray<byte>(width * height * 4);
+        fixed (byte* data = file, into = pixels)
+        {
+            using var source = SKData.Create((IntPtr)data, file.Length);
+            using var codec = SKCodec.Create(source) ?? throw new InvalidDataException($"Picture '{name}' can't be read");
+            SKCodecResult result = codec.GetPixels(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), (IntPtr)into);
+            if (result != SKCodecResult.Success) throw new InvalidDataException($"Picture '{name}' can't be read: {result}");
+        }
+        return pixels;
+    }
+
+    MotionReader Motions(Entry entry)
+    {
+        if (texts.GetValueOrDefault(entry.Position) is MotionReader known) return known;
+        var reader = new MotionReader(World.Current.Assets.Presets);
+        reader.Read(Encoding.UTF8.GetString(Bytes(entry)), entry.Name);
+        texts[entry.Position] = reader;
+        return reader;
+    }
+
+    Dictionary<string, Effect> Effects(Entry entry)
+    {
+        if (texts.GetValueOrDefault(entry.Position) is Dictionary<string, Effect> known) return known;
+        var effects = new Dictionary<string, Effect>();
+        EffectReader.Read(Encoding.UTF8.GetString(Bytes(entry)), entry.Name, effects);
+        texts[entry.Position] = effects;
+        return effects;
+    }
+}

@@ -1,0 +1,169 @@
+using Microsoft.Win32.SafeHandles;
+
+namespace Engine;
+
+/// <summary>
+/// A packed file of assets. Opening reads its index; assets are made when somebody asks for them.
+/// What it has handed out stays usable after it is closed, textures included.
+/// </summary>
+public sealed partial class Bundle
+{
+    internal const int Mark = 0x31_42_47_48, HeadSize = 12;
+
+    readonly SafeFileHandle file;
+    readonly Dictionary<(AssetKind, string), Entry> entries = [];
+    readonly byte[] small;
+    readonly long dataStart;
+
+    Bundle(string path)
+    {
+        Path = path;
+        file = File.OpenHandle(path);
+        byte[] head = Read(0, HeadSize);
+        if (BitConverter.ToInt32(head) != Mark) throw new InvalidDataException($"{path} is no bundle of this version: build the content again");
+        int indexSize = BitConverter.ToInt32(head, 4), smallSize = BitConverter.ToInt32(head, 8);
+        byte[] index = Read(HeadSize, indexSize + smallSize);
+        dataStart = HeadSize + indexSize;
+        small = index[indexSize..];
+        using var from = new BinaryReader(new MemoryStream(index, 0, indexSize));
+        for (int left = from.ReadInt32(); left > 0; left--)
+        {
+            var entry = new Entry((AssetKind)from.ReadByte(), from.ReadString(), from.ReadInt64(), from.ReadInt32());
+            entries.Add((entry.Kind, entry.Name), entry);
+        }
+    }
+
+    public string Path { get; }
+
+    public bool IsClosed { get; private set; }
+
+    /// <summary>Names of all that it holds.</summary>
+    public IEnumerable<(AssetKind Kind, string Name)> Contents => entries.Keys;
+
+    /// <summary>Opens a bundle. Everybody finds its assets by name once it is among the world's <see cref="Assets"/>.</summary>
+    public static Bundle Open(string path) => new(path);
+
+    /// <summary>Opens a bundle without holding up the game.</summary>
+    public static Loading<Bundle> OpenAsync(string path)
+    {
+        Bundle? opened = null;
+        return new Loading<Bundle>($"Bundle {path}", () => opened = Open(path), () => opened);
+    }
+
+    /// <summary>Its data as it stands in the file, each piece with all names that it has.</summary>
+    public IEnumerable<(AssetKind Kind, string[] Names, Func<byte[]> Data)> Pieces() =>
+        entries.Values.GroupBy(entry => (entry.Kind, entry.Position)).Select(same => (same.Key.Kind, same.Select(entry => entry.Name).ToArray(), (Func<byte[]>)(() => Bytes(same.First()))));
+
+    public bool Has(Type type, string name) => Find(type, name) is not null;
+
+    /// <summary>The asset of a name, whatever it is, or none.</summary>
+    public object? Load(string name) => Load(typeof(object), name);
+
+    /// <summary>The asset of a name and a class, or none.</summary>
+    public T? Load<T>(string name) where T : class => (T?)Load(typeof(T), name);
+
+    public object? Load(Type type, string name)
+    {
+        if (Find(type, name) is not { } entry) return null;
+        if (IsClosed) throw new ObjectDisposedException(Path, $"'{name}' is asked of a closed bundle");
+        return (entry.Asset is WeakReference loose ? loose.Target : entry.Asset) ?? Make(entry);
+    }
+
+    /// <summary>Loads an asset, and for a template its pictures, without holding up the game.</summary>
+    public Loading<T> LoadAsync<T>(string name) where T : class => new($"'{name}'", () => Prepare(typeof(T), name), () =>
+    {
+        var asset = Load<T>(name);
+        if (asset is Template template)
+            foreach (string sprite in template.Sprites) World.Current.Assets.Find<Sprite>(sprite);
+        return asset;
+    });
+
+    /// <summary>Does what can be done beforehand, on any thread: reading and decoding.</summary>
+    public void Prepare(Type type, string name)
+    {
+        if (Find(type, name) is not { } entry || entry.Asset is not (null or WeakReference { Target: null })) return;
+        switch (entry.Kind)
+        {
+            case AssetKind.Sprite:
+                Prepare(typeof(Texture), TextureOf(entry));
+                break;
+            case AssetKind.Template:
+                var template = (Template)(entry.Asset ??= Template.Read(name, Bytes(entry)));
+                foreach (string sprite in template.Sprites)
+                {
+                    if (Has(typeof(Sprite), sprite)) Prepare(typeof(Sprite), sprite);
+                    else World.Current?.Assets.Prepare(typeof(Sprite), sprite);
+                }
+                break;
+            // A machine without screen never looks at the pixels.
+            case AssetKind.Texture when World.Current is { Backend.ShowsPixels: false }: break;
+            default:
+                entry.Ready(Decode);
+                break;
+        }
+    }
+
+    /// <summary>Lets go of the file and of all assets that nobody else holds.</summary>
+    public void Close()
+    {
+        if (IsClosed) return;
+        IsClosed = true;
+        World.Current?.Assets.Remove(this);
+        foreach (Entry entry in entries.Values) entry.Asset = null;
+        file.Dispose();
+    }
+
+    Entry? Find(Type type, string name)
+    {
+        foreach (AssetKind kind in AssetKinds.Of(type))
+            if (entries.TryGetValue((kind, name), out Entry? entry)) return entry;
+        return null;
+    }
+
+    byte[] Bytes(Entry entry)
+    {
+        if (entry.Position + entry.Length <= small.Length) return small.AsSpan((int)entry.Position, entry.Length).ToArray();
+        return Read(dataStart + entry.Position, entry.Length);
+    }
+
+    byte[] Read(long position, int length)
+    {
+        byte[] bytes = GC.AllocateUninitializedArray<byte>(length);
+        for (int done = 0, count; done < length; done += count)
+        {
+            count = RandomAccess.Read(file, bytes.AsSpan(done), position + done);
+            if (count == 0) throw new EndOfStreamException($"{Path} ends too early: build the content again");
+        }
+        return bytes;
+    }
+
+    /// <summary>One asset: where its data is, and what was made of it.</summary>
+    sealed class Entry(AssetKind kind, string name, long position, int length)
+    {
+        Lazy<byte[]>? ready;
+
+        public AssetKind Kind => kind;
+        public string Name => name;
+        public long Position => position;
+        public int Length => length;
+
+        /// <summary>The asset; large pictures are held loosely, so that they go when nobody shows them.</summary>
+        public object? Asset { get; set; }
+
+        /// <summary>Its decoded data, which the first who asks decodes.</summary>
+        public byte[] Ready(Func<Entry, byte[]> decode)
+        {
+            Lazy<byte[]> mine;
+            lock (this) mine = ready ??= new Lazy<byte[]>(() => decode(this));
+            return mine.Value;
+        }
+
+        /// <summary>Hands its decoded data over and forgets it.</summary>
+        public byte[] Take(Func<Entry, byte[]> decode)
+        {
+            byte[] bytes = Ready(decode);
+            lock (this) ready = null;
+            return bytes;
+        }
+    }
+}

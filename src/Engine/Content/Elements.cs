@@ -1,0 +1,57 @@
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>
+/// What an element of markup becomes. Most are named like the component that they add; a game makes its own known with <see cref="Use"/>.
+/// </summary>
+public static class Elements
+{
+    /// <summary>Elements that stand for something else than the one component of their name.</summary>
+    static readonly Dictionary<string, string[]> Components = new()
+    {
+        ["Node"] = [],
+        ["Page"] = [],
+        ["Group"] = [],
+        ["Panel"] = ["Image"],
+        ["Button"] = ["Image", "Button"],
+        ["Row"] = ["RowLayout"],
+        ["Column"] = ["ColumnLayout"],
+        ["Grid"] = ["GridLayout"],
+    };
+
+    static readonly List<Assembly> games = [];
+    static Dictionary<string, Type>? gameTypes;
+
+    /// <summary>Makes all components of an assembly usable in markup, each by the name of its class.</summary>
+    public static void Use(Assembly assembly)
+    {
+        games.Add(assembly);
+        gameTypes = null;
+    }
+
+    /// <summary>The components that an element adds, or none where nobody knows the element.</summary>
+    public static List<Type>? Find(Element element)
+    {
+        string[] names = Components.GetValueOrDefault(element.Kind) ?? [element.Kind];
+        // A button without a picture of its own shows what stands in it.
+        if (element.Kind == "Button" && element["sprite"] is null) names = ["Button"];
+        var types = new List<Type>();
+        foreach (string name in names)
+        {
+            if (FindType(name) is not { } type) return null;
+            types.Add(type);
+        }
+        return types;
+    }
+
+    /// <summary>A component class by its name.</summary>
+    public static Type? FindType(string name)
+    {
+        if (typeof(Component).Assembly.GetType($"Engine.{name}") is { } own && IsComponent(own)) return own;
+        gameTypes ??= games.SelectMany(game => game.GetTypes()).Where(IsComponent).DistinctBy(type => type.Name).ToDictionary(type => type.Name);
+        return gameTypes.GetValueOrDefault(name);
+    }
+
+    static bool IsComponent(Type type) => type.IsSubclassOf(typeof(Component)) && !type.IsAbstract;
+}

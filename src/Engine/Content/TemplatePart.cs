@@ -1,0 +1,141 @@
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>One element of a template, with its values read and its members looked up.</summary>
+sealed class TemplatePart
+{
+    /// <summary>Attributes with a name of their own: component, attribute, property.</summary>
+    static readonly (string Component, string Attribute, string Property)[] Renamed =
+    [
+        ("Label", "words", "Text"), ("Label", "letters", "Size"), ("TextInput", "words", "Text"),
+        ("Figure", "figure", "Data"), ("Figure", "play", "AutoPlay"),
+        ("Particles", "play", "AutoPlay"),
+        ("MotionPlayer", "motions", "Set"), ("MotionPlayer", "play", "AutoPlay"),
+    ];
+
+    readonly string name;
+    readonly Placement? placement;
+    readonly Action<Node>[] pose;
+    readonly Type[] components;
+    readonly Setting[] settings;
+    readonly TemplatePart[] children;
+
+    public TemplatePart(Element markup, bool hasBox, List<Template.Need> needs)
+    {
+        name = markup.Name ?? markup.Kind;
+        hasBox &= markup.Kind is not ("Group" or "Picture");
+        IsActive = markup["active"] is not "false";
+        placement = hasBox ? new Placement(markup) : null;
+        List<Type> types = Elements.Find(markup) ?? throw markup.Error($"<{markup.Kind}> is no element: elements are Node, Group, Page, Panel, Button, Row, Column, Grid and every component by its name");
+        foreach (string extra in (markup["with"] ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            types.Add(Elements.FindType(extra) ?? throw markup.Attributes["with"].Error($"there is no component '{extra}'"));
+        if (markup["motions"] is not null) types.Add(typeof(MotionPlayer));
+        components = [.. types];
+
+        var poses = new List<Action<Node>>();
+        var found = new List<Setting>();
+        foreach ((string attribute, Element.Attribute value) in markup.Attributes)
+        {
+            if (attribute is "name" or "active" or "with" || (hasBox && Placement.Attributes.Contains(attribute))) continue;
+            if (NodeSettings.Find(attribute, value) is { } posed) poses.Add(posed);
+            else found.Add(Find(attribute, value, markup, needs));
+        }
+        pose = [.. poses];
+        settings = [.. found];
+        children = [.. markup.Children.Select(child => new TemplatePart(child, hasBox, needs))];
+        foreach (Setting setting in found)
+            if (setting.Path is { } path && path.Length > 0 && !Has(path)) throw markup.Error($"'{name}' has nothing at '{path}'");
+    }
+
+    public bool IsActive { get; }
+
+    public Node Create(Node? parent)
+    {
+        var node = new Node(name, parent) { IsActive = false };
+        placement?.Apply(node);
+        foreach (Action<Node> set in pose) set(node);
+        var made = new Component[components.Length];
+        for (int i = 0; i < made.Length; i++) made[i] = node.Add((Component)Activator.CreateInstance(components[i])!);
+        foreach (Setting setting in settings)
+            if (setting.Path is null) setting.Apply(node, made);
+        if (placement is { TakesNativeSize: true }) node.Get<Image>()?.TakeNativeSize();
+        foreach (TemplatePart child in children) child.Create(node).IsActive = child.IsActive;
+        foreach (Setting setting in settings)
+            if (setting.Path is not null) setting.Apply(node, made);
+        foreach (Component component in made) NodeBinder.Bind(component, node);
+        return node;
+    }
+
+    bool Has(string path)
+    {
+        int slash = path.IndexOf('/');
+        TemplatePart? child = Array.Find(children, child => child.name == (slash < 0 ? path : path[..slash]));
+        return child is not null && (slash < 0 || child.Has(path[(slash + 1)..]));
+    }
+
+    Setting Find(string attribute, Element.Attribute value, Element markup, List<Template.Need> needs)
+    {
+        for (int i = 0; i < components.Length; i++)
+        {
+            Type type = components[i];
+            string property = Array.Find(Renamed, row => row.Component == type.Name && row.Attribute == attribute).Property
+                ?? char.ToUpperInvariant(attribute[0]) + attribute[1..];
+            if (type.GetProperty(property) is { SetMethod.IsPublic: true } member) return Read(i, member, attribute, value, markup, needs);
+            if (type.IsSubclassOf(typeof(Visual)) && PaintSettings.Find(attribute, value) is { } paint) return new Setting(i, null, paint, null);
+        }
+        throw value.Error($"<{markup.Kind}> has no '{attribute}'");
+    }
+
+    Setting Read(int component, PropertyInfo member, string attribute, Element.Attribute value, Element markup, List<Template.Need> needs)
+    {
+        Type type = Nullable.GetUnderlyingType(member.PropertyType) ?? member.PropertyType;
+        string text = value.Value;
+        if (type == typeof(Node) || type.IsSubclassOf(typeof(Component)))
+            return new Setting(component, member, node => Target(node, text, type), text);
+        if (AssetKinds.Of(type) is [var kind, ..] && type != typeof(object))
+        {
+            needs.Add(new Template.Need(kind.ToString().ToLowerInvariant(), text, value));
+            return new Setting(component, member, node => node.World.Assets.Find(type, text) ?? Missing(node, kind, text), null);
+        }
+        if (type == typeof(TextStyle))
+        {
+            needs.Add(new Template.Need("style", text, value));
+            return new Setting(component, member, _ => TextStyles.Find(text), null);
+        }
+        if (type == typeof(string))
+        {
+            if (attribute == "text")
+            {
+                needs.Add(new Template.Need("text", text, value));
+                return new Setting(component, member, node => node.World.Assets.FindText(text) ?? text, null);
+            }
+            if (attribute == "sound") needs.Add(new Template.Need(attribute, text, value));
+            else if (attribute == "play") needs.Add(new Template.Need("motion", $"{markup["motions"] ?? markup["figure"]}/{text}", value));
+        }
+        object read = MarkupValue.Read(type, text) ?? throw value.Error($"'{text}' is no {MarkupValue.Describe(type)} for {attribute}");
+        return new Setting(component, member, _ => read, null);
+    }
+
+    static object? Target(Node node, string path, Type type)
+    {
+        Node? target = path.Length == 0 ? node : node.Find(path);
+        return type == typeof(Node) ? target : target?.Get(type);
+    }
+
+    static object? Missing(Node node, AssetKind kind, string name)
+    {
+        Log.Error($"'{node.Path}' needs the {kind.ToString().ToLowerInvariant()} '{name}', which is in no open bundle");
+        return null;
+    }
+
+    /// <summary>A value for a property of a component, or for its paint where there is no property. One with a path is set when the children stand.</summary>
+    sealed record Setting(int Component, PropertyInfo? Member, Func<Node, object?> Value, string? Path)
+    {
+        public void Apply(Node node, Component[] made)
+        {
+            object? value = Value(node);
+            Member?.SetValue(made[Component], value);
+        }
+    }
+}

@@ -1,0 +1,119 @@
+using System.Globalization;
+using System.Numerics;
+using System.Xml.Linq;
+using Engine;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace ContentBuilder.Art;
+
+/// <summary>An SVG file: a whole picture, or a figure whose top-level groups with a pivot are movable parts.</summary>
+sealed class SvgPicture
+{
+    readonly string file;
+    readonly XDocument document;
+
+    public SvgPicture(string file)
+    {
+        this.file = file;
+        try
+        {
+            document = XDocument.Load(file);
+        }
+        catch (System.Xml.XmlException error)
+        {
+            throw new ContentException(file, error.LineNumber, error.Message);
+        }
+    }
+
+    public string Name => Path.GetFileNameWithoutExtension(file);
+
+    public bool IsFigure => Parts(document).Any();
+
+    /// <summary>The parts of a figure, back to front, with pivots from the lower left corner.</summary>
+    public IEnumerable<FigurePart> FigureParts(Vector2 size)
+    {
+        foreach (XElement part in Parts(document))
+        {
+            string name = part.Attribute("id")?.Value ?? throw new ContentException(file, 1, "a part with data-pivot needs an id");
+            float[] pivot = [.. part.Attribute("data-pivot")!.Value.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(number => float.Parse(number, CultureInfo.InvariantCulture))];
+            if (pivot.Length != 2) throw new ContentException(file, 1, $"the pivot of '{name}' is not two numbers");
+            yield return new FigurePart(name, $"{Name}/{name}", new Vector2(pivot[0], size.Y - pivot[1]), part.Attribute("data-parent")?.Value, part.Attribute("display")?.Value == "none") { IsCut = true };
+        }
+    }
+
+    /// <summary>Draws the whole picture.</summary>
+    public Bitmap Draw(float scale = 1) => Draw(document, scale);
+
+    /// <summary>Draws one part alone, shown even where the whole picture hides it.</summary>
+    public Bitmap DrawPart(string name)
+    {
+        var alone = new XDocument(document);
+        foreach (XElement part in Parts(alone).ToList())
+        {
+            if (part.Attribute("id")!.Value != name) part.Remove();
+            else part.SetAttributeValue("display", null);
+        }
+        return Draw(alone, 1);
+    }
+
+    static IEnumerable<XElement> Parts(XDocument document) => document.Root!.Elements().Where(group => group.Attribute("data-pivot") is not null);
+
+    Bitmap Draw(XDocument drawing, float scale)
+    {
+        using var svg = new SKSvg();
+        using var text = new MemoryStream();
+        drawing.Save(text, SaveOptions.DisableFormatting);
+        text.Position = 0;
+        if (svg.Load(text) is not { } picture) throw new ContentException(file, 1, "this is not a readable SVG");
+        SKRect bounds = picture.CullRect;
+        int width = (int)MathF.Ceiling(bounds.Width * scale), height = (int)MathF.Ceiling(bounds.Height * scale);
+        if (width < 1 || height < 1) throw new ContentException(file, 1, "the picture has no size: give it a viewBox");
+        var pixels = new byte[width * height * 4];
+        unsafe
+        {
+            fixed (byte* into = pixels)
+            {
+                using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), (IntPtr)into);
+                surface.Canvas.Scale(scale);
+                surface.Canvas.Translate(-bounds.Left, -bounds.Top);
+                surface.Canvas.DrawPicture(picture);
+                surface.Canvas.Flush();
+            }
+        }
+        return new Bitmap(pixels, width, height);
+    }
+}
+
+/// <summary>Pixels of four bytes, colours multiplied by their solidity.</summary>
+sealed record Bitmap(byte[] Pixels, int Width, int Height)
+{
+    public bool IsSolid
+    {
+        get
+        {
+            for (int i = 3; i < Pixels.Length; i += 4)
+                if (Pixels[i] != 255) return false;
+            return true;
+        }
+    }
+
+    /// <summary>The part that shows something, with a clear edge of one pixel where there is room, so that it stays smooth when it turns.</summary>
+    public SKRectI Drawn()
+    {
+        int left = Width, top = Height, right = 0, bottom = 0;
+        for (int y = 0; y < Height; y++)
+        {
+            for (int x = 0; x < Width; x++)
+            {
+                if (Pixels[(y * Width + x) * 4 + 3] == 0) continue;
+                left = Math.Min(left, x);
+                right = Math.Max(right, x + 1);
+                top = Math.Min(top, y);
+                bottom = y + 1;
+            }
+        }
+        if (right == 0) return new SKRectI(0, 0, 1, 1);
+        return new SKRectI(Math.Max(left - 1, 0), Math.Max(top - 1, 0), Math.Min(right + 1, Width), Math.Min(bottom + 1, Height));
+    }
+}

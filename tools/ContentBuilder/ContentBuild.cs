@@ -1,0 +1,100 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using ContentBuilder.Art;
+using Engine;
+
+namespace ContentBuilder;
+
+/// <summary>Turns the content folder into bundles, doing again only what changed.</summary>
+sealed class ContentBuild(string content, string output, string cache, string? sources)
+{
+    /// <summary>Texts about all bundles, which the game reads before any other: the list, the map for development runs.</summary>
+    const string BundleList = "ABconfig", PathMap = "resorcesmap";
+    const string Manifest = "AssetBundles", ManifestAsset = "AssetBundleManifest", AssetMap = "asset2abmap";
+
+    /// <summary>The bundle that stands ready before the game's own loading begins.</summary>
+    const string Builtin = "builtin";
+
+    readonly Problems problems = new();
+
+    /// <summary>What it had to draw or render anew, and which bundles it wrote.</summary>
+    public List<string> Renewed { get; } = [];
+
+    /// <summary>Builds everything. False when something does not fit together; then the last good bundles stay as they are.</summary>
+    public bool Run(TextWriter errors)
+    {
+        Directory.CreateDirectory(cache);
+        Directory.CreateDirectory(Path.Combine(output, Manifest));
+        var plan = new BundlePlan(Path.Combine(content, "bundles.txt"));
+        var shelf = new Shelf(plan);
+        var sounds = Task.Run(() => SoundContent.Read(content, cache, problems));
+        AddUnits(shelf);
+        foreach (Piece sound in sounds.Result) problems.Try(() => shelf.Add(sound));
+        var texts = new TextContent(content, shelf, problems);
+        texts.Read();
+        var templates = new TemplateContent(content, shelf, plan, texts, problems);
+        templates.Read();
+        if (sources is not null) new SourceChecks(shelf, texts, templates, problems).Read(sources);
+        problems.Print(errors);
+        if (problems.Count > 0) return false;
+        WriteBundles(shelf, plan, templates);
+        return true;
+    }
+
+    void AddUnits(Shelf shelf)
+    {
+        Unit[] units = [.. ArtUnits.Find(Path.Combine(content, "art"))];
+        // The long ones first: a background takes seconds, a group of sprites less than one.
+        Parallel.ForEach(units.OrderByDescending(unit => unit.Size), unit => problems.Try(() =>
+        {
+            if (!unit.Build(cache)) return;
+            lock (Renewed) Renewed.Add(unit.Name);
+        }));
+        foreach (Unit unit in units.Where(unit => unit.Result is not null))
+            foreach ((AssetKind kind, string[] names, Func<byte[]> data) in unit.Result!.Pieces())
+                problems.Try(() => shelf.Add(new Piece(unit.Name, kind, names, $"{unit.Key} {kind} {string.Join(' ', names)}", data)));
+    }
+
+    void WriteBundles(Shelf shelf, BundlePlan plan, TemplateContent templates)
+    {
+        var byBundle = plan.Bundles.ToDictionary(bundle => bundle, _ => new List<Piece>());
+        foreach (Piece piece in shelf.Pieces) byBundle[plan.Of(piece.Place)].Add(piece);
+        var map = new SortedDictionary<string, string>(StringComparer.Ordinal);
+        foreach ((string bundle, List<Piece> pieces) in byBundle)
+        {
+            foreach (Piece piece in pieces.OrderBy(piece => piece.Kind))
+                foreach (string name in piece.Names) map.TryAdd(name, FileOf(bundle));
+        }
+        string manifest = string.Concat(plan.Bundles.Select(bundle => string.Join(' ', templates.BundleNeeds.GetValueOrDefault(bundle, []).Select(FileOf).Prepend(FileOf(bundle))) + "\n"));
+        byBundle[Manifest] = [Piece.Of("", AssetKind.Manifest, ManifestAsset, manifest)];
+        byBundle[AssetMap] = [Piece.Of("", AssetKind.Data, AssetMap, JsonSerializer.Serialize(map))];
+        byBundle[Builtin].Add(Piece.Of("", AssetKind.Data, PathMap, JsonSerializer.Serialize(map.ToDictionary(row => row.Key, row => $"{row.Value}/{row.Key}"))));
+        byBundle[Builtin].Add(Piece.Of("", AssetKind.Data, BundleList, List(byBundle)));
+        Parallel.ForEach(byBundle, row => Write(row.Key, row.Value));
+        foreach (string old in Directory.GetFiles(Path.Combine(output, Manifest)))
+            if (!byBundle.Keys.Any(bundle => Path.GetFileName(old).StartsWith(FileOf(bundle), StringComparison.Ordinal))) File.Delete(old);
+    }
+
+    static string FileOf(string bundle) => bundle == Manifest ? bundle : $"{bundle}.ab";
+
+    static string KeyOf(IEnumerable<Piece> pieces) =>
+        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', pieces.Select(piece => $"{piece.Kind} {string.Join(' ', piece.Names)} {piece.Key}")))).AsSpan(0, 16));
+
+    static string List(Dictionary<string, List<Piece>> bundles) => JsonSerializer.Serialize(new
+    {
+        AppVersion = "1.0",
+        BundleInfoList = bundles.ToDictionary(row => FileOf(row.Key), row => new { bundleName = FileOf(row.Key), bundleHash128 = KeyOf(row.Value), size = 0.01f }),
+    });
+
+    void Write(string bundle, List<Piece> pieces)
+    {
+        string file = Path.Combine(output, Manifest, FileOf(bundle)), keyFile = $"{file}.key", key = KeyOf(pieces);
+        if (File.Exists(file) && File.Exists(keyFile) && File.ReadAllText(keyFile) == key) return;
+        var to = new BundleWriter();
+        foreach (Piece piece in pieces) to.Add(piece.Kind, piece.Names, piece.Data());
+        to.Save(file);
+        File.WriteAllText(keyFile, key);
+        lock (Renewed) Renewed.Add(Path.GetFileName(file));
+    }
+}

@@ -1,0 +1,61 @@
+using System.Security.Cryptography;
+using System.Text;
+using Engine;
+
+namespace ContentBuilder;
+
+/// <summary>One piece of data on its way into a bundle, with the names that find it.</summary>
+sealed record Piece(string Place, AssetKind Kind, string[] Names, string Key, Func<byte[]> Data)
+{
+    /// <summary>A piece that is small enough to be made anew each time.</summary>
+    public static Piece Of(string place, AssetKind kind, string[] names, byte[] data) =>
+        new(place, kind, names, Convert.ToHexStringLower(SHA256.HashData(data).AsSpan(0, 12)), () => data);
+
+    public static Piece Of(string place, AssetKind kind, string name, string text) => Of(place, kind, [name], Encoding.UTF8.GetBytes(text));
+}
+
+/// <summary>All that was authored, by kind and name.</summary>
+sealed class Shelf(BundlePlan plan)
+{
+    readonly Dictionary<(AssetKind, string), Piece> byName = [];
+
+    public List<Piece> Pieces { get; } = [];
+
+    public void Add(Piece piece)
+    {
+        Pieces.Add(piece);
+        foreach (string name in piece.Names)
+            if (!byName.TryAdd((piece.Kind, name), piece))
+                throw new ContentException(piece.Place, 1, $"there are two {piece.Kind.ToString().ToLowerInvariant()}s named '{name}': the other is in {byName[(piece.Kind, name)].Place}");
+    }
+
+    public bool Has(AssetKind kind, string name) => byName.ContainsKey((kind, name));
+
+    /// <summary>The bundle that holds something.</summary>
+    public string? BundleOf(AssetKind kind, string name) => byName.TryGetValue((kind, name), out Piece? piece) ? plan.Of(piece.Place) : null;
+
+    /// <summary>Names of a kind that look most like one that nobody authored.</summary>
+    public string Near(AssetKind kind, string name)
+    {
+        string[] near = [.. byName.Keys.Where(key => key.Item1 == kind).Select(key => (Name: key.Item2, Distance: Distance(key.Item2, name)))
+            .Where(other => other.Distance <= Math.Max(2, name.Length / 4)).OrderBy(other => other.Distance).Take(3).Select(other => other.Name)];
+        return near.Length == 0 ? "" : $" (there is {string.Join(", ", near)})";
+    }
+
+    static int Distance(string a, string b)
+    {
+        int[] row = [.. Enumerable.Range(0, b.Length + 1)];
+        for (int i = 1; i <= a.Length; i++)
+        {
+            int corner = row[0];
+            row[0] = i;
+            for (int j = 1; j <= b.Length; j++)
+            {
+                int change = corner + (char.ToLowerInvariant(a[i - 1]) == char.ToLowerInvariant(b[j - 1]) ? 0 : 1);
+                corner = row[j];
+                row[j] = Math.Min(change, Math.Min(row[j], row[j - 1]) + 1);
+            }
+        }
+        return row[b.Length];
+    }
+}

@@ -1,0 +1,124 @@
+using System.Text;
+using ContentBuilder.Art;
+using Engine;
+
+namespace ContentBuilder;
+
+/// <summary>Reads what is kept as text: motions, figures, effects, words, styles and data.</summary>
+sealed class TextContent(string root, Shelf shelf, Problems problems)
+{
+    const string Presets = "presets";
+
+    /// <summary>Every motion set and figure by name, for checking what plays them.</summary>
+    public Dictionary<string, MotionSet> Motions { get; } = [];
+
+    /// <summary>All keys that have words.</summary>
+    public HashSet<string> Words { get; } = [];
+
+    /// <summary>Sprites that motions, figures and effects show, with the file that names them.</summary>
+    public List<Template.Need> Needs { get; } = [];
+
+    public void Read()
+    {
+        var presets = new MotionReader();
+        ReadPresets(presets);
+        foreach (string file in Files("motions", "*.motions")) problems.Try(() => AddMotions(file, File.ReadAllText(file), Place(file), presets));
+        foreach (Piece figure in shelf.Pieces.Where(piece => piece.Names[0].EndsWith(".figure", StringComparison.Ordinal)).ToList())
+            problems.Try(() => AddDrawnFigure(figure, presets));
+        foreach (string file in Files("figures", "*.motions").Where(file => !shelf.Has(AssetKind.Figure, Path.GetFileNameWithoutExtension(file))))
+            problems.Try(() => AddMotions(file, File.ReadAllText(file), Place(file), presets));
+        foreach (string file in Files("particles", "*.fx")) problems.Try(() => AddEffects(file));
+        foreach (string file in Files("texts", "*.txt")) problems.Try(() => AddWords(file));
+        foreach (string file in Files("data", "*")) AddData(file, Path.GetFileNameWithoutExtension(file));
+        string styles = Path.Combine(root, "styles.txt");
+        if (!File.Exists(styles)) return;
+        problems.Try(() => TextStyles.Load(File.ReadAllText(styles), styles));
+        AddData(styles, "styles");
+    }
+
+    /// <summary>Movements that all others may use stand in the set "presets", whichever files it is spread over.</summary>
+    void ReadPresets(MotionReader presets)
+    {
+        var all = new StringBuilder();
+        foreach (string file in Files("motions", "*.motions").OrderByDescending(file => Path.GetFileName(file) == "presets.motions"))
+        {
+            string text = File.ReadAllText(file);
+            if (!text.Contains($"set {Presets}", StringComparison.Ordinal)) continue;
+            problems.Try(() => presets.Read(text, file));
+            all.AppendLine(text);
+        }
+        shelf.Add(Piece.Of("motions", AssetKind.Data, Presets, all.ToString()));
+    }
+
+    /// <summary>A figure drawn as SVG lists its parts itself; its motions stand in a file of their own.</summary>
+    void AddDrawnFigure(Piece drawn, MotionReader presets)
+    {
+        string name = Path.GetFileNameWithoutExtension(drawn.Names[0]), text = Encoding.UTF8.GetString(drawn.Data());
+        string file = Path.Combine(root, "figures", $"{name}.motions");
+        if (!File.Exists(file))
+        {
+            AddMotions(drawn.Place, text, drawn.Place, presets);
+            return;
+        }
+        // Errors count the lines of the file that somebody wrote.
+        var check = new MotionReader(presets);
+        check.Read(text, drawn.Place);
+        check.Read(File.ReadAllText(file), file);
+        AddMotions(file, text + File.ReadAllText(file), drawn.Place, presets);
+    }
+
+    void AddMotions(string file, string text, string place, MotionReader presets)
+    {
+        var reader = new MotionReader(presets);
+        reader.Read(text, file);
+        byte[] data = Encoding.UTF8.GetBytes(text);
+        reader.Sets.Remove(Presets);
+        if (reader.Sets.Count > 0) shelf.Add(Piece.Of(place, AssetKind.Motions, [.. reader.Sets.Keys], data));
+        if (reader.Figures.Count > 0) shelf.Add(Piece.Of(place, AssetKind.Figure, [.. reader.Figures.Keys], data));
+        foreach ((string name, MotionSet set) in reader.Sets) Motions[name] = set;
+        foreach ((string name, FigureData figure) in reader.Figures)
+        {
+            Motions[name] = figure.Motions;
+            foreach (string sprite in figure.Parts.Select(part => part.Sprite).Concat(figure.Skins.Values.SelectMany(skin => skin.Values))) NeedSprite(sprite, file, text);
+        }
+        foreach (Motion motion in reader.Sets.Values.Concat(reader.Figures.Values.Select(figure => figure.Motions)).SelectMany(set => set.Motions.Values))
+            foreach (string? sprite in motion.Tracks.Where(track => track.Kind == TrackKind.Sprite).SelectMany(track => track.Keys).Select(key => key.Name))
+                if (sprite is not null) NeedSprite(sprite, file, text);
+    }
+
+    void AddEffects(string file)
+    {
+        string text = File.ReadAllText(file);
+        var effects = new Dictionary<string, Effect>();
+        EffectReader.Read(text, file, effects);
+        shelf.Add(Piece.Of(Place(file), AssetKind.Particles, [.. effects.Keys], Encoding.UTF8.GetBytes(text)));
+        foreach (string sprite in effects.Values.SelectMany(effect => effect.Emitters).SelectMany(emitter => emitter.Sprites)) NeedSprite(sprite, file, text);
+    }
+
+    void AddWords(string file)
+    {
+        string text = File.ReadAllText(file);
+        var keys = new HashSet<string>();
+        foreach ((string key, _, int line) in TextFile.Read(text, file))
+            if (!keys.Add(key)) throw new ContentException(file, line, $"'{key}' stands here twice");
+        Words.UnionWith(keys);
+        shelf.Add(Piece.Of(Place(file), AssetKind.Data, $"texts_{Path.GetFileNameWithoutExtension(file)}", text));
+    }
+
+    void AddData(string file, string name) => shelf.Add(Piece.Of(Place(file), AssetKind.Data, [name], File.ReadAllBytes(file)));
+
+    void NeedSprite(string name, string file, string text)
+    {
+        int at = text.IndexOf(name, StringComparison.Ordinal);
+        Needs.Add(new Template.Need("sprite", name, new Element.Attribute(name, file, at < 0 ? 1 : text.AsSpan(0, at).Count('\n') + 1)));
+    }
+
+    IEnumerable<string> Files(string folder, string pattern)
+    {
+        string path = Path.Combine(root, folder);
+        return Directory.Exists(path) ? Directory.EnumerateFiles(path, pattern, SearchOption.AllDirectories).Order(StringComparer.Ordinal) : [];
+    }
+
+    /// <summary>The place of a file within the content, without its ending.</summary>
+    string Place(string file) => Path.ChangeExtension(Path.GetRelativePath(root, file), null).Replace('\\', '/');
+}

@@ -1,0 +1,90 @@
+using Engine;
+using Hedgerow;
+using SkiaSharp;
+
+namespace PictureTool;
+
+/// <summary>Opens the window, puts the subject into it and writes what the window shows.</summary>
+static class Photographer
+{
+    public static int Run(PictureOptions options)
+    {
+        using var window = new RaylibBackend("Hedgerow", options.Size.Width, options.Size.Height, withSound: false);
+        var world = new World(window);
+        if (options.Subject == "launch") Launch.Open(world);
+        else if (!Pose(world, options)) return 1;
+
+        Advance(world, options.After);
+        var frames = new List<SKBitmap>();
+        for (int i = 0; i < options.Frames; i++)
+        {
+            if (i > 0) Advance(world, options.Every);
+            frames.Add(Take(world, window));
+        }
+        Save(frames, options.File);
+        Console.WriteLine(Path.GetFullPath(options.File));
+        return 0;
+    }
+
+    static bool Pose(World world, PictureOptions options)
+    {
+        world.Assets.OpenAll(Launch.ContentFolder);
+        Node canvas = RootCanvas.Create(world).Node;
+        if (options.Behind != "none") AddBackground(world, canvas, options.Behind);
+        string[] words = options.Subject.Split(':', 2);
+        if (words.Length == 1) return world.Assets.Create(words[0], canvas) is not null;
+        string[] names = words[1].Split('/', 2);
+        string markup = words[0] switch
+        {
+            "figure" => $"""<Figure figure="{names[0]}" size="800 1000" {(names.Length > 1 ? $"play=\"{names[1]}\"" : "")}/>""",
+            "effect" => $"""<Particles effect="{names[0]}" play="true"/>""",
+            "sprite" => $"""<Image sprite="{names[0]}"/>""",
+            _ => "",
+        };
+        if (markup.Length > 0)
+        {
+            Template.Parse(markup).Create(canvas);
+            return true;
+        }
+        Console.Error.WriteLine($"'{options.Subject}' is none of launch, a template's name, figure:NAME/MOTION, effect:NAME, sprite:NAME");
+        return false;
+    }
+
+    static void AddBackground(World world, Node canvas, string sprite)
+    {
+        var node = new Node("Background", canvas);
+        node.AddBox();
+        Image image = node.Add<Image>();
+        image.Sprite = world.Assets.Find<Sprite>(sprite);
+        image.TakeNativeSize();
+    }
+
+    static void Advance(World world, float seconds)
+    {
+        for (float left = seconds; left > World.StepTime / 2; left -= World.StepTime) world.Step();
+    }
+
+    static SKBitmap Take(World world, RaylibBackend window)
+    {
+        SKBitmap? picture = null;
+        window.Capture = (width, height, pixels) =>
+        {
+            picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+            pixels.CopyTo(picture.GetPixelSpan());
+        };
+        world.Draw();
+        return picture!;
+    }
+
+    static void Save(List<SKBitmap> frames, string file)
+    {
+        using var strip = new SKBitmap(frames.Sum(frame => frame.Width), frames[0].Height);
+        using (var canvas = new SKCanvas(strip))
+        {
+            for (int i = 0; i < frames.Count; i++) canvas.DrawBitmap(frames[i], i * frames[0].Width, 0, SKSamplingOptions.Default);
+        }
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        using FileStream to = File.Create(file);
+        strip.Encode(to, SKEncodedImageFormat.Png, 90);
+    }
+}

@@ -1,0 +1,61 @@
+using System.Globalization;
+
+namespace PictureTool;
+
+/// <summary>What to photograph, and how.</summary>
+sealed record PictureOptions(string Subject, string File)
+{
+    const string Help = """
+        Takes a picture of the running game.
+
+          dotnet run --project tools/PictureTool -c Release -- SUBJECT FILE.png [options]
+
+        SUBJECT    launch, the name of a template, figure:NAME/MOTION, effect:NAME, or sprite:NAME
+        --size     of the window, 540x960 unless told otherwise
+        --after    seconds of the game before the first picture, 1 unless told otherwise
+        --frames   pictures side by side in one strip, with --every SECONDS between them (0.1)
+        --behind   a background sprite, home_1 unless told otherwise
+        """;
+
+    public (int Width, int Height) Size { get; private set; } = (540, 960);
+    public float After { get; private set; } = 1;
+    public int Frames { get; private set; } = 1;
+    public float Every { get; private set; } = 0.1f;
+    public string Behind { get; private set; } = "home_1";
+
+    /// <summary>Reads the command line. Says what it should be and gives none where it is not understood.</summary>
+    public static PictureOptions? Read(string[] args)
+    {
+        if (args.Length < 2 || args.Length % 2 != 0) return Refuse();
+        var options = new PictureOptions(args[0], args[1]);
+        try
+        {
+            for (int i = 2; i < args.Length; i += 2)
+            {
+                string value = args[i + 1];
+                switch (args[i])
+                {
+                    case "--size": options.Size = ((int)Number(value, 'x', 0), (int)Number(value, 'x', 1)); break;
+                    case "--after": options.After = Number(value, ' ', 0); break;
+                    case "--frames": options.Frames = (int)Number(value, ' ', 0); break;
+                    case "--every": options.Every = Number(value, ' ', 0); break;
+                    case "--behind": options.Behind = value; break;
+                    default: return Refuse();
+                }
+            }
+        }
+        catch (Exception error) when (error is FormatException or IndexOutOfRangeException)
+        {
+            return Refuse();
+        }
+        return options;
+    }
+
+    static PictureOptions? Refuse()
+    {
+        Console.Error.WriteLine(Help);
+        return null;
+    }
+
+    static float Number(string text, char separator, int part) => float.Parse(text.Split(separator)[part], CultureInfo.InvariantCulture);
+}
