@@ -1,0 +1,218 @@
+using System.Globalization;
+
+namespace Hedgerow;
+
+/// <summary>The server's time in seconds since 1970.</summary>
+public delegate long GetServerTimestampHandler();
+
+/// <summary>Named countdowns in whole seconds that go on while the game is closed.</summary>
+public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
+{
+    const float UPDATE_RATE = 1;
+    const float SaveRate = 5;
+    const string CacheKey = "TimerDataCache";
+    const string LAST_CLOSE_GAME_ELAPSED_TIME_KEY = nameof(LAST_CLOSE_GAME_ELAPSED_TIME_KEY);
+    const string LAST_CLOSE_GAME_TIME_KEY = nameof(LAST_CLOSE_GAME_TIME_KEY);
+    const string LAST_CLOSE_GAME_LOCAL_TIME_KEY = nameof(LAST_CLOSE_GAME_LOCAL_TIME_KEY);
+
+    List<TimerData> timers = [];
+    GetServerTimestampHandler? getServerTimestamp;
+    float sinceTick, sinceSave;
+    long elapsedRealtime;
+
+    /// <summary>The machine's clock at the last tick of the run before.</summary>
+    public long LastCloseGameElapsedTime { get; private set; }
+
+    /// <summary>The server's time at the last tick of the run before, or the machine's where there was none.</summary>
+    public long LastCloseGameTime { get; private set; }
+
+    /// <summary>The machine's time at the last tick of the run before, in seconds since 1970; 0 for a first run.</summary>
+    public long LastCloseGameLocalTime { get; private set; }
+
+    /// <summary>Starts a countdown, or gives the one of that name a new time. Callbacks that are not given stay as they were.</summary>
+    public void SetTimerListener(string flag, long time, Action? onComplete = null, Action<long>? onTimeChanged = null)
+    {
+        if (string.IsNullOrEmpty(flag))
+        {
+            LogUtil.LogError("SetTimerListener error,flag can not be null!!!");
+            return;
+        }
+        TimerData? data = GetTimer(flag);
+        if (data is null)
+        {
+            data = new TimerData { Flag = flag, ElapsedRealtime = elapsedRealtime, ServerTimestamp = getServerTimestamp?.Invoke() ?? 0 };
+            timers.Add(data);
+        }
+        data.LeftTime = time;
+        LogUtil.LogFormat("SetTimerListener,data = {0}", data);
+        data.OnTimeChanged = onTimeChanged ?? data.OnTimeChanged;
+        data.OnComplete = onComplete ?? data.OnComplete;
+        Fire(data);
+    }
+
+    public bool ExistTimer(string flag) => GetTimer(flag) is not null;
+
+    public long GetLeftTime(string flag) => GetTimer(flag)?.LeftTime ?? 0;
+
+    public TimerData? GetTimer(string flag) => timers.Find(data => data.Flag == flag);
+
+    /// <summary>Ends a countdown, silently or as if its time were over.</summary>
+    public void RemoveTimer(string flag, bool invokeComplete = false)
+    {
+        if (GetTimer(flag) is not { } data) return;
+        LogUtil.LogFormat("移除Timer,data = {0}", data);
+        timers.Remove(data);
+        if (!invokeComplete) return;
+        data.LeftTime = 0;
+        Fire(data);
+    }
+
+    /// <summary>Lets a page follow a countdown that is there, under a key of its own.</summary>
+    public void AddListenerToExistTimer(string flag, string posFlag, Action<long>? onTimeChanged, Action? onComplete = null)
+    {
+        LogUtil.Log($"AddListenerToExistTimer,flag = {flag},posFlag = {posFlag}");
+        if (GetTimer(flag) is not { } data)
+        {
+            LogUtil.LogError($"AddListenerToExistTimer失败,暂无{flag}计时器");
+            return;
+        }
+        data.OnTimeChangedDic[posFlag] = onTimeChanged;
+        data.OnCompleteDic[posFlag] = onComplete;
+        Fire(data);
+    }
+
+    public void RemoveTimerListerner(string flag, string posFlag)
+    {
+        if (GetTimer(flag) is not { } data)
+        {
+            LogUtil.Log($"RemoveTimerListerner失败,列表里暂无{flag}");
+            return;
+        }
+        data.OnTimeChangedDic.Remove(posFlag);
+        data.OnCompleteDic.Remove(posFlag);
+    }
+
+    /// <summary>Changes the time left; callbacks hear of it at the next tick.</summary>
+    public void SetLeftTime(string flag, long time)
+    {
+        LogUtil.LogFormat("SetTime,flag = {0},time = {1}", flag, time);
+        if (GetTimer(flag) is { } data) data.LeftTime = time;
+        else LogUtil.LogError($"设置剩余时间失败,{flag}没有计时器，需要新设置一个计时器!");
+    }
+
+    public void AddTime(string flag, long time)
+    {
+        if (GetTimer(flag) is not { } data)
+        {
+            LogUtil.LogError($"添加剩余时间失败,{flag}没有计时器，需要新设置一个计时器!");
+            return;
+        }
+        data.LeftTime += time;
+        LogUtil.LogFormat("AddTime,flag = {0},time = {1},LeftTime = {2}", flag, time, data.LeftTime);
+    }
+
+    /// <summary>Measures by the server's clock from now on.</summary>
+    public void SetServerTimestamp(GetServerTimestampHandler serverTimestampHandler)
+    {
+        getServerTimestamp = serverTimestampHandler;
+        foreach (TimerData data in timers)
+            if (!data.IsTimerOver) data.ServerTimestamp = serverTimestampHandler();
+    }
+
+    protected override void Created()
+    {
+        LogUtil.Log("CustomTimer--Awake");
+        LastCloseGameElapsedTime = Stored(LAST_CLOSE_GAME_ELAPSED_TIME_KEY);
+        LastCloseGameTime = Stored(LAST_CLOSE_GAME_TIME_KEY);
+        LastCloseGameLocalTime = Stored(LAST_CLOSE_GAME_LOCAL_TIME_KEY);
+        timers = JsonHelper.DeserializeObject<List<TimerData>>(Preferences.GetString(CacheKey)) ?? [];
+        if (GameManager.instance.Exists()) GameManager.instance.HandleOnQuit += SaveTimers;
+        // At once, so that nobody reads a time that does not know how long the game was closed.
+        Tick();
+    }
+
+    protected override void Update()
+    {
+        float seconds = Node.World.Delta;
+        if ((sinceTick += seconds) >= UPDATE_RATE)
+        {
+            sinceTick = 0;
+            Tick();
+        }
+        if ((sinceSave += seconds) >= SaveRate)
+        {
+            sinceSave = 0;
+            SaveTimers();
+        }
+    }
+
+    static long Stored(string key) =>
+        long.TryParse(Preferences.GetString(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out long value) ? value : 0;
+
+    static void Store(string key, long value) => Preferences.SetString(key, value.ToString(CultureInfo.InvariantCulture));
+
+    void SaveTimers() => Preferences.SetString(CacheKey, JsonHelper.SerializeObject(timers));
+
+    void Tick()
+    {
+        // The machine's clock in UTC goes on while the game is closed and does not jump in summer.
+        elapsedRealtime = Device.UnixTime;
+        foreach (TimerData data in timers) TakeOffPassed(data);
+        // Callbacks may end this timer and others; those that they start have their turn in the next tick.
+        for (int i = timers.Count - 1; i >= 0; i--)
+        {
+            i = Math.Min(i, timers.Count - 1);
+            if (i >= 0) Fire(timers[i]);
+        }
+        Store(LAST_CLOSE_GAME_ELAPSED_TIME_KEY, elapsedRealtime);
+        Store(LAST_CLOSE_GAME_TIME_KEY, getServerTimestamp?.Invoke() ?? Device.UnixTime);
+        Store(LAST_CLOSE_GAME_LOCAL_TIME_KEY, Device.UnixTime);
+    }
+
+    void TakeOffPassed(TimerData data)
+    {
+        if (getServerTimestamp is not null)
+        {
+            long now = getServerTimestamp();
+            data.LeftTime -= Math.Max(now - data.ServerTimestamp, 0);
+            data.ServerTimestamp = now;
+        }
+        else data.LeftTime -= Math.Max(elapsedRealtime - data.ElapsedRealtime, 0);
+        data.ElapsedRealtime = elapsedRealtime;
+    }
+
+    void Fire(TimerData data)
+    {
+        const string failed = "执行计时器回调出错,此回调将移除出回调列表.捕获错误，e = {0}";
+        if (!Try(data.OnTimeChanged, data.LeftTime, failed)) data.OnTimeChanged = null;
+        foreach ((string key, Action<long>? callback) in data.OnTimeChangedDic.ToArray())
+        {
+            if (callback is not null && Try(callback, data.LeftTime, data.Flag + " " + failed)) continue;
+            data.OnTimeChangedDic.Remove(key);
+            if (callback is not null) data.OnCompleteDic.Remove(key);
+        }
+        if (!data.IsTimerOver) return;
+
+        LogUtil.Log($"计时器{data.Flag}结束，并移除计时器!");
+        // Gone before its callbacks run, so that they may start one of the same name.
+        timers.Remove(data);
+        Try(data.OnComplete, failed);
+        foreach ((_, Action? callback) in data.OnCompleteDic.ToArray()) Try(callback, failed);
+    }
+
+    static bool Try(Action<long>? callback, long time, string failed) => Try(() => callback?.Invoke(time), failed);
+
+    static bool Try(Action? callback, string failed)
+    {
+        try
+        {
+            callback?.Invoke();
+            return true;
+        }
+        catch (Exception error)
+        {
+            LogUtil.LogFormat(failed, error);
+            return false;
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using System.Security.Cryptography;
+
+namespace Hedgerow;
+
+/// <summary>What the game asks of the machine beyond window and sound: time, folders, an identity. Tests choose their own.</summary>
+public static class Device
+{
+    const string IdFile = "device.id";
+
+    /// <summary>All of the game's time and dates come from here.</summary>
+    public static TimeProvider Clock { get; set; } = TimeProvider.System;
+
+    /// <summary>The game's own folder on this machine.</summary>
+    public static string HomeFolder { get; set; } = Path.Combine(UserFolder(), "Hedgerow");
+
+    /// <summary>The player's files: everything in it goes when the player's data are deleted.</summary>
+    public static string DataFolder => Directory.CreateDirectory(Path.Combine(HomeFolder, "data")).FullName;
+
+    /// <summary>What was shipped with the game and is only read.</summary>
+    public static string ContentFolder { get; } = Path.Combine(AppContext.BaseDirectory, "content");
+
+    /// <summary>Seconds since 1970 in UTC.</summary>
+    public static long UnixTime => Clock.GetUtcNow().ToUnixTimeSeconds();
+
+    /// <summary>A random text that stays the same on this machine, also when the player's data are deleted. Guests sign in with it: it must never be logged.</summary>
+    public static string UniqueId
+    {
+        get
+        {
+            string file = Path.Combine(HomeFolder, IdFile);
+            if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 } known) return known;
+            string id = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
+            Directory.CreateDirectory(HomeFolder);
+            File.WriteAllText(file, id);
+            return id;
+        }
+    }
+
+    static string UserFolder()
+    {
+        string folder = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+        return folder.Length > 0 ? folder : AppContext.BaseDirectory;
+    }
+}

@@ -1,0 +1,62 @@
+using System.Text.Json.Serialization;
+
+namespace Hedgerow;
+
+[JsonConverter(typeof(JsonStringEnumConverter<EBuildPlatform>))]
+public enum EBuildPlatform { apk, aab, ipa, exe, app }
+
+[JsonConverter(typeof(JsonStringEnumConverter<EServerType>))]
+public enum EServerType { debug, local, awstest, release }
+
+/// <summary>What differs between builds of the game, read from the text "gameconfig" that is shipped with it.</summary>
+public sealed class GameConfig
+{
+    static GameConfig? _instance;
+
+    /// <summary>The version that servers are told.</summary>
+    public string VersionName = "1.0.0";
+    public string VersionCode = "100000";
+    public string PackageName = "";
+
+    /// <summary>Name of the log's level while the player's settings name none.</summary>
+    public string LogLevel = "";
+
+    /// <summary>Where the game asks for the addresses of all requests.</summary>
+    public string RouterUrl = "";
+    public string WebSocketUrl = "";
+    public bool EnableAds;
+
+    /// <summary>Whether the game may use the network at all.</summary>
+    public bool EnableNetwork;
+
+    /// <summary>Whether the panel for developers opens.</summary>
+    public bool EnableGoldenFinger;
+    public string Channel = "";
+    public string AppName = "";
+    public EBuildPlatform Platform;
+    public EServerType ServerType;
+
+    /// <summary>The configuration of this build.</summary>
+    public static GameConfig Current
+    {
+        get => _instance ?? Load();
+        internal set => _instance = value;
+    }
+
+    public override string ToString() => !LogUtil.CanShowLog() ? "" : GString.Format(
+        "VersionName = {0} \nVersionCode = {1} \nPackageName = {2} \nLogLevel = {3} \nRouterUrl = {4} \nWebSocketUrl = {5} \n" +
+        "EnableAds = {6} \nEnableNetwork = {7} \nEnableGoldenFinger = {8} \nChannel = {9} \nAppName = {10} \nPlatform = {11} \nServerType = {12} \n",
+        VersionName, VersionCode, PackageName, LogLevel, RouterUrl, WebSocketUrl, EnableAds, EnableNetwork, EnableGoldenFinger, Channel, AppName, Platform, ServerType);
+
+    static GameConfig Load()
+    {
+        if (World.Current.Assets.Find<DataAsset>("gameconfig") is not { } text)
+        {
+            LogUtil.LogError("获取GameConfig错误,GameConfig为空,请先在编辑器模式下创建GameConfig");
+            return null!;
+        }
+        _instance = JsonHelper.DeserializeObject<GameConfig>(text.Text);
+        if (_instance is not null) LogUtil.LogFormat("GameConfig _instance = {0}", _instance);
+        return _instance!;
+    }
+}

@@ -1,0 +1,145 @@
+using System.Collections;
+
+namespace Hedgerow;
+
+/// <summary>Where assets come from.</summary>
+public enum EResourceLoadType { Resources, AssetBundle, AssetDatabase }
+
+public enum ELanguageType { None, Zh_cn, Zh_tw, English, Es, Ja, Fr, De, It, Ko, Pt, Ru }
+
+/// <summary>The centre of the game: makes the handlers through which everything is reached, and tells everybody about frames and about the player coming and going.</summary>
+public sealed partial class GameManager : SingletonBehaviour<GameManager>
+{
+    const float PreferencesRate = 1;
+
+    readonly List<INetworkRequestHandler> _requestHandlers = [];
+    float sincePreferences;
+
+    /// <summary>What all pages and overlays stand under.</summary>
+    public RootCanvas? RootCanvas { get; set; }
+
+    public EResourceLoadType ResourceLoadType { get; set; }
+
+    /// <summary>Whether the start-up asks for newer resources and obeys a demand to update the game.</summary>
+    public bool IsEnableAssetBundleUpdate { get; set; }
+
+    public ELanguageType LanguageType { get; set; } = ELanguageType.Zh_cn;
+
+    /// <summary>Whether the game has asked to end.</summary>
+    public bool IsQuitting { get; private set; }
+
+    public WindowHandler Window { get; private set; } = null!;
+    public AudioHandler Audio { get; private set; } = null!;
+    public SceneHandler Scene { get; private set; } = null!;
+    public LocalizeHandler Localize { get; private set; } = null!;
+    public GameInitializer Initializer { get; private set; } = null!;
+
+    /// <summary>How the screen and the design fit together now.</summary>
+    public ScreenFit Fit => ScreenFit.Of(Node.World.Renderer.Viewport.Width, Node.World.Renderer.Viewport.Height);
+
+    /// <summary>Puts the game into an empty world. It starts with the world's first step.</summary>
+    public static GameManager Boot(World world)
+    {
+        world.Assets.Add(Bundle.Open(Path.Combine(Device.ContentFolder, "AssetBundles", "builtin.ab")));
+        Elements.Use(typeof(GameManager).Assembly);
+        GameManager manager = new Node("GameManager").Add<GameManager>();
+        manager.RootCanvas = Engine.RootCanvas.Create(world);
+        return manager;
+    }
+
+    /// <summary>How much a background grows to fill a screen that is taller or wider than the design.</summary>
+    public float GetBgScale() => Fit.Background;
+
+    /// <summary>Pixels that a unit of the design takes.</summary>
+    public float GetRootCanvasScale() => Fit.Canvas;
+
+    public float GetRootCanvasScaler() => RootCanvas!.PixelsPerUnit;
+
+    public float GetRootCanvasWidth() => RootCanvas!.Size.X;
+
+    public float GetRootCanvasHeight() => RootCanvas!.Size.Y;
+
+    /// <summary>Makes a network client known, so that its replies can be held back.</summary>
+    public void AddRequestHandler(INetworkRequestHandler handler)
+    {
+        LogUtil.LogFormat("GameManager--AddRequestHandler,{0}", handler.GetType().Name);
+        if (!_requestHandlers.Contains(handler)) _requestHandlers.Add(handler);
+    }
+
+    public void RemoveRequestHandler(INetworkRequestHandler handler)
+    {
+        LogUtil.LogFormat("GameManager--RemoveRequestHandler,{0}", handler.GetType().Name);
+        _requestHandlers.Remove(handler);
+    }
+
+    /// <summary>Lets server replies through or holds them back.</summary>
+    public void EnableHandleServerMsg(bool isTrue)
+    {
+        LogUtil.LogFormat("BlockReceiveServerMsg!!!isTrue = {0}", isTrue);
+        foreach (INetworkRequestHandler handler in _requestHandlers) handler.EnableHandleMsg = isTrue;
+    }
+
+    public void Logout()
+    {
+        LogUtil.Log("GameManager--Logout");
+        Window.Logout();
+        Initializer.LogOut();
+        Audio.LogOut();
+        Scene.LogOut();
+        Localize.LogOut();
+    }
+
+    public void QuitGame()
+    {
+        LogUtil.Log("GameManager--QuitGame");
+        IsQuitting = true;
+    }
+
+    public void PauseGame() => SetTimeScale("PauseGame", 0);
+
+    public void ResumeGame() => SetTimeScale("ResumeGame", 1);
+
+    protected override void Created()
+    {
+        base.Created();
+        LogUtil.Log("GameManager Awake!!!");
+    }
+
+    protected override void Started() => Run(Begin());
+
+    IEnumerator Begin()
+    {
+        yield return null;
+        if (!InitRootCanvas()) yield break;
+        LogUtil.Log("InitHandlers!!!");
+        StopwatchHelper.StartStopwatch("InitHandlers");
+        Window = CreateHandler<WindowHandler>(new());
+        Audio = CreateHandler<AudioHandler>(new());
+        Scene = CreateHandler<SceneHandler>(new());
+        Localize = CreateHandler<LocalizeHandler>(new());
+        Initializer = CreateHandler<GameInitializer>(new());
+        StopwatchHelper.StopStopwatch("InitHandlers");
+    }
+
+    bool InitRootCanvas()
+    {
+        LogUtil.Log("InitRootCanvas!!!");
+        if (!RootCanvas.Exists()) RootCanvas = Node.World.Root.FindBelow("RootCanvas")?.Get<RootCanvas>();
+        if (RootCanvas is null) LogUtil.LogError("初始化Canvas失败,请在场景里添加一个名为RootCanvas的Canvas.");
+        return RootCanvas is not null;
+    }
+
+    /// <summary>Adds a handler; what it does when it is created runs now.</summary>
+    T CreateHandler<T>(T handler) where T : Component
+    {
+        LogUtil.LogFormat("CreateHandler,{0}", typeof(T).Name);
+        return Node.Add(handler);
+    }
+
+    void SetTimeScale(string operation, float scale)
+    {
+        LogUtil.LogFormat("GameManager {0}  scale start----{1}", operation, Node.World.TimeScale);
+        Node.World.TimeScale = scale;
+        LogUtil.LogFormat("GameManager {0}  scale end----{1}", operation, Node.World.TimeScale);
+    }
+}

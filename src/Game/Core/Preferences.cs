@@ -1,0 +1,95 @@
+using System.Globalization;
+
+namespace Hedgerow;
+
+/// <summary>Small values of this machine by key, kept from run to run in one file. For the main thread.</summary>
+public static class Preferences
+{
+    static Dictionary<string, string>? values;
+    static string file = "";
+    static volatile bool changed;
+    static Task writing = Task.CompletedTask;
+
+    static Dictionary<string, string> Values
+    {
+        get
+        {
+            string now = Path.Combine(Device.HomeFolder, "preferences.json");
+            if (values is not null && file == now) return values;
+            file = now;
+            changed = false;
+            return values = Read();
+        }
+    }
+
+    public static bool HasKey(string key) => Values.ContainsKey(key);
+
+    public static string GetString(string key, string otherwise = "") => Values.GetValueOrDefault(key, otherwise);
+
+    public static int GetInt(string key, int otherwise = 0) =>
+        int.TryParse(GetString(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : otherwise;
+
+    public static float GetFloat(string key, float otherwise = 0) =>
+        float.TryParse(GetString(key), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : otherwise;
+
+    public static void SetString(string key, string value)
+    {
+        if (Values.TryGetValue(key, out string? old) && old == value) return;
+        Values[key] = value;
+        changed = true;
+    }
+
+    public static void SetInt(string key, int value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
+
+    public static void SetFloat(string key, float value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
+
+    public static void DeleteKey(string key) => changed |= Values.Remove(key);
+
+    public static void DeleteAll()
+    {
+        Values.Clear();
+        changed = true;
+    }
+
+    /// <summary>Writes what has changed, on a worker. The game calls it once a second.</summary>
+    public static void SaveSoon()
+    {
+        if (!changed || !writing.IsCompleted) return;
+        changed = false;
+        string text = JsonHelper.SerializeObject(Values, Formatting.Indented), target = file;
+        writing = Task.Run(() => Write(target, text));
+    }
+
+    /// <summary>Writes what has changed before it returns, for the end of the game.</summary>
+    public static void Save()
+    {
+        writing.Wait();
+        SaveSoon();
+        writing.Wait();
+    }
+
+    static Dictionary<string, string> Read()
+    {
+        if (!File.Exists(file)) return [];
+        if (JsonHelper.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(file)) is { } read) return read;
+        // Kept for the player to mend; the game goes on with nothing stored.
+        File.Move(file, file + ".broken", overwrite: true);
+        return [];
+    }
+
+    static void Write(string target, string text)
+    {
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            // Written beside its place and moved there, so that a crash leaves the old file whole.
+            File.WriteAllText(target + ".new", text);
+            File.Move(target + ".new", target, overwrite: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            changed = true;
+            LogUtil.LogError($"The preferences can't be written to {target}: {error.Message}");
+        }
+    }
+}

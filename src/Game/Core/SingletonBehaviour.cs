@@ -1,0 +1,33 @@
+namespace Hedgerow;
+
+/// <summary>A service of which there is one, made by the start-up. A second one works too, but nobody reaches it.</summary>
+public abstract class SingletonBehaviour<T> : Component where T : SingletonBehaviour<T>
+{
+    static T? _instance;
+
+    /// <summary>The one; null until the start-up has made it, which <c>instance.Exists()</c> tells.</summary>
+    public static T instance => _instance.Exists() ? _instance : null!;
+
+    protected override void Created()
+    {
+        if (_instance.Exists()) Engine.Log.Warning($"已经存在相同的单例脚本:{_instance.Node.Name}");
+        else _instance = (T)this;
+    }
+}
+
+/// <summary>A service of which there is one, made by the first who asks for it.</summary>
+public abstract class SingletonBehaviourWhenNeed<T> : Component where T : SingletonBehaviourWhenNeed<T>, new()
+{
+    static T? _instance;
+
+    public static T instance
+    {
+        get
+        {
+            if (_instance.Exists()) return _instance;
+            // Known before it is added, because its creation may ask for it already.
+            _instance = new T();
+            return new Node(typeof(T).Name).Add(_instance);
+        }
+    }
+}

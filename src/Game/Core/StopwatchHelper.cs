@@ -1,0 +1,23 @@
+using System.Diagnostics;
+
+namespace Hedgerow;
+
+/// <summary>Times named stretches of work on the main thread and reports them in the log.</summary>
+public static class StopwatchHelper
+{
+    static readonly Dictionary<string, long> Starts = [];
+
+    public static void StartStopwatch(string name)
+    {
+        if (LogUtil.CanShowLog()) Starts[name] = Stopwatch.GetTimestamp();
+    }
+
+    /// <summary>Ends a stretch, reports it and returns its milliseconds; 0 for one that never began.</summary>
+    public static double StopStopwatch(string name)
+    {
+        if (!LogUtil.CanShowLog() || !Starts.Remove(name, out long start)) return 0;
+        double milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        LogUtil.LogFormat("{0}耗费时长:{1}毫秒", name, milliseconds);
+        return milliseconds;
+    }
+}

@@ -1,0 +1,49 @@
+namespace Hedgerow.Tests;
+
+public class GameManagerTests
+{
+    [Theory]
+    [InlineData(1080, 2400, 1080, 2400, 1, 1.25)]
+    [InlineData(1536, 2048, 1440, 1920, 1.0667, 1.3333)]
+    [InlineData(540, 960, 1080, 1920, 0.5, 1)]
+    public void The_design_fits_every_screen(float width, float height, float canvasWidth, float canvasHeight, float canvas, float background)
+    {
+        ScreenFit fit = ScreenFit.Of(width, height);
+        Assert.Equal(canvasWidth, fit.Width, 0.01f);
+        Assert.Equal(canvasHeight, fit.Height, 0.01f);
+        Assert.Equal(canvas, fit.Canvas, 0.0001f);
+        Assert.Equal(background, fit.Background, 0.0001f);
+    }
+
+    [Theory]
+    [InlineData("focus", "resume")]
+    [InlineData("focus unfocus focus", "resume lose resume")]
+    [InlineData("focus unfocus pause unpause focus", "resume lose pause resume")]
+    [InlineData("focus pause unpause", "resume pause resume")]
+    public void The_player_comes_and_goes(string reports, string events)
+    {
+        using var game = new TestGame();
+        GameManager manager = new Node("GameManager").Add<GameManager>();
+        var heard = new List<string>();
+        manager.HandleOnResume += () => heard.Add("resume");
+        manager.HandleOnPause += () => heard.Add("pause");
+        manager.HandleOnLoseFocus += () => heard.Add("lose");
+
+        foreach (string report in reports.Split(' '))
+        {
+            if (report.EndsWith("focus")) manager.OnApplicationFocus(report == "focus");
+            else manager.OnApplicationPause(report == "pause");
+        }
+        Assert.Equal(events, string.Join(' ', heard));
+    }
+
+    [Fact]
+    public void A_second_manager_is_not_the_one_that_everybody_reaches()
+    {
+        using var game = new TestGame();
+        GameManager first = new Node("First").Add<GameManager>();
+        new Node("Second").Add<GameManager>();
+        Assert.Same(first, GameManager.instance);
+        Assert.Contains("已经存在相同的单例脚本:First", game.Lines);
+    }
+}

@@ -1,0 +1,104 @@
+namespace Hedgerow.Tests;
+
+public sealed class MessageTests : IDisposable
+{
+    const string Name = "TEST";
+
+    readonly TestGame game = new();
+    readonly List<string> heard = [];
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Each_registration_is_called_in_order_and_the_last_ends_first()
+    {
+        void First(IMessage message) => heard.Add("first");
+        void Second(IMessage message) => heard.Add("second");
+        MessageDispatcher.AddListener(Name, First);
+        MessageDispatcher.AddListener(Name, Second);
+        MessageDispatcher.AddListener(Name, First);
+        MessageDispatcher.RemoveListener(Name, First);
+
+        MessageDispatcher.SendMessage(Name);
+
+        Assert.Equal(["first", "second"], heard);
+    }
+
+    [Fact]
+    public void Changes_made_while_a_message_is_delivered_hold_from_the_next_one_on()
+    {
+        void Late(IMessage message) => heard.Add("late");
+        void Leaving(IMessage message)
+        {
+            heard.Add("leaving");
+            MessageDispatcher.RemoveListener(Name, Leaving);
+            MessageDispatcher.RemoveListener(Name, Last);
+            MessageDispatcher.AddListener(Name, Late);
+        }
+        void Last(IMessage message) => heard.Add("last");
+        MessageDispatcher.AddListener(Name, Leaving);
+        MessageDispatcher.AddListener(Name, Last);
+
+        MessageDispatcher.SendMessage(Name);
+        MessageDispatcher.SendMessage(Name);
+
+        Assert.Equal(["leaving", "last", "late"], heard);
+    }
+
+    [Fact]
+    public void A_message_sent_by_a_listener_arrives_first_and_leaves_the_outer_one_whole()
+    {
+        MessageDispatcher.AddListener(Name, message =>
+        {
+            MessageDispatcher.SendMessage(this, "INNER", "inner");
+            heard.Add((string)message.Data!);
+        });
+        MessageDispatcher.AddListener("INNER", message => heard.Add((string)message.Data!));
+
+        MessageDispatcher.SendMessage(this, Name, "outer");
+
+        Assert.Equal(["inner", "outer"], heard);
+    }
+
+    [Fact]
+    public void A_node_hears_what_is_for_it_and_a_text_reaches_everybody()
+    {
+        var node = new Node("Pet");
+        MessageDispatcher.AddListener(node, Name, message => heard.Add("node"));
+        MessageDispatcher.AddListener(Name, message => heard.Add($"all {message.Recipient}"));
+
+        MessageDispatcher.SendMessage(null, node, Name, null);
+        MessageDispatcher.SendMessage(Name, "3");
+
+        Assert.Equal(["node", "all Pet", "all 3"], heard);
+    }
+
+    [Fact]
+    public void What_nobody_takes_is_reported()
+    {
+        MessageDispatcher.AddListener(Name, null);
+        MessageDispatcher.SendMessage(Name);
+
+        Assert.Contains("MessageDispatcher: Unhandled Message of type " + Name, game.Lines);
+    }
+
+    [Fact]
+    public void A_component_that_is_gone_hears_nothing()
+    {
+        Ear ear = new Node("Ear").Add<Ear>();
+        MessageDispatcher.SendMessage(Name);
+        ear.Node.Destroy();
+        MessageDispatcher.SendMessage(Name);
+
+        Assert.Equal(1, ear.Heard);
+    }
+
+    sealed class Ear : Component
+    {
+        public int Heard { get; private set; }
+
+        protected override void Created() => MessageDispatcher.AddListener(Name, Hear);
+
+        void Hear(IMessage message) => Heard++;
+    }
+}

@@ -1,0 +1,84 @@
+using Hedgerow.CustomUtility;
+
+namespace Hedgerow.Tests;
+
+public sealed class TimerTests : IDisposable
+{
+    readonly TestGame game = new();
+    readonly List<string> heard = [];
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void A_countdown_goes_on_while_the_game_is_closed()
+    {
+        CustomTimer.instance.SetTimerListener("ads", 300);
+        CustomTimer.instance.SetTimerListener("short", 60);
+        game.Run(10);
+        game.Quit();
+        game.Clock.Now += TimeSpan.FromSeconds(100);
+
+        using var next = new TestGame(game);
+
+        Assert.Equal(190, CustomTimer.instance.GetLeftTime("ads"), 2.0);
+        Assert.False(CustomTimer.instance.ExistTimer("short"));
+        Assert.Equal(next.Clock.Now.ToUnixTimeSeconds() - 100, CustomTimer.instance.LastCloseGameLocalTime, 2.0);
+    }
+
+    [Fact]
+    public void Two_that_end_together_complete_the_newer_first_and_may_start_anew()
+    {
+        CustomTimer timer = CustomTimer.instance;
+        timer.SetTimerListener("old", 2, () =>
+        {
+            heard.Add("old");
+            timer.SetTimerListener("old", 50);
+        });
+        timer.SetTimerListener("new", 2, () => heard.Add("new"));
+        game.Run(4);
+        Assert.Equal(["new", "old"], heard);
+        Assert.True(timer.GetLeftTime("old") > 40);
+    }
+
+    [Fact]
+    public void A_listener_that_fails_is_dropped_and_the_others_go_on()
+    {
+        CustomTimer timer = CustomTimer.instance;
+        timer.SetTimerListener("pack", 100);
+        timer.AddListenerToExistTimer("pack", "broken", _ => throw new InvalidOperationException("page is gone"));
+        timer.AddListenerToExistTimer("pack", "page", left => heard.Add($"{left}"), () => heard.Add("over"));
+        game.Run(2.5);
+        Assert.True(heard.Count > 2, string.Join(' ', heard));
+        Assert.Single(game.Lines, line => line.Contains("page is gone"));
+
+        heard.Clear();
+        timer.RemoveTimer("pack", invokeComplete: true);
+        Assert.Equal(["0", "over"], heard);
+    }
+
+    [Fact]
+    public void The_server_s_clock_counts_from_the_moment_it_is_known()
+    {
+        long server = 5000;
+        CustomTimer timer = CustomTimer.instance;
+        timer.SetTimerListener("event", 100);
+        timer.SetServerTimestamp(() => server);
+        game.Clock.Now += TimeSpan.FromHours(3);
+        game.Run(1.1);
+        Assert.Equal(100, timer.GetLeftTime("event"));
+        server += 30;
+        game.Run(1.1);
+        Assert.Equal(70, timer.GetLeftTime("event"));
+    }
+
+    [Theory]
+    [InlineData(3725, TimeFormat.HH_MM_SS, true, true, true, "01时:02分:05秒")]
+    [InlineData(3725, TimeFormat.HH_MM_SS, false, true, true, "01:02:05")]
+    [InlineData(65, TimeFormat.DD_HH_MM_SS, false, true, false, "01:05")]
+    [InlineData(0, TimeFormat.MM_SS, false, true, false, "0")]
+    [InlineData(90000, TimeFormat.DD_HH_MM, false, false, true, "1:1:0")]
+    [InlineData(90000, TimeFormat.HH_MM, false, true, true, "25:00")]
+    [InlineData(-3, TimeFormat.MM_SS, false, true, true, "00:00")]
+    public void Countdowns_are_written_by_their_format(long time, TimeFormat format, bool words, bool zeroWhenSingle, bool zeroWhenZero, string expected) =>
+        Assert.Equal(expected, CustomUtility.TimeHelper.ConvertTimeToString(time, format, words, zeroWhenSingle, zeroWhenZero));
+}
