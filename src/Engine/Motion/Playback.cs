@@ -95,7 +95,10 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
     void Raise(Motion motion, float until)
     {
         while (IsPlaying && Current == motion && nextEvent < motion.Events.Length && motion.Events[nextEvent].Time <= until)
-            Happened?.Invoke(motion.Events[nextEvent++].Name);
+        {
+            string name = motion.Events[nextEvent++].Name;
+            Happened?.Invoke(name);
+        }
     }
 
     void Show()
