@@ -39,6 +39,7 @@ public sealed class HeadlessBackend : IBackend, IAudio
     public void Hit(Key key, bool control = false)
     {
         script.Keys.Add(key);
+        script.NewKeys.Add(key);
         script.Control = control;
     }
 
@@ -55,6 +56,7 @@ public sealed class HeadlessBackend : IBackend, IAudio
         into.Control = script.Control;
         into.Shift = script.Shift;
         into.Keys.AddRange(script.Keys);
+        into.NewKeys.AddRange(script.NewKeys);
         into.Text += script.Text;
         script.Forget();
         script.Control = false;

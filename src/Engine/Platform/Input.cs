@@ -13,12 +13,18 @@ public sealed class InputFrame
     public float Wheel;
     public bool HasFocus = true;
 
+    /// <summary>Whether the player has put the window away.</summary>
+    public bool IsMinimized;
+
     /// <summary>Whether the control or command key is held.</summary>
     public bool Control;
     public bool Shift;
 
     /// <summary>Keys that went down, held keys repeated.</summary>
     public readonly List<Key> Keys = [];
+
+    /// <summary>Keys that went down, each once.</summary>
+    public readonly List<Key> NewKeys = [];
 
     /// <summary>Text that was typed.</summary>
     public string Text = "";
@@ -27,7 +33,13 @@ public sealed class InputFrame
     {
         WentDown = WentUp = false;
         Wheel = 0;
+        ForgetKeys();
+    }
+
+    internal void ForgetKeys()
+    {
         Keys.Clear();
+        NewKeys.Clear();
         Text = "";
     }
 }
@@ -47,7 +59,8 @@ public sealed class Input
     /// <summary>The pointer's place in the world.</summary>
     public Vector2 Pointer => world.Renderer.ToWorld(now.Pointer);
 
-    public bool WasPressed(Key key) => now.Keys.Contains(key);
+    /// <summary>Whether a key went down and no text field took it.</summary>
+    public bool WasPressed(Key key) => now.NewKeys.Contains(key);
 
     /// <summary>Gathers input for the next step. Frames come more often than steps on a fast screen.</summary>
     public void Gather() => world.Backend.ReadInput(gathered);
@@ -56,8 +69,10 @@ public sealed class Input
     {
         now.Forget();
         (now.Pointer, now.IsDown, now.WentDown, now.WentUp) = (gathered.Pointer, gathered.IsDown, gathered.WentDown, gathered.WentUp);
+        now.IsMinimized = gathered.IsMinimized;
         (now.Wheel, now.HasFocus, now.Control, now.Shift, now.Text) = (gathered.Wheel, gathered.HasFocus, gathered.Control, gathered.Shift, gathered.Text);
         now.Keys.AddRange(gathered.Keys);
+        now.NewKeys.AddRange(gathered.NewKeys);
         gathered.Forget();
     }
 }

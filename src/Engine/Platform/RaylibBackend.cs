@@ -80,10 +80,15 @@ public sealed unsafe class RaylibBackend : IBackend
         into.WentUp |= Raylib.IsMouseButtonReleased(MouseButton.Left);
         into.Wheel += Raylib.GetMouseWheelMove();
         into.HasFocus = Raylib.IsWindowFocused();
+        into.IsMinimized = Raylib.IsWindowMinimized();
         into.Control = Held(KeyboardKey.LeftControl, KeyboardKey.RightControl) || Held(KeyboardKey.LeftSuper, KeyboardKey.RightSuper);
         into.Shift = Held(KeyboardKey.LeftShift, KeyboardKey.RightShift);
         foreach ((KeyboardKey native, Key key) in Keys)
-            if (Raylib.IsKeyPressed(native) || Raylib.IsKeyPressedRepeat(native)) into.Keys.Add(key);
+        {
+            bool isNew = Raylib.IsKeyPressed(native);
+            if (isNew) into.NewKeys.Add(key);
+            if (isNew || Raylib.IsKeyPressedRepeat(native)) into.Keys.Add(key);
+        }
         for (int letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed()) into.Text += char.ConvertFromUtf32(letter);
     }
 

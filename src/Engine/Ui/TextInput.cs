@@ -116,8 +116,7 @@ public sealed class TextInput : Visual, IPressHandler, IDragHandler
     {
         for (int i = 0; isOn && HasFocus && i < frame.Keys.Count; i++) Use(frame.Keys[i], frame);
         if (isOn && HasFocus && frame.Text.Length > 0) Insert(frame.Text);
-        frame.Keys.Clear();
-        frame.Text = "";
+        frame.ForgetKeys();
     }
 
     /// <summary>Hears of every press on the screen while it has the focus.</summary>

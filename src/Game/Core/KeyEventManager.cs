@@ -1,0 +1,76 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>Tells of clicks and drags anywhere on the screen and of the key that leads back. It never takes input from anybody.</summary>
+public sealed class KeyEventManager : SingletonBehaviour<KeyEventManager>
+{
+    /// <summary>The longest time between two releases that count as one series.</summary>
+    const double CLICK_TIME_INTERVAL = 0.2;
+
+    double _lastClickTime = double.NegativeInfinity;
+    int _continuousClickCount;
+    Vector2 _lastTouchPos;
+    bool _isDragging;
+
+    /// <summary>The pointer was released, wherever.</summary>
+    public event Action? HandleOnScreenClick;
+    public event Action? HandleOnDoubleClick;
+    public event Action? HandleOnQuadraClick;
+    public event Action? HandleSystemBack;
+
+    /// <summary>A drag began: tells what lies under the pointer in the current window, or none.</summary>
+    public event Action<Node?>? HandleOnBeginDrag;
+
+    /// <summary>A drag went on: tells the last position minus the new one, in pixels of the screen.</summary>
+    public event Action<Vector2>? HandleOnDrag;
+    public event Action<Node?>? HandleOnEndDrag;
+
+    /// <summary>The nearest thing of the current window under the pointer, or none.</summary>
+    public Node? GetRaycastResult()
+    {
+        if (!GameManager.instance.Exists() || GameManager.instance.RootCanvas is not { } canvas) return null;
+        foreach (Visual visual in Node.World.Renderer.Under(Node.World.Input.Pointer))
+            for (Node? node = visual.Node; node is not null; node = node.Parent)
+                if (node == canvas.Node) return visual.Node;
+        return null;
+    }
+
+    protected override void Update()
+    {
+        InputFrame input = Node.World.Input.Now;
+        Vector2 pointer = ScreenPosHelper.Pointer;
+        if (input.WentDown) _lastTouchPos = pointer;
+        if (input.IsDown) Move(pointer);
+        if (input.WentUp) Release();
+        if (Node.World.Input.WasPressed(Key.Escape) || Node.World.Input.WasPressed(Key.Backspace)) HandleSystemBack?.Invoke();
+    }
+
+    void Move(Vector2 pointer)
+    {
+        Vector2 offset = _lastTouchPos - pointer;
+        _lastTouchPos = pointer;
+        if (offset == Vector2.Zero) return;
+        if (!_isDragging)
+        {
+            _isDragging = true;
+            HandleOnBeginDrag?.Invoke(GetRaycastResult());
+        }
+        HandleOnDrag?.Invoke(offset);
+    }
+
+    void Release()
+    {
+        double now = Node.World.RealTime;
+        _continuousClickCount = now - _lastClickTime <= CLICK_TIME_INTERVAL ? _continuousClickCount + 1 : 1;
+        _lastClickTime = now;
+        if (_continuousClickCount == 2) HandleOnDoubleClick?.Invoke();
+        if (_continuousClickCount == 4) HandleOnQuadraClick?.Invoke();
+        if (_isDragging)
+        {
+            _isDragging = false;
+            HandleOnEndDrag?.Invoke(GetRaycastResult());
+        }
+        HandleOnScreenClick?.Invoke();
+    }
+}

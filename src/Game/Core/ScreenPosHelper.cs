@@ -1,0 +1,29 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>Positions on the game's upright screen, in pixels from its lower left corner.</summary>
+public static class ScreenPosHelper
+{
+    /// <summary>The screen's size in pixels.</summary>
+    public static Vector2 Size => new(World.Current.Renderer.Viewport.Width, World.Current.Renderer.Viewport.Height);
+
+    /// <summary>Where the pointer is.</summary>
+    public static Vector2 Pointer
+    {
+        get
+        {
+            Viewport screen = World.Current.Renderer.Viewport;
+            Vector2 pixel = World.Current.Input.Now.Pointer;
+            return new Vector2(pixel.X - screen.X, screen.Y + screen.Height - pixel.Y);
+        }
+    }
+
+    /// <summary>A position as shares of the screen's width and height.</summary>
+    public static Vector2 GetGenScreenPos(Vector2 position) => position / Size;
+
+    public static Vector2 GetScreenPosFromGen(Vector2 share) => share * Size;
+
+    /// <summary>The distance of two positions, each taken as shares of the screen.</summary>
+    public static float GetGenScreenDis(Vector2 p1, Vector2 p2) => Vector2.Distance(GetGenScreenPos(p1), GetGenScreenPos(p2));
+}
