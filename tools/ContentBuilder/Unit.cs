@@ -7,8 +7,8 @@ namespace ContentBuilder;
 /// <summary>A piece of the content that is built by itself, and only when its files changed.</summary>
 sealed class Unit(string name, IReadOnlyList<string> files, Action<BundleWriter> build)
 {
-    // What the builder itself does is part of what comes out.
-    static readonly byte[] Builder = typeof(Unit).Module.ModuleVersionId.ToByteArray();
+    /// <summary>Raise it whenever the same files shall come out differently: all is built anew then.</summary>
+    const int Version = 1;
 
     /// <summary>Its place within the content, like "art/board".</summary>
     public string Name => name;
@@ -26,8 +26,7 @@ sealed class Unit(string name, IReadOnlyList<string> files, Action<BundleWriter>
     public bool Build(string cache)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(Builder);
-        hash.AppendData(Encoding.UTF8.GetBytes(name));
+        hash.AppendData(Encoding.UTF8.GetBytes($"{Version} {name}"));
         foreach (string file in files)
         {
             hash.AppendData(Encoding.UTF8.GetBytes(Path.GetFileName(file)));
