@@ -1,0 +1,13 @@
+namespace MatchThree;
+
+/// <summary>Where a game stands, from the first wait for a swap to its end.</summary>
+public enum GameState
+{
+    GameState_None = 0,
+    GameState_WaitSwap = 1,
+    GameState_Matching = 2,
+    GameState_DelayToNext = 3,
+    GameState_AllComplete = 4,
+    GameState_ClearingStep = 5,
+    GameState_GameOver = 6,
+}

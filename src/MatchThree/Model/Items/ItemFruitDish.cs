@@ -1,0 +1,17 @@
+namespace MatchThree;
+
+/// <summary>A dish of eight fruits over two by two cells.</summary>
+public sealed class ItemFruitDish(ItemFruitDish? realityFruitDish, SquareCornerTypeEnum cornerType)
+    : ItemMultiLink(ItemType_FruitDish, 8, realityFruitDish, cornerType)
+{
+    public override bool itemMatchDecreaseLevel(int decreaseLevel, MatchInfoDef matchInfo)
+    {
+        if (ItemLevel <= 0) return false;
+        ItemLevel = Math.Max(ItemLevel - decreaseLevel, 0);
+
+        // The part that was hit recovers by itself, so one blast takes a fruit from every cell that it touches.
+        if (ItemLevel > 0) itemIntoMatchRecover();
+        else allIntoMatching();
+        return true;
+    }
+}

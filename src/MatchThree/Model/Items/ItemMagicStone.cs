@@ -1,0 +1,19 @@
+namespace MatchThree;
+
+/// <summary>A stone that blasts an arrow of cells on one side after its last hit.</summary>
+public sealed class ItemMagicStone(int level, DirectionTypeEnum directionType) : ItemBase(ItemType_MagicStone, level)
+{
+    public DirectionTypeEnum Direction = directionType;
+
+    /// <summary>The stone took its last hit and blasts.</summary>
+    public bool NeedShowMagic;
+
+    public override bool itemMatchDecreaseLevel(int decreaseLevel, MatchInfoDef matchInfo)
+    {
+        if (NeedShowMagic) return false;
+        if (ItemLevel > 1) ItemLevel--;
+        else NeedShowMagic = true;
+        itemIntoMatchRecover();
+        return true;
+    }
+}

@@ -1,0 +1,22 @@
+namespace MatchThree;
+
+/// <summary>One cell of a conveyor.</summary>
+public sealed class ItemTransBoard(int _column, int _row, DirectionTypeEnum _direction, int _transColumn, int _transRow)
+    : ItemBase(ItemType_TransBoard, 0, _column, _row)
+{
+    public DirectionTypeEnum Direction { get; } = _direction;
+
+    /// <summary>The cell that gets what lies here.</summary>
+    public int TransColumn { get; } = _transColumn;
+    public int TransRow { get; } = _transRow;
+
+    /// <summary>The cell was emptied in the running step.</summary>
+    public bool HadTransOver;
+
+    public CornerTypeEnum CornerType;
+
+    /// <summary>The next cell of the belt lies elsewhere, not beside this one.</summary>
+    public bool TransLongDistance;
+
+    public ItemTransBoard? TargetTransBoard;
+}

@@ -1,0 +1,113 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace MatchThree;
+
+/// <summary>A value of a level text that knows where it stands, so that every complaint names the level, the key and the cell.</summary>
+sealed class LevelNode
+{
+    readonly JsonElement json;
+    readonly LevelNode? parent;
+
+    /// <summary>The key or the index under which the parent holds the value; the root has the level's name.</summary>
+    readonly string name;
+
+    LevelNode(JsonElement json, LevelNode? parent, string name)
+    {
+        this.json = json;
+        this.parent = parent;
+        this.name = name;
+    }
+
+    /// <summary>The text's root; none when the text says null.</summary>
+    public static LevelNode? Parse(string text)
+    {
+        using JsonDocument document = JsonDocument.Parse(text);
+        JsonElement json = document.RootElement.Clone();
+        if (json.ValueKind == JsonValueKind.Null) return null;
+        if (json.ValueKind != JsonValueKind.Object) throw new InvalidDataException("Level: expected an object with the keys of a level");
+
+        bool isNamed = json.TryGetProperty("name", out JsonElement name) && name.ValueKind == JsonValueKind.String;
+        return new LevelNode(json, null, isNamed ? name.GetString()! : "Level");
+    }
+
+    /// <summary>How the level calls itself, if it does.</summary>
+    public string LevelName => parent?.LevelName ?? name;
+
+    public int Count => json.ValueKind switch
+    {
+        JsonValueKind.Array => json.GetArrayLength(),
+        JsonValueKind.Object => json.EnumerateObject().Count(),
+        _ => throw Error("expected a list"),
+    };
+
+    public LevelNode this[string key] => json.ValueKind == JsonValueKind.Object && json.TryGetProperty(key, out JsonElement value)
+        ? new LevelNode(value, this, key)
+        : throw Error($"the key \"{key}\" is missing");
+
+    public LevelNode this[int index] => index < Count
+        ? new LevelNode(json[index], this, index.ToString())
+        : throw Error($"value {index + 1} is missing, the list has {Count}");
+
+    public bool Has(string key) => json.TryGetProperty(key, out _);
+
+    public IEnumerable<LevelNode> Items => Enumerable.Range(0, Count).Select(i => this[i]);
+
+    /// <summary>The members of an object whose keys are numbers.</summary>
+    public IEnumerable<(int key, LevelNode value)> NumberedMembers
+    {
+        get
+        {
+            if (json.ValueKind != JsonValueKind.Object) throw Error("expected an object");
+            foreach (JsonProperty member in json.EnumerateObject())
+            {
+                if (!int.TryParse(member.Name, NumberStyles.Integer, CultureInfo.InvariantCulture, out int key))
+                {
+                    throw Error($"the key \"{member.Name}\" is not a number");
+                }
+
+                yield return (key, new LevelNode(member.Value, this, member.Name));
+            }
+        }
+    }
+
+    /// <summary>The value as a whole number, cut towards zero; true, false and null count as -1.</summary>
+    public int Int => json.ValueKind switch
+    {
+        JsonValueKind.Number when json.TryGetInt32(out int number) => number,
+        JsonValueKind.Number when Math.Abs(json.GetDouble()) < int.MaxValue => (int)json.GetDouble(),
+        JsonValueKind.True or JsonValueKind.False or JsonValueKind.Null => -1,
+        _ => throw Error("expected a number"),
+    };
+
+    public List<int> Ints => [.. Items.Select(item => item.Int)];
+
+    /// <summary>The numbers of a flat list in groups of the same size.</summary>
+    public IEnumerable<int[]> Groups(int size)
+    {
+        List<int> numbers = Ints;
+        if (numbers.Count % size != 0) throw Error($"expected groups of {size} numbers, found {numbers.Count}");
+        return numbers.Chunk(size);
+    }
+
+    public InvalidDataException Error(string what) =>
+        new(parent == null ? $"{name}: {what}" : $"{LevelName}: {Place}: {what}");
+
+    string Place
+    {
+        get
+        {
+            List<string> way = [];
+            for (LevelNode node = this; node.parent != null; node = node.parent) way.Insert(0, node.name);
+
+            // Grids hold rows of cells, and in "color" every cell takes two numbers.
+            if (way.Count > 2 && way[0] is "element" or "color")
+            {
+                int column = int.Parse(way[2]) / (way[0] == "color" ? 2 : 1);
+                return $"\"{way[0]}\" at ({column}, {way[1]})";
+            }
+
+            return $"\"{way[0]}\"" + string.Concat(way.Skip(1).Select(step => $"[{step}]"));
+        }
+    }
+}

@@ -1,0 +1,42 @@
+namespace MatchThree;
+
+/// <summary>Hands every message of the rules to the registered receivers, at once and in the order they registered.</summary>
+public sealed class MsgDispatch
+{
+    static MsgDispatch? s_MsgDispatch;
+
+    List<MsgDispatchType> msgDispatchLimit = [];
+    readonly List<MsgDispatchDelegate> receiverVector = [];
+
+    MsgDispatch()
+    {
+    }
+
+    public static MsgDispatch getInstance() => s_MsgDispatch ??= new MsgDispatch();
+
+    public void registMsgReceive(MsgDispatchDelegate receiver)
+    {
+        if (!receiverVector.Contains(receiver)) receiverVector.Add(receiver);
+    }
+
+    public void removeMsgReceive(MsgDispatchDelegate receiver) => receiverVector.Remove(receiver);
+
+    public void clearMsgReceive() => receiverVector.Clear();
+
+    /// <summary>Lets only the listed types through. The list stays the caller's: later changes to it count.</summary>
+    public void setMsgDispatchLimit(List<MsgDispatchType> limit) => msgDispatchLimit = limit;
+
+    public void clearMsgDispatchLimit() => msgDispatchLimit.Clear();
+
+    public void postMsg(MsgDispatchType type, MsgBase msg)
+    {
+        if (msgDispatchLimit.Count > 0
+            && type is > Msg_MatchSystem_Start and < Msg_MatchSystem_End
+            && !msgDispatchLimit.Contains(type))
+        {
+            return;
+        }
+
+        foreach (MsgDispatchDelegate receiver in receiverVector) receiver.receiveMsg(type, msg);
+    }
+}

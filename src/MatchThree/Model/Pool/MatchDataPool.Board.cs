@@ -1,0 +1,202 @@
+namespace MatchThree;
+
+// The cells of the board: where they lie, which part of them is in play, and what stands in them.
+public sealed partial class MatchDataPool
+{
+    public bool isValidColumnRow(int column, int row) =>
+        column >= S_StartColumn && column <= S_EndColumn && row >= S_StartRow && row <= S_EndRow;
+
+    /// <summary>In the part of the board in play; on request without the cells that an earlier part had already.</summary>
+    public bool isMatchZoneColumnRow(int column, int row, bool includeOverLap = true)
+    {
+        if (column < MZ_StartColumn || column > MZ_EndColumn || row < MZ_StartRow || row > MZ_EndRow) return false;
+        if (includeOverLap) return true;
+
+        for (int i = 0; i < currentFocusIndex; i++)
+        {
+            if (isInFixedFocusZoneColumnRow(column, row, i)) return false;
+        }
+
+        return true;
+    }
+
+    public bool isInFixedFocusZoneColumnRow(int column, int row, int focusIndex)
+    {
+        if (focusIndex >= focusPointWithOverSizeChessboard.Count) return false;
+        CoordinateInt focus = focusPointWithOverSizeChessboard[focusIndex];
+        return Math.Abs(column - focus.column) <= Cof_ColumnNum / 2 && Math.Abs(row - focus.row) <= Cof_RowNum / 2;
+    }
+
+    public bool isExistTileMatchZone(int column, int row) =>
+        isMatchZoneColumnRow(column, row) && _tiles[column, row] != null;
+
+    public bool isUnderCurtain(int column, int row)
+    {
+        foreach (BlockBase block in recordElementMap[Ele_Curtain])
+        {
+            var curtain = (ItemCurtain)block;
+            if (column >= curtain.Column && column < curtain.Column + curtain.Width
+                && row <= curtain.Row && row > curtain.Row - curtain.Height)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    public bool isMatchValidAtColumnRow(int column, int row) => !isUnderCurtain(column, row);
+
+    /// <summary>The middle of a cell in board space.</summary>
+    public MatchVec2 pointForColumnRow(int column, int row) => new(
+        CenterPos.x - Cof_TileWidth * TotalNumColumns * 0.5f + (Cof_TileWidth * column + Cof_TileWidth * 0.5f),
+        Cof_TileHeight * row + Cof_TileHeight * 0.5f + (CenterPos.y - Cof_TileHeight * TotalNumRows * 0.5f));
+
+    /// <summary>Moves play on to the zone around another focus point of a large board.</summary>
+    public void changeFocusPoint(int index)
+    {
+        if (index >= focusPointWithOverSizeChessboard.Count) return;
+        currentFocusIndex = index;
+        CoordinateInt focus = focusPointWithOverSizeChessboard[index];
+        MZ_StartColumn = Math.Max(S_StartColumn, focus.column - Cof_ColumnNum / 2);
+        MZ_EndColumn = Math.Min(S_EndColumn, focus.column + Cof_ColumnNum / 2);
+        MZ_StartRow = Math.Max(S_StartRow, focus.row - Cof_RowNum / 2);
+        MZ_EndRow = Math.Min(S_EndRow, focus.row + Cof_RowNum / 2);
+    }
+
+    public void expandMatchZoneToWholeChessbard()
+    {
+        (MZ_StartColumn, MZ_EndColumn) = (S_StartColumn, S_EndColumn);
+        (MZ_StartRow, MZ_EndRow) = (S_StartRow, S_EndRow);
+    }
+
+    public bool isEmptyPiecesAtColumnRow(int column, int row) =>
+        isContainCoordinate(recordEmptyList, new CoordinateInt(column, row));
+
+    /// <summary>A number for a cell: its row plus the rows of all columns before it.</summary>
+    public int getEncodeColumnRow(int column, int row) => row + column * TotalNumRows;
+
+    public CoordinateInt getDecodeColumnRow(int key) => new(key / TotalNumRows, key % TotalNumRows);
+
+    public Pieces createPiecesAtColumnRow(int column, int row, PiecesType type, PiecesEffectType effect, int level = 0)
+    {
+        requireCell(column, row, $"piece {(int)type}");
+
+        Pieces pieces = new() { PiecesType = type };
+        pieces.changePiecesEffect(effect);
+        pieces.changePiecesLevel(level);
+        addPiecesAtColumnRow(pieces, column, row);
+        piecesNumberCache[pieces.ObjUUID] = pieces;
+        recordElement(pieces);
+        return pieces;
+    }
+
+    public void addPiecesAtColumnRow(Pieces? pieces, int column, int row)
+    {
+        _chessBoard[column, row] = pieces;
+        if (pieces == null) return;
+        pieces.Column = column;
+        pieces.Row = row;
+        pieces.CurrentPos = pointForColumnRow(column, row);
+    }
+
+    public void deletePieces(Pieces? pieces)
+    {
+        if (pieces == null) return;
+
+        // Another piece may stand in its cell by now.
+        if (getPiecesWithPos(pieces.Column, pieces.Row) == pieces) _chessBoard[pieces.Column, pieces.Row] = null;
+        piecesNumberCache.Remove(pieces.ObjUUID);
+        removeElementRecord(pieces);
+    }
+
+    public Pieces? getPiecesWithID(ulong id) => piecesNumberCache.GetValueOrDefault(id);
+
+    public Pieces? getPiecesWithPos(int column, int row) => isValidColumnRow(column, row) ? _chessBoard[column, row] : null;
+
+    public void addItemAtColumnRow(ItemBase item, int column, int row)
+    {
+        requireCell(column, row, $"element {(int)item.ElementType}");
+
+        item.Column = column;
+        item.Row = row;
+        item.CurrentPos = pointForColumnRow(column, row);
+        _items[column, row].addItem(item);
+    }
+
+    public void addItemsAtColumnRow(List<ItemBase> items, int column, int row)
+    {
+        foreach (ItemBase item in items) addItemAtColumnRow(item, column, row);
+    }
+
+    public bool getExistStateAtColumnRow(int column, int row, ChessBoardStateEnum state) =>
+        _stateInChessBoard[column, row, (int)state] > 0;
+
+    public void increaseStateAtColumnRow(int column, int row, ChessBoardStateEnum state, int times = 1) =>
+        _stateInChessBoard[column, row, (int)state] = (_stateInChessBoard[column, row, (int)state] ?? 0) + times;
+
+    /// <summary>Lowers the count of a state; one that was never raised stays as it is.</summary>
+    public void decreaseStateAtColumnRow(int column, int row, ChessBoardStateEnum state, int times = 1) =>
+        _stateInChessBoard[column, row, (int)state] -= times;
+
+    public void increaseGlobalSwapLock() => globalLockSwapTimes++;
+    public void decreaseGlobalSwapLock() => globalLockSwapTimes--;
+    public bool isGlobalSwapLocked() => globalLockSwapTimes > 0;
+
+    public bool isPiecesCouldSwap(Pieces? pieces) =>
+        pieces != null
+        && pieces.isMatchStateNone() && pieces.isDropStateNone() && !pieces.BeInCombining && !pieces.BeInSwapping
+        && !pieces.isMoveLocked() && !pieces.isSwapLocked()
+        && !getExistStateAtColumnRow(pieces.Column, pieces.Row, ChessBoardState_SingleMatch)
+        && !_items[pieces.Column, pieces.Row].isHaveForbidPiecesSwap()
+        && !isUnderCurtain(pieces.Column, pieces.Row);
+
+    public void performSwap(MatchSwap swap)
+    {
+        if (swap.swapWithEmptyTile)
+        {
+            if (swap.PiecesA != null) performSwap(swap.PiecesA, swap.posB);
+            else if (swap.PiecesB != null) performSwap(swap.PiecesB, swap.posA);
+            else return;
+        }
+        else if (swap.PiecesA != null && swap.PiecesB != null)
+        {
+            performSwap(swap.PiecesA, swap.PiecesB);
+        }
+
+        performSwap(ref swap.posA, ref swap.posB);
+    }
+
+    /// <summary>Two pieces trade cells, and the places where they are drawn.</summary>
+    public void performSwap(Pieces piecesA, Pieces piecesB)
+    {
+        _chessBoard[piecesA.Column, piecesA.Row] = piecesB;
+        _chessBoard[piecesB.Column, piecesB.Row] = piecesA;
+        Masked.CommonMethod.Swap(ref piecesA.Column, ref piecesB.Column);
+        Masked.CommonMethod.Swap(ref piecesA.Row, ref piecesB.Row);
+        Masked.CommonMethod.Swap(ref piecesA.CurrentPos, ref piecesB.CurrentPos);
+    }
+
+    /// <summary>A piece goes to another cell and trades with the piece that may stand there.</summary>
+    public void performSwap(Pieces piecesA, CoordinateInt pos)
+    {
+        if (_chessBoard[pos.column, pos.row] is { } piecesB)
+        {
+            performSwap(piecesA, piecesB);
+            return;
+        }
+
+        _chessBoard[piecesA.Column, piecesA.Row] = null;
+        addPiecesAtColumnRow(piecesA, pos.column, pos.row);
+    }
+
+    public void performSwap(ref CoordinateInt a, ref CoordinateInt b) => (a, b) = (b, a);
+
+    internal void requireCell(int column, int row, string what)
+    {
+        if (!isValidColumnRow(column, row))
+        {
+            throw levelError($"{what} at ({column}, {row}) lies outside the board ({TotalNumColumns} × {TotalNumRows})");
+        }
+    }
+}

@@ -1,0 +1,167 @@
+namespace MatchThree;
+
+// The flow of the board. Every cell says where pieces go from it, and portals lead on where that is nowhere. Move lines follow the
+// flow back from each cell where it ends: the first cell of a line is its end, the last one the cell that nothing feeds.
+public sealed partial class MatchDataPool
+{
+    public readonly List<CoordinateInt> totalFinalPosList = [];
+    public readonly List<List<CoordinateInt>> totalMoveLineList = [];
+
+    /// <summary>Finds all ends and lines anew; once a level, when its board is built.</summary>
+    public void setTotalMoveLine()
+    {
+        totalFinalPosList.Clear();
+        totalMoveLineList.Clear();
+        clearStartEndTagInMatchTile();
+        setTansmitTagOnTile();
+        findFinalPosList(totalFinalPosList);
+
+        foreach (CoordinateInt final in totalFinalPosList)
+        {
+            List<List<CoordinateInt>> lines = [];
+            findMoveLine(final, lines);
+            foreach (List<CoordinateInt> line in lines)
+            {
+                totalMoveLineList.Add(line);
+                foreach (CoordinateInt pos in line) _tiles[pos.column, pos.row]?.setBelongLineIndex(totalMoveLineList.Count - 1);
+                if (_tiles[line[0].column, line[0].row] is { } end) end.IsEndPosInLine = true;
+                if (_tiles[line[^1].column, line[^1].row] is { } start) start.IsStartPosInLine = true;
+            }
+        }
+
+        // Every way leads to an end, except in a closed ring; there, pieces would go round and the turn would never finish.
+        foreach (MatchTile? tile in _tiles)
+        {
+            if (tile?.getBelongLineIndexList().Count == 0) throw ringError(new CoordinateInt(tile.Column, tile.Row));
+        }
+    }
+
+    public void clearStartEndTagInMatchTile()
+    {
+        foreach (MatchTile? tile in _tiles)
+        {
+            if (tile == null) continue;
+            tile.IsStartPosInLine = tile.IsEndPosInLine = false;
+            tile.ExistTransmitIn = tile.ExistTransmitOut = false;
+        }
+    }
+
+    /// <summary>Tells the tiles which portals open in them.</summary>
+    public void setTansmitTagOnTile()
+    {
+        foreach (BlockBase block in recordElementMap[Ele_Transmit_Out])
+        {
+            var exit = (ItemTransmit)block;
+            MatchTile exitTile = portalTile(exit.Column, exit.Row);
+            MatchTile entranceTile = portalTile(exit.PartnerColumn, exit.PartnerRow);
+            exitTile.ExistTransmitOut = true;
+            exitTile.PartnerTransmitInPos = new CoordinateInt(exit.PartnerColumn, exit.PartnerRow);
+            entranceTile.ExistTransmitIn = true;
+            entranceTile.PartnerTransmitOutPos = new CoordinateInt(exit.Column, exit.Row);
+        }
+    }
+
+    /// <summary>Adds every cell where the flow ends.</summary>
+    public void findFinalPosList(List<CoordinateInt> finalPosList)
+    {
+        for (int c = S_StartColumn; c <= S_EndColumn; c++)
+        {
+            for (int r = S_StartRow; r <= S_EndRow; r++)
+            {
+                CoordinateInt pos = new(c, r);
+                if (isFinalPos(pos) && !isContainCoordinate(finalPosList, pos)) finalPosList.Add(pos);
+            }
+        }
+    }
+
+    /// <summary>Follows the flow back from a cell: the first feeder carries a line on, each further one opens a line of its own.</summary>
+    public void findMoveLine(CoordinateInt pos, List<List<CoordinateInt>> lines) => findMoveLine(pos, lines, []);
+
+    /// <summary>The cells from which pieces come into this one; the other end of a portal comes first.</summary>
+    public void findSourceColumnRow(CoordinateInt pos, List<CoordinateInt> sourceList)
+    {
+        sourceList.Clear();
+        MatchTile? tile = _tiles[pos.column, pos.row];
+        if (tile is { ExistTransmitOut: true }) sourceList.Add(tile.PartnerTransmitInPos);
+
+        CoordinateInt ownDirection = getMoveDirection(pos.column, pos.row);
+        foreach (CoordinateInt direction in FourCoorDirectionList)
+        {
+            CoordinateInt neighbour = pos + direction;
+            if (isValidColumnRow(neighbour.column, neighbour.row)
+                && getMoveDirection(neighbour.column, neighbour.row) == -direction
+                && ownDirection != direction
+                && !_items[neighbour.column, neighbour.row].isHaveFixedItem(Ele_RoadFinal))
+            {
+                sourceList.Add(neighbour);
+            }
+        }
+    }
+
+    /// <summary>The cell to which a piece goes from this one.</summary>
+    public bool findTargetColumnRow(CoordinateInt pos, out int column, out int row)
+    {
+        (column, row) = (-1, -1);
+        MatchTile? tile = _tiles[pos.column, pos.row];
+        if (tile == null || tile.IsEndPosInLine) return false;
+
+        CoordinateInt target = pos + tile.TileDirection;
+        if (!isExistTile(target))
+        {
+            if (!tile.ExistTransmitIn) return false;
+            target = tile.PartnerTransmitOutPos;
+        }
+
+        column = target.column;
+        row = target.row;
+        return true;
+    }
+
+    public CoordinateInt getMoveDirection(int column, int row) => _tiles[column, row]?.TileDirection ?? default;
+
+    public bool isEndPosInMoveLine(int column, int row) => _tiles[column, row] is { IsEndPosInLine: true };
+
+    public bool isStartPosInMoveLine(int column, int row) => _tiles[column, row] is { IsStartPosInLine: true };
+
+    void findMoveLine(CoordinateInt pos, List<List<CoordinateInt>> lines, List<CoordinateInt> way)
+    {
+        // A cell that feeds itself would be followed for ever.
+        if (isContainCoordinate(way, pos)) throw ringError(pos);
+        if (lines.Count == 0) lines.Add([pos]);
+
+        List<CoordinateInt> sources = [];
+        findSourceColumnRow(pos, sources);
+        if (sources.Count == 0) return;
+
+        List<CoordinateInt> prefix = [];
+        foreach (List<CoordinateInt> line in lines)
+        {
+            if (!line[^1].equal(pos)) continue;
+            if (sources.Count > 1) prefix.AddRange(line);
+            line.Add(sources[0]);
+        }
+
+        for (int i = 1; i < sources.Count; i++) lines.Add([.. prefix, sources[i]]);
+
+        way.Add(pos);
+        foreach (CoordinateInt source in sources) findMoveLine(source, lines, way);
+        way.RemoveAt(way.Count - 1);
+    }
+
+    bool isFinalPos(CoordinateInt pos)
+    {
+        if (_items[pos.column, pos.row].isHaveFixedItem(Ele_RoadFinal)) return true;
+        if (_tiles[pos.column, pos.row] is not { ExistTransmitIn: false } tile) return false;
+
+        CoordinateInt target = pos + tile.TileDirection;
+        return !isExistTile(target) || getMoveDirection(target.column, target.row) == -tile.TileDirection;
+    }
+
+    bool isExistTile(CoordinateInt pos) => isValidColumnRow(pos.column, pos.row) && _tiles[pos.column, pos.row] != null;
+
+    MatchTile portalTile(int column, int row) => isExistTile(new CoordinateInt(column, row))
+        ? _tiles[column, row]!
+        : throw levelError($"a portal opens at ({column}, {row}), where the board has no cell");
+
+    InvalidDataException ringError(CoordinateInt pos) => levelError($"the flow of the board runs in a ring through {pos}");
+}

@@ -1,0 +1,87 @@
+namespace MatchThree;
+
+// Chance. Every decision of the rules draws from one generator, so the same draws give the same game, and an extra one changes
+// everything after it.
+public sealed partial class MatchDataPool
+{
+    const ulong FirstSeed = 1102448343;
+
+    static ulong random_next = FirstSeed;
+
+    /// <summary>A number from 0 to 32767.</summary>
+    public static int Random()
+    {
+        random_next = unchecked(random_next * 1103515245 + 12345);
+        return (int)(random_next >> 16) & 0x7FFF;
+    }
+
+    /// <summary>A number from <paramref name="lo"/> to <paramref name="hi"/>, both included; an empty range gives 0 without a draw.</summary>
+    public static int RandomInt(int lo, int hi) => hi < lo ? 0 : lo + Random() % (hi - lo + 1);
+
+    /// <summary>The same elements in a random order, with one draw for each.</summary>
+    public static List<T> GetRandomList<T>(List<T> inputList)
+    {
+        List<T> rest = [.. inputList];
+        List<T> result = new(rest.Count);
+        while (rest.Count > 0)
+        {
+            T element = rest[RandomInt(0, rest.Count - 1)];
+            rest.Remove(element);
+            result.Add(element);
+        }
+
+        return result;
+    }
+
+    /// <summary>Starts the sequence again, which only tests and tools do: in a game it runs on from level to level.</summary>
+    internal static void ResetRandom(ulong seed = FirstSeed) => random_next = seed;
+
+    /// <summary>A colour for a new piece, by the level's odds where it has some; -1 when no colour is enabled.</summary>
+    public PiecesType randomGetPiecesType(bool controlProbability)
+    {
+        if (controlProbability)
+        {
+            int moves = MoveStep.Value;
+            foreach (List<int> row in colorProbabilityList)
+            {
+                if (row[0] > moves) continue;
+
+                int sum = 0;
+                for (int i = 1; i < row.Count; i++) sum += row[i];
+                int drawn = RandomInt(1, sum);
+                for (int i = 1; i < row.Count; i++)
+                {
+                    drawn -= row[i];
+                    if (drawn <= 0) return NormalPiecesTypeOrder[i - 1];
+                }
+            }
+        }
+
+        randomPiecesEnableType.Clear();
+        foreach (PiecesType color in NormalPiecesTypeOrder)
+        {
+            if (normalPiecesTypeEnable[color]) randomPiecesEnableType.Add(color);
+        }
+
+        return randomPiecesEnableType.Count == 0
+            ? (PiecesType)(-1)
+            : randomPiecesEnableType[RandomInt(0, randomPiecesEnableType.Count - 1)];
+    }
+
+    /// <summary>One of the levels, by weight; a single one needs no draw, and -1 means there is none.</summary>
+    public int randomGetLevelWithConfig(List<(int level, int weight)> config)
+    {
+        if (config.Count == 1) return config[0].level;
+
+        int sum = 0;
+        foreach ((_, int weight) in config) sum += weight;
+        int drawn = RandomInt(1, sum);
+        foreach ((int level, int weight) in config)
+        {
+            drawn -= weight;
+            if (drawn <= 0) return level;
+        }
+
+        return -1;
+    }
+}

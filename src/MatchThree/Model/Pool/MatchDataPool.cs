@@ -1,0 +1,178 @@
+namespace MatchThree;
+
+/// <summary>
+/// The whole state of the level being played: the grids of the board, the registry of its elements, the level's tables, goals
+/// and limits. The reader fills it, and every rule reads and changes the board through it.
+/// </summary>
+public sealed partial class MatchDataPool
+{
+    // The size of the one board that exists, its valid cells and the part of it that is in play; ends included.
+    public static int TotalNumColumns = 9, TotalNumRows = 9;
+    public static int S_StartColumn, S_EndColumn = 8, S_StartRow, S_EndRow = 8;
+    public static int MZ_StartColumn, MZ_EndColumn = 8, MZ_StartRow, MZ_EndRow = 8;
+
+    /// <summary>Every kind that the registry keeps a list for.</summary>
+    static readonly MyElement[] TrackedElements =
+    [
+        Ele_PiecesCreate, Ele_Transmit_In, Ele_Transmit_Out, Ele_CollectA, Ele_CollectB, Ele_Liquorice, Ele_Waltnut, Ele_Shell,
+        Ele_Coin, Ele_Ice, Ele_Vine, Ele_Snow, Ele_Chocolate, Ele_WhiteChoc, Ele_IceBrick, Ele_Fly, Ele_Egg, Ele_ColourStone,
+        Ele_MagicBox, Ele_ChocMachine, Ele_BearBottomIce, Ele_TransBoard, Ele_JellyCake, Ele_Marshmallow_Lump,
+        Ele_Marshmallow_Net, Ele_PoppingCandy, Ele_Honey, Ele_BearInHoney, Ele_BlackCandy, Ele_HardStone, Ele_RocketShell,
+        Ele_RoadFinal, Ele_Fence, Ele_Lamp, Ele_FruitDish, Ele_Mushroom, Ele_Jam, Ele_IceBox, Ele_JellyBomb, Ele_CatNest, Ele_Cat,
+        Ele_MailBox, Ele_SafeBox, Ele_Curtain, Ele_Potion, Ele_CollectionCreator, Ele_Drill,
+    ];
+
+    /// <summary>Stands in front of every complaint about the level.</summary>
+    public string LevelName = "Level";
+
+    public readonly List<PiecesType> NormalPiecesTypeOrder =
+    [
+        PiecesType_A, PiecesType_B, PiecesType_C, PiecesType_D, PiecesType_E, PiecesType_F, PiecesType_Balloon,
+    ];
+
+    public MatchVec2 CenterPos;
+
+    // The board. Grids are indexed [column, row]; a cell without a tile is a hole.
+    public Pieces?[,] _chessBoard = new Pieces?[0, 0];
+    public MatchTile?[,] _tiles = new MatchTile?[0, 0];
+    public MatchItem[,] _items = new MatchItem[0, 0];
+
+    /// <summary>How often each state is raised in each cell; none where it never was.</summary>
+    int?[,,] _stateInChessBoard = new int?[0, 0, 0];
+
+    /// <summary>While it is above zero, no swap may start.</summary>
+    public int globalLockSwapTimes;
+
+    public readonly OrderedDictionary<MyElement, List<BlockBase>> recordElementMap = [];
+    public readonly Dictionary<ulong, Pieces> piecesNumberCache = [];
+
+    /// <summary>Copies of pieces that are passing through a portal.</summary>
+    public readonly List<BlockBase> transmitCopyList = [];
+
+    public readonly List<Pieces> giftPiecesMatchNoneHandleList = [];
+
+    /// <summary>What a fish may aim at besides pieces.</summary>
+    public readonly List<MyElement> findTargetFixedOtherElementList = [];
+
+    // What the level says about the starting board.
+    public readonly OrderedDictionary<PiecesType, bool> normalPiecesTypeEnable = [];
+    public readonly List<RecordPiecesEffect> recordAddEffectList = [];
+    public readonly List<(PiecesEffectType effect, int count)> randomAddEffectList = [];
+    public readonly List<(PiecesEffectType effect, int count)> randomAddEffectCopyList = [];
+    public readonly List<CoordinateInt> recordEmptyList = [];
+    public readonly List<CoordinateInt> recordWellSetPiecesPosList = [];
+    public readonly List<(int count, int rotate)> randomBearDataList = [];
+    public readonly List<CoordinateInt> couldRandomBearPosList = [];
+    public List<CoordinateInt>? couldRandomCollectionCreatePosList;
+    public readonly List<FenceRecord> fenceRecordList = [];
+
+    // What it says about new pieces. A spawner is named by the key of its cell.
+    public readonly List<List<int>> colorProbabilityList = [];
+    public readonly OrderedDictionary<int, List<(int colorIndex, PiecesEffectType effect)>> fixedDropOutDataList = [];
+    public readonly OrderedDictionary<DropElementTypeEnum, ElementDropControlData> elementDropControlInfoMap = [];
+    public readonly List<GiftPiecesRandomEle> giftRandomDataList = [];
+    public readonly List<(int fishKey, int targetKey)> fishFixedTargetConfigList = [];
+
+    /// <summary>The colours that colour pieces aim at right now.</summary>
+    public readonly OrderedDictionary<PiecesType, bool> normalPiecesTypeColorAim = [];
+
+    // Boards that are larger than the part in play.
+    public readonly List<CoordinateInt> focusPointWithOverSizeChessboard = [];
+    public readonly List<List<MultiCBRandomEle>> multiCBRandomElementConfigList = [];
+    public int currentFocusIndex;
+
+    public int skillStartCollectedPieces;
+    public readonly List<CoordinateInt> skillLaunchAtFixedPos = [];
+
+    readonly List<PiecesType> randomPiecesEnableType = [];
+
+    public MatchDataPool()
+    {
+        TotalNumColumns = TotalNumRows = 9;
+        setValidRange();
+    }
+
+    /// <summary>Makes an empty board of the current size and puts every value of a level back to its start.</summary>
+    public void initData()
+    {
+        setValidRange();
+        currentFocusIndex = 0;
+
+        _chessBoard = new Pieces?[TotalNumColumns, TotalNumRows];
+        _tiles = new MatchTile?[TotalNumColumns, TotalNumRows];
+        _items = new MatchItem[TotalNumColumns, TotalNumRows];
+        _stateInChessBoard = new int?[TotalNumColumns, TotalNumRows, Enum.GetValues<ChessBoardStateEnum>().Length];
+        for (int c = 0; c < TotalNumColumns; c++)
+        {
+            for (int r = 0; r < TotalNumRows; r++)
+            {
+                _tiles[c, r] = new MatchTile(c, r);
+                _items[c, r] = new MatchItem();
+            }
+        }
+
+        initGoalData();
+        clearTables();
+
+        foreach (MyElement kind in TrackedElements) recordElementMap.Add(kind, []);
+        findTargetFixedOtherElementList.AddRange(
+        [
+            Ele_Snow, Ele_Vine, Ele_Liquorice, Ele_Coin, Ele_Waltnut, Ele_Chocolate, Ele_WhiteChoc, Ele_Fly, Ele_ColourStone,
+            Ele_JellyCake, Ele_JellyBomb, Ele_IceBrick, Ele_Honey, Ele_BlackCandy, Ele_HardStone, Ele_Mushroom, Ele_IceBox,
+        ]);
+
+        foreach (PiecesType color in NormalPiecesTypeOrder)
+        {
+            normalPiecesTypeEnable[color] = false;
+            normalPiecesTypeColorAim[color] = false;
+        }
+    }
+
+    public void deleteData()
+    {
+        for (int c = 0; c < _items.GetLength(0); c++)
+        {
+            for (int r = 0; r < _items.GetLength(1); r++)
+            {
+                _chessBoard[c, r]?.onDelete();
+                _chessBoard[c, r] = null;
+                _tiles[c, r] = null;
+                _items[c, r].onDelete();
+            }
+        }
+    }
+
+    /// <summary>The error for level data that cannot be played; it names the level.</summary>
+    public InvalidDataException levelError(string what) => new($"{LevelName}: {what}");
+
+    void setValidRange()
+    {
+        S_StartColumn = S_StartRow = 0;
+        S_EndColumn = TotalNumColumns - 1;
+        S_EndRow = TotalNumRows - 1;
+        expandMatchZoneToWholeChessbard();
+    }
+
+    void clearTables()
+    {
+        recordElementMap.Clear();
+        piecesNumberCache.Clear();
+        transmitCopyList.Clear();
+        giftPiecesMatchNoneHandleList.Clear();
+        findTargetFixedOtherElementList.Clear();
+        recordAddEffectList.Clear();
+        randomAddEffectList.Clear();
+        randomAddEffectCopyList.Clear();
+        recordEmptyList.Clear();
+        recordWellSetPiecesPosList.Clear();
+        randomBearDataList.Clear();
+        couldRandomBearPosList.Clear();
+        couldRandomCollectionCreatePosList = null;
+        fenceRecordList.Clear();
+        colorProbabilityList.Clear();
+        fixedDropOutDataList.Clear();
+        elementDropControlInfoMap.Clear();
+        giftRandomDataList.Clear();
+        fishFixedTargetConfigList.Clear();
+    }
+}

@@ -1,0 +1,83 @@
+namespace MatchThree;
+
+/// <summary>One of the two heads of a line blast, and what it leaves behind on its way.</summary>
+public sealed class LineHalf(CoordinateInt direction, MatchInfoDef matchInfo)
+{
+    public readonly CoordinateInt Direction = direction;
+    public readonly MatchInfoDef MatchInfo = matchInfo;
+
+    /// <summary>The cells that the head passed, closed to refilling until the line lets them go.</summary>
+    public readonly List<CoordinateInt> LockDropList = [];
+    public ulong UUID;
+    public bool Complete;
+}
+
+/// <summary>A line blast: two heads that run from its origin to the edges of the match zone.</summary>
+public abstract class LineMatchDelay : MatchEffectDelay
+{
+    public int MatchProcessTag;
+    public int MatchTimes;
+    public bool OriginalPosUnlock;
+    public float GapTimeEachSpread;
+
+    /// <summary>The half that the blast was given first; it shares the record's own description of the hit.</summary>
+    protected readonly LineHalf baseHalf;
+    protected readonly LineHalf otherHalf;
+
+    protected LineMatchDelay(
+        int column, int row, float time, float gapTime, DelayMatchTypeEnum type,
+        MatchTypeEnum matchType, CoordinateInt baseDirection) : base(column, row, time, type)
+    {
+        GapTimeEachSpread = gapTime;
+        matchInfo.matchType = matchType;
+        baseHalf = new LineHalf(baseDirection, matchInfo);
+        otherHalf = new LineHalf(-baseDirection, new MatchInfoDef(matchType) { matchUUID = matchInfo.matchUUID });
+        baseHalf.UUID = MatchUUIDCreator.getInstance().getUUID();
+        otherHalf.UUID = MatchUUIDCreator.getInstance().getUUID();
+    }
+
+    /// <summary>The halves in the order in which every step handles them.</summary>
+    public abstract LineHalf First { get; }
+    public abstract LineHalf Second { get; }
+
+    /// <summary>The description that does not belong to the record itself.</summary>
+    public MatchInfoDef OtherMatchInfo => otherHalf.MatchInfo;
+
+    /// <summary>Both halves hit with this id; the heads keep their own.</summary>
+    public void setEliminateMatchID(ulong matchUUID)
+    {
+        baseHalf.MatchInfo.matchUUID = matchUUID;
+        otherHalf.MatchInfo.matchUUID = matchUUID;
+    }
+}
+
+public sealed class HorizontalMatchDelay(int column, int row, float time) : LineMatchDelay(
+    column, row, time, Cof_HorizontalMatchGapTime, DelayMatch_Horizontal, MatchType_Horizontal, CoorDirection_Left)
+{
+    public override LineHalf First => baseHalf;
+    public override LineHalf Second => otherHalf;
+
+    public ulong LeftUUID { get => baseHalf.UUID; set => baseHalf.UUID = value; }
+    public ulong RightUUID { get => otherHalf.UUID; set => otherHalf.UUID = value; }
+
+    public MatchInfoDef getLeftMatchInfo() => baseHalf.MatchInfo;
+    public MatchInfoDef getRightMatchInfo() => otherHalf.MatchInfo;
+    public List<CoordinateInt> getLeftLockDropList() => baseHalf.LockDropList;
+    public List<CoordinateInt> getRightLockDropList() => otherHalf.LockDropList;
+}
+
+public sealed class VerticalMatchDelay(int column, int row, float time) : LineMatchDelay(
+    column, row, time, Cof_VerticalMatchGapTime, DelayMatch_Vertical, MatchType_Vertical, CoorDirection_Top)
+{
+    /// <summary>The lower half goes first: pieces above it need the free cells.</summary>
+    public override LineHalf First => otherHalf;
+    public override LineHalf Second => baseHalf;
+
+    public ulong TopUUID { get => baseHalf.UUID; set => baseHalf.UUID = value; }
+    public ulong BottomUUID { get => otherHalf.UUID; set => otherHalf.UUID = value; }
+
+    public MatchInfoDef getTopMatchInfo() => baseHalf.MatchInfo;
+    public MatchInfoDef getBottomMatchInfo() => otherHalf.MatchInfo;
+    public List<CoordinateInt> getTopLockDropList() => baseHalf.LockDropList;
+    public List<CoordinateInt> getBottomLockDropList() => otherHalf.LockDropList;
+}

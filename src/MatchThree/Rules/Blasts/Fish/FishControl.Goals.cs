@@ -1,0 +1,217 @@
+namespace MatchThree;
+
+/// <summary>Where a fish helps one goal of the level.</summary>
+public sealed partial class FishControl
+{
+    static readonly Dictionary<MissionTypeEnum, MyElement> ElementOfMission = new()
+    {
+        [Mission_ColorA] = Ele_ColorA,
+        [Mission_ColorB] = Ele_ColorB,
+        [Mission_ColorC] = Ele_ColorC,
+        [Mission_ColorD] = Ele_ColorD,
+        [Mission_ColorE] = Ele_ColorE,
+        [Mission_ColorF] = Ele_ColorF,
+        [Mission_Ice] = Ele_Ice,
+        [Mission_Snow] = Ele_Snow,
+        [Mission_SecondLevelFly] = Ele_Fly,
+        [Mission_ColourStone] = Ele_ColourStone,
+        [Mission_BearBottomIce] = Ele_BearBottomIce,
+        [Mission_Marshmallow] = Ele_Marshmallow_Lump,
+        [Mission_PoppingCandy] = Ele_PoppingCandy,
+        [Mission_BearInHoney] = Ele_BearInHoney,
+        [Mission_HardStone] = Ele_HardStone,
+        [Mission_Liquorice] = Ele_Liquorice,
+        [Mission_Walnut] = Ele_Waltnut,
+        [Mission_Lamp] = Ele_Lamp,
+        [Mission_FruitDish] = Ele_FruitDish,
+        [Mission_Balloon] = Ele_Balloon,
+        [Mission_Cat] = Ele_CatNest,
+        [Mission_Mail] = Ele_MailBox,
+        [Mission_Pearl] = Ele_Shell,
+        [Mission_SafeBox] = Ele_SafeBox,
+        [Mission_Potion] = Ele_Potion,
+        [Mission_Coin] = Ele_Coin,
+    };
+
+    static readonly Dictionary<MyElement, PiecesType> PiecesOfElement = new()
+    {
+        [Ele_ColorA] = PiecesType_A,
+        [Ele_ColorB] = PiecesType_B,
+        [Ele_ColorC] = PiecesType_C,
+        [Ele_ColorD] = PiecesType_D,
+        [Ele_ColorE] = PiecesType_E,
+        [Ele_ColorF] = PiecesType_F,
+        [Ele_Liquorice] = PiecesType_Liquorice,
+        [Ele_Waltnut] = PiecesType_Walnut,
+        [Ele_Balloon] = PiecesType_Balloon,
+        [Ele_Shell] = PiecesType_Shell,
+        [Ele_Coin] = PiecesType_Coin,
+    };
+
+    static readonly List<MyElement> AnyChocolate = [Ele_Chocolate, Ele_WhiteChoc];
+
+    CoordinateInt findTargetPosWithMission(MissionTypeEnum mission) => mission switch
+    {
+        Mission_CollectA or Mission_CollectB => findTargetPosWithMissionCollect(),
+        Mission_Chocolate => findFirstFrom(AnyChocolate, findTargetPosWithElement),
+        Mission_Jam => findTargetPosWithNoneJam(),
+        _ when ElementOfMission.TryGetValue(mission, out MyElement element) => findTargetPosWithElement(element),
+        _ => CoordinateInt.None,
+    };
+
+    CoordinateInt findTargetPosWithPiecesType(PiecesType piecesType)
+    {
+        List<CoordinateInt> candidates = [];
+        foreach (CoordinateInt pos in zoneCells())
+        {
+            if (level._chessBoard[pos.column, pos.row] is not { } pieces || pieces.PiecesType != piecesType) continue;
+            if (!pieces.isMatchStateNone() || pieces.EffectType == PiecesEffect_Gift || pieces.isBeEffectMatchLocked()) continue;
+            candidates.Add(pos);
+        }
+
+        return findFreeFrom(candidates);
+    }
+
+    CoordinateInt findTargetPosWithElement(MyElement element)
+    {
+        if (PiecesOfElement.TryGetValue(element, out PiecesType piecesType))
+        {
+            CoordinateInt target = findTargetPosWithPiecesType(piecesType);
+            // An egg hatches pieces of this colour.
+            return target == CoordinateInt.None && element == Ele_ColorB ? findTargetPosWithElement(Ele_Egg) : target;
+        }
+
+        elementInMatchZoneList.Clear();
+        foreach (BlockBase block in elementsOf(element)) gatherCandidates(block);
+        CoordinateInt found = findFirstFrom(elementInMatchZoneList, block =>
+        {
+            CoordinateInt pos = new(block.Column, block.Row);
+            return isWorthHitting(block) && isFree(pos) ? pos : CoordinateInt.None;
+        });
+        elementInMatchZoneList.Clear();
+        return found;
+    }
+
+    void gatherCandidates(BlockBase block)
+    {
+        if (block is ItemBearBottomIce bear)
+        {
+            foreach (CoordinateInt pos in bear.getHoldPositionList())
+            {
+                if (isInPlay(pos) && level._items[pos.column, pos.row].getFixedTypeItem(Ele_Ice) is { } ice) elementInMatchZoneList.Add(ice);
+            }
+
+            return;
+        }
+
+        if (!isInPlay(new CoordinateInt(block.Column, block.Row))) return;
+        if (block is not ItemMultiLink multi)
+        {
+            elementInMatchZoneList.Add(block);
+            return;
+        }
+
+        foreach (ItemMultiLink part in multi.getAllObject())
+        {
+            if (isItemMultiLinkBeTargetEnable(part)) elementInMatchZoneList.Add(part);
+        }
+    }
+
+    bool isWorthHitting(BlockBase block) => block switch
+    {
+        // The honey over the bear takes the hit.
+        ItemBearInHoney => level._items[block.Column, block.Row].getFixedTypeItem(Ele_Honey)?.itemNeedEffectMatch() == true,
+        ItemMushroom { ItemLevel: < 2 } or ItemCatNest { ExistCat: false } => false,
+        ItemBase item => item.itemNeedEffectMatch(),
+        _ => true,
+    };
+
+    /// <summary>A cell that jam has not reached, best one that jam can take.</summary>
+    CoordinateInt findTargetPosWithNoneJam()
+    {
+        List<CoordinateInt> open = [];
+        List<CoordinateInt> closed = [];
+        foreach (CoordinateInt pos in zoneCells())
+        {
+            MatchItem items = level._items[pos.column, pos.row];
+            if (level._tiles[pos.column, pos.row] == null || items.isHaveFixedItem(Ele_Jam) || !isFree(pos)) continue;
+
+            bool stopsJam = items.isHaveBreakJamSpread() || level._chessBoard[pos.column, pos.row]?.isBreakJamSpread() == true;
+            (stopsJam ? closed : open).Add(pos);
+        }
+
+        return findFirstFrom(open.Count > 0 ? open : closed, pos => pos);
+    }
+
+    /// <summary>Frees a covered collect piece, or clears the way of one to its hole.</summary>
+    CoordinateInt findTargetPosWithMissionCollect()
+    {
+        if (level.getElementCountInMatchZone(Ele_CollectionCreator) > 0)
+        {
+            CoordinateInt creator = findTargetPosWithElement(Ele_CollectionCreator);
+            if (creator != CoordinateInt.None) return creator;
+        }
+
+        List<CoordinateInt> collectCells = [];
+        List<CoordinateInt> covered = [];
+        foreach (CoordinateInt pos in zoneCells())
+        {
+            if (level._chessBoard[pos.column, pos.row] is not { } pieces) continue;
+            if (!pieces.isCollectionTypePieces() || !pieces.isMatchStateNone()) continue;
+            collectCells.Add(pos);
+            if (level._items[pos.column, pos.row].isHaveTopOrderItem()) covered.Add(pos);
+            else exclude(pos);
+        }
+
+        CoordinateInt target = findFreeFrom(covered);
+        return target == CoordinateInt.None ? findFirstFrom(collectCells, findTargetOnWayOut) : target;
+    }
+
+    /// <summary>Follows the way that the piece will fall and picks something that lies on it, obstacles first.</summary>
+    CoordinateInt findTargetOnWayOut(CoordinateInt from)
+    {
+        List<CoordinateInt> first = [];
+        List<CoordinateInt> ordinary = [];
+        CoordinateInt pos = from;
+
+        // No way is longer than the board, even where the flow runs in a ring.
+        for (int steps = currentNotBeTargetPosList.Length; steps > 0; steps--)
+        {
+            bool isLastStep = level.isEndPosInMoveLine(pos.column, pos.row);
+            if (isLastStep)
+            {
+                pos = findValidSlatMoveTargetPos(pos);
+                if (pos == CoordinateInt.None) break;
+            }
+            else
+            {
+                if (!level.findTargetColumnRow(pos, out int column, out int row)) break;
+                pos = new CoordinateInt(column, row);
+                if (!isInPlay(pos)) break;
+            }
+
+            MatchItem items = level._items[pos.column, pos.row];
+            Pieces? pieces = level._chessBoard[pos.column, pos.row];
+            if (items.isHaveFishFirstMatchTarget() || pieces?.isFishFirstMatchTarget() == true) first.Add(pos);
+            else if (pieces != null || items.isHaveNeedEffectMatchItem()) ordinary.Add(pos);
+
+            if (isLastStep || level.isEndPosInMoveLine(pos.column, pos.row)) break;
+        }
+
+        CoordinateInt target = findFreeFrom(first);
+        return target == CoordinateInt.None ? findFreeFrom(ordinary) : target;
+    }
+
+    /// <summary>Where a piece slides to from the end of its line: diagonally on along the flow.</summary>
+    CoordinateInt findValidSlatMoveTargetPos(CoordinateInt pos)
+    {
+        CoordinateInt flow = level.getMoveDirection(pos.column, pos.row);
+        return findFirstFrom(FourSlatDirectionList, direction =>
+        {
+            CoordinateInt next = pos + direction;
+            if (direction.column * flow.column + direction.row * flow.row != 1) return CoordinateInt.None;
+            if (!isInPlay(next) || level._tiles[next.column, next.row] == null) return CoordinateInt.None;
+            return level.getMoveDirection(next.column, next.row) == -flow ? CoordinateInt.None : next;
+        });
+    }
+}

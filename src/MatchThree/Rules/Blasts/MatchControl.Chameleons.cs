@@ -1,0 +1,95 @@
+namespace MatchThree;
+
+/// <summary>Chameleon pieces take another colour at the end of a turn.</summary>
+public sealed partial class MatchControl
+{
+    /// <summary>True when there are chameleons on the board.</summary>
+    public bool picesChameleon()
+    {
+        List<Pieces> chameleons = [];
+        bool isAlternating = Cof_ChameleonType == 1;
+        if (isAlternating) piecesChameleonType_1(chameleons);
+        else piecesChameleonType_2(chameleons);
+        if (chameleons.Count == 0) return false;
+
+        if (isAlternating) MatchBonus = 0;
+        post(new MsgChameleonEffect(chameleons));
+        return true;
+    }
+
+    /// <summary>A chameleon alternates between its first colour and one that it draws once.</summary>
+    void piecesChameleonType_1(List<Pieces> changed)
+    {
+        foreach (Pieces pieces in findChameleons())
+        {
+            List<PiecesType> history = pieces.chameleonTypeList;
+            if (history.Count == 0) history.Add(pieces.PiecesType);
+
+            if (history.Count > 1) pieces.PiecesType = history[^2];
+            else if (hasOtherColor(pieces.PiecesType)) pieces.PiecesType = drawOtherColor(pieces.PiecesType);
+            else continue;
+
+            history.Add(pieces.PiecesType);
+            changed.Add(pieces);
+        }
+    }
+
+    /// <summary>A chameleon takes any other colour, if it can one that makes no chain.</summary>
+    void piecesChameleonType_2(List<Pieces> changed)
+    {
+        List<PiecesType> candidates = [];
+        foreach (Pieces pieces in findChameleons())
+        {
+            candidates.Clear();
+            foreach (PiecesType type in level.NormalPiecesTypeOrder)
+            {
+                if (type != PiecesType_Balloon && type != pieces.PiecesType && level.normalPiecesTypeEnable[type]) candidates.Add(type);
+            }
+
+            while (candidates.Count > 0)
+            {
+                int index = MatchDataPool.RandomInt(0, candidates.Count - 1);
+                pieces.PiecesType = candidates[index];
+                if (!hasChainAtColumnRow(pieces.Column, pieces.Row)) break;
+                candidates.RemoveAt(index);
+            }
+
+            changed.Add(pieces);
+        }
+    }
+
+    List<Pieces> findChameleons()
+    {
+        List<Pieces> chameleons = [];
+        for (int r = MatchDataPool.MZ_EndRow; r >= MatchDataPool.MZ_StartRow; r--)
+        {
+            for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
+            {
+                if (level._chessBoard[c, r] is { EffectType: PiecesEffect_Chameleon } pieces && level.isMatchValidAtColumnRow(c, r))
+                {
+                    chameleons.Add(pieces);
+                }
+            }
+        }
+
+        return chameleons;
+    }
+
+    bool hasOtherColor(PiecesType current)
+    {
+        foreach (PiecesType type in level.NormalPiecesTypeOrder)
+        {
+            if (type != current && level.normalPiecesTypeEnable[type]) return true;
+        }
+
+        return false;
+    }
+
+    PiecesType drawOtherColor(PiecesType current)
+    {
+        PiecesType type;
+        do type = level.randomGetPiecesType(false);
+        while (type == current);
+        return type;
+    }
+}

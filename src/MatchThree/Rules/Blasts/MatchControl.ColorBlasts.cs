@@ -1,0 +1,195 @@
+namespace MatchThree;
+
+/// <summary>Colour pieces: which colour they take, and how they clear it.</summary>
+public sealed partial class MatchControl
+{
+    /// <summary>Waits below this are no waits: the next target follows in the same frame.</summary>
+    const float ShortestWait = 0.001f;
+
+    readonly Dictionary<PiecesType, int> colorAimPiecesCount = [];
+
+    /// <summary>Whether a colour effect may take the piece.</summary>
+    public bool isPiecesCouldAimedByColorEffect(Pieces? pieces)
+    {
+        if (pieces == null || !pieces.isMatchStateNone() || pieces.BeInSwapping || pieces.BeInCombining) return false;
+        if (pieces.isBeEffectMatchLocked() || !pieces.isCouldNormalMatchType()) return false;
+        return level.isMatchValidAtColumnRow(pieces.Column, pieces.Row)
+            && !level._items[pieces.Column, pieces.Row].isHaveOverCoverPieces();
+    }
+
+    /// <summary>The colour with the most pieces to take that no other colour effect has taken.</summary>
+    public PiecesType getColorAimPiecesType(bool excludeMission, bool onlyBaseColorType)
+    {
+        foreach (PiecesType type in level.NormalPiecesTypeOrder) colorAimPiecesCount[type] = 0;
+
+        for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
+        {
+            for (int r = MatchDataPool.MZ_StartRow; r <= MatchDataPool.MZ_EndRow; r++)
+            {
+                Pieces? pieces = level._chessBoard[c, r];
+                if (isPiecesCouldAimedByColorEffect(pieces) && !level.normalPiecesTypeColorAim[pieces!.PiecesType])
+                {
+                    colorAimPiecesCount[pieces.PiecesType]++;
+                }
+            }
+        }
+
+        PiecesType aim = PiecesType_None;
+        int most = 0;
+        foreach (PiecesType type in level.NormalPiecesTypeOrder)
+        {
+            if (colorAimPiecesCount[type] <= most) continue;
+            if (onlyBaseColorType && type == PiecesType_Balloon) continue;
+            if (excludeMission && Director._missionControl.checkPiecesTypeInMission(type)) continue;
+            aim = type;
+            most = colorAimPiecesCount[type];
+        }
+
+        return aim;
+    }
+
+    /// <summary>A colour piece fires at a colour, or at nothing when no colour is left.</summary>
+    public ColorMatchDelay effectColorPiecesMatch(Pieces colorPieces, PiecesType piecesType)
+    {
+        List<RecordColorMatch> targets = [];
+        if (piecesType != PiecesType_None) holdColorTargets(piecesType, targets);
+
+        ColorMatchDelay blast = new(
+            colorPieces.Column, colorPieces.Row, piecesType, colorPieces.ObjUUID, targets, Cof_ColorEffectMatchWaitTime_1);
+        if (isJamAt(colorPieces.Column, colorPieces.Row)) blast.matchInfo.attackJam = true;
+        increaseDelayMatch(blast);
+
+        post(new MsgColorMatch(colorPieces, targets) { targetPiecesType = piecesType });
+        keepUntilTargetsAreReached(colorPieces, targets.Count);
+        return blast;
+    }
+
+    void holdColorTargets(PiecesType piecesType, List<RecordColorMatch> targets)
+    {
+        for (int r = MatchDataPool.MZ_EndRow; r >= MatchDataPool.MZ_StartRow; r--)
+        {
+            for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
+            {
+                Pieces? pieces = level._chessBoard[c, r];
+                if (pieces?.PiecesType != piecesType || !isPiecesCouldAimedByColorEffect(pieces)) continue;
+                targets.Add(new RecordColorMatch(c, r, pieces.ObjUUID, level._items[c, r].isHaveTopOrderItem()));
+                holdForColorEffect(pieces);
+            }
+        }
+    }
+
+    /// <summary>The colour piece stays on the board until its blast has passed every target.</summary>
+    static void keepUntilTargetsAreReached(Pieces colorPieces, int targetCount) => colorPieces.MatchProcessTime =
+        Cof_PiecesMatchNeedTime + Cof_ColorEffectMatchWaitTime_2 + Cof_ColorEffectMatchWaitTime_1
+        + Cof_ColorEffectMatchEachWaitTime * targetCount;
+
+    /// <summary>Keeps a target where it is until its colour effect is done with it.</summary>
+    static void holdForColorEffect(Pieces pieces)
+    {
+        pieces.NormalMatchEnable = false;
+        pieces.increaseDropLock(1);
+        pieces.increaseSwapLock();
+        if (Cof_ColorEffectMatchForbidTargetBeMatch) pieces.increaseBeEffectMatchLock();
+    }
+
+    static void releaseFromColorEffect(Pieces pieces)
+    {
+        pieces.NormalMatchEnable = true;
+        pieces.decreaseDropLock(1);
+        pieces.decreaseSwapLock();
+        if (Cof_ColorEffectMatchForbidTargetBeMatch) pieces.decreaseBeEffectMatchLock();
+    }
+
+    void handleColorDelayMatch(ColorMatchDelay blast, float dt)
+    {
+        if (!blast.countDown(dt)) return;
+
+        if (blast.willMatchRecordList.Count == 0)
+        {
+            completeColorBlast(blast);
+        }
+        else if (blast.matchStep == 0)
+        {
+            reachColorTargets(blast);
+        }
+        else if (blast.matchStep == 1 && Cof_ColorEffectMatchCombineEnable)
+        {
+            // For one frame the targets may match among themselves and make new special pieces.
+            foreach (RecordColorMatch target in blast.willMatchRecordList)
+            {
+                if (level.getPiecesWithID(target.piecesID) is { } pieces) pieces.NormalMatchEnable = true;
+            }
+
+            blast.matchStep = 2;
+        }
+        else
+        {
+            strikeColorTargets(blast);
+            completeColorBlast(blast);
+        }
+    }
+
+    void reachColorTargets(ColorMatchDelay blast)
+    {
+        int count = blast.willMatchRecordList.Count;
+        while (blast.checkIndex < count)
+        {
+            RecordColorMatch target = blast.willMatchRecordList[blast.checkIndex++];
+            if (level.getPiecesWithID(target.piecesID) is { MatchState: MatchState_None } pieces)
+            {
+                reachColorTarget(blast, pieces, blast.checkIndex == count);
+            }
+
+            if (blast.checkIndex < count && Cof_ColorEffectMatchEachWaitTime > ShortestWait)
+            {
+                blast.DelayTime = Cof_ColorEffectMatchEachWaitTime;
+                return;
+            }
+        }
+
+        blast.matchStep = 1;
+        blast.DelayTime = Cof_ColorEffectMatchWaitTime_2 > ShortestWait ? Cof_ColorEffectMatchWaitTime_2 : 0;
+    }
+
+    void reachColorTarget(ColorMatchDelay blast, Pieces pieces, bool isTheLastOne)
+    {
+        if (blast.matchInfo.attackJam) tryCreateJamAtColumnRow(pieces.Column, pieces.Row, true);
+
+        bool isCovered = false;
+        if (level._items[pieces.Column, pieces.Row].topOrderItem is { } cover)
+        {
+            tryMatchFlyAtColumnRow(pieces.Column, pieces.Row, blast.matchInfo);
+            isCovered = cover.isMatchStateNone();
+        }
+
+        pieces.BeColorEffectHit = true;
+        post(new MsgColorMatchInProcess(pieces, isCovered) { colorPiecesID = blast.ColorPiecesID, isTheLastOne = isTheLastOne });
+    }
+
+    void strikeColorTargets(ColorMatchDelay blast)
+    {
+        List<ulong> struckIDs = [];
+        foreach (RecordColorMatch target in blast.willMatchRecordList)
+        {
+            if (level.getPiecesWithID(target.piecesID) is not { MatchState: MatchState_None } pieces) continue;
+
+            struckIDs.Add(target.piecesID);
+            releaseFromColorEffect(pieces);
+            if (!pieces.BeInCombining) tryMakePiecesMatch(pieces, blast.matchInfo);
+            if (pieces.isMatchStateNone()) pieces.BeColorEffectHit = false;
+        }
+
+        post(new MsgColorMatchEnd(struckIDs));
+    }
+
+    void completeColorBlast(ColorMatchDelay blast)
+    {
+        clearColorAim(blast.PiecesType);
+        blast.MatchComplete = true;
+    }
+
+    void clearColorAim(PiecesType piecesType)
+    {
+        if (piecesType != PiecesType_None) level.normalPiecesTypeColorAim[piecesType] = false;
+    }
+}

@@ -1,0 +1,113 @@
+namespace MatchThree;
+
+public sealed partial class DropControl
+{
+    /// <summary>Begins new falls: into portals, straight down, from the spawners, then across.</summary>
+    void checkPiecesDrop()
+    {
+        checkTransmitDrop();
+        checkVerticalDrop();
+        checkPiecesCreate();
+        checkSlantDrop();
+    }
+
+    /// <summary>Rows are visited upwards, so that a whole column starts in one pass.</summary>
+    void checkVerticalDrop()
+    {
+        for (int column = MatchDataPool.S_StartColumn; column <= MatchDataPool.S_EndColumn; column++)
+        {
+            for (int row = MatchDataPool.S_StartRow; row < MatchDataPool.S_EndRow; row++)
+            {
+                if (!isNeedFillColumnRow(column, row)) continue;
+                Pieces? pieces = _level._chessBoard[column, row + 1];
+                if (pieces == null || !piecesCouldDropDown(pieces) || isFenceBelow(pieces)) continue;
+                moveInGrid(pieces, column, row);
+                piecesIntoDropping(pieces, DropType_Vertical, false, false);
+            }
+        }
+    }
+
+    void checkPiecesCreate()
+    {
+        List<BlockBase>? spawners = _level.getElementList(Ele_PiecesCreate);
+        if (spawners == null) return;
+
+        for (int i = 0; i < spawners.Count; i++)
+        {
+            ItemPiecesCreate spawner = (ItemPiecesCreate)spawners[i];
+            if (isNeedFillColumnRow(spawner.Column, spawner.Row) && !isCouldPassPieces(spawner.Column, spawner.Row + 1))
+            {
+                needCreateList.Add(spawner);
+            }
+        }
+
+        if (needCreateList.Count > 0) piecesCreateNew(needCreateList);
+    }
+
+    void checkSlantDrop()
+    {
+        bool anySlant = false;
+        for (int column = MatchDataPool.S_StartColumn; column <= MatchDataPool.S_EndColumn; column++)
+        {
+            int lastBlocker = -1;
+            for (int row = MatchDataPool.S_StartRow; row <= MatchDataPool.S_EndRow + 1; row++)
+            {
+                if (isCouldPassPieces(column, row) && !isFence(new CoordinateInt(column, row), CoorDirection_Bottom)) continue;
+                anySlant |= trySlantBelow(column, row, lastBlocker);
+                lastBlocker = row;
+            }
+        }
+
+        if (anySlant) allowEverySlant();
+    }
+
+    /// <summary>Fills the highest open cell right below a blocker from one of its upper corners.</summary>
+    bool trySlantBelow(int column, int blocker, int lastBlocker)
+    {
+        for (int row = blocker - 1; row > lastBlocker; row--)
+        {
+            if (!isSlantTarget(column, row)) return false;
+            if (trySlantFrom(column + 1, column, row, DropType_SlantLeft)) return true;
+            if (trySlantFrom(column - 1, column, row, DropType_SlantRight)) return true;
+        }
+
+        return false;
+    }
+
+    bool isSlantTarget(int column, int row)
+    {
+        MatchItem items = _level._items[column, row];
+        if (_level._chessBoard[column, row] != null || !_needSlantDrop[column, row] || items.isHavePiecesCreate()) return false;
+        if (_level.getExistStateAtColumnRow(column, row, ChessBoardState_ForbidFill)) return false;
+
+        // The portal will feed the cell.
+        if (items.getFixedTypeItem(Ele_Transmit_Out) is ItemTransmit exit
+            && _level.getPiecesWithPos(exit.PartnerColumn, exit.PartnerRow) != null
+            && isCouldPassPieces(exit.PartnerColumn, exit.PartnerRow))
+        {
+            return false;
+        }
+
+        // A piece has only just left the cell.
+        return !isNearAndLeaving(column, row, column, DropType_Vertical)
+            && !isNearAndLeaving(column, row, column + 1, DropType_SlantRight)
+            && !isNearAndLeaving(column, row, column - 1, DropType_SlantLeft);
+    }
+
+    bool isNearAndLeaving(int column, int row, int toColumn, DropType dropType) =>
+        _level.getPiecesWithPos(toColumn, row - 1) is { DropState: DropState_Dropping } pieces
+        && pieces.DropType == dropType
+        && MathF.Abs(_level.pointForColumnRow(column, row).y - pieces.CurrentPos.y) <= Cof_SlantDropGapWithNeighbor;
+
+    bool trySlantFrom(int sourceColumn, int column, int row, DropType dropType)
+    {
+        Pieces? pieces = _level.getPiecesWithPos(sourceColumn, row + 1);
+        if (pieces == null || !piecesCouldDropDown(pieces)) return false;
+        if (isSlantBlockedByFence(new CoordinateInt(column, row), new CoordinateInt(sourceColumn, row + 1))) return false;
+
+        _needSlantDrop[sourceColumn, row + 1] = false;
+        moveInGrid(pieces, column, row);
+        piecesIntoDropping(pieces, dropType, false, false);
+        return true;
+    }
+}

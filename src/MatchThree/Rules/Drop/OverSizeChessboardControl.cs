@@ -1,0 +1,177 @@
+namespace MatchThree;
+
+/// <summary>
+/// Plays a board that is larger than its window zone by zone: when the goals that a zone can give are reached, the window moves
+/// on to the next focus point.
+/// </summary>
+public sealed class OverSizeChessboardControl(MatchDataPool level) : BaseControl
+{
+    readonly MatchDataPool level = level;
+
+    int focusIndex;
+
+    /// <summary>The zone is done; swaps are locked until the window has moved.</summary>
+    bool isWaitIntoNextZone;
+
+    /// <summary>What the zones entered so far ask for of each goal.</summary>
+    readonly OrderedDictionary<MissionTypeEnum, int> currentTargetList = [];
+
+    bool isLastZone => focusIndex >= level.focusPointWithOverSizeChessboard.Count - 1;
+
+    public bool isWillChangeFocus() => isWaitIntoNextZone && !isLastZone;
+
+    /// <summary>Moves the window on; false when the zone is not done or was the last.</summary>
+    public bool checkMoveChessboardFocus()
+    {
+        if (!isWillChangeFocus()) return false;
+
+        focusIndex++;
+        level.changeFocusPoint(focusIndex);
+        CoordinateInt focus = level.focusPointWithOverSizeChessboard[focusIndex];
+        post(new MsgChessboardFocusChange(focus.column, focus.row));
+        level.decreaseGlobalSwapLock();
+        setCurrentMissionTarget();
+        isWaitIntoNextZone = false;
+        return true;
+    }
+
+    public void addMissionTargetNum(MissionTypeEnum mission, int count)
+    {
+        if (currentTargetList.TryGetValue(mission, out int target)) currentTargetList[mission] = target + count;
+    }
+
+    public override void initData()
+    {
+        focusIndex = 0;
+        level.changeFocusPoint(0);
+        currentTargetList.Clear();
+        foreach (MissionTypeEnum mission in level.missionTargetList.Keys) currentTargetList[mission] = 0;
+    }
+
+    public override void readyAfterInitChessBoard() => setCurrentMissionTarget();
+
+    public override void update(float dt)
+    {
+        if (isWaitIntoNextZone || !isCurrentMissionComplete()) return;
+        isWaitIntoNextZone = true;
+
+        // Behind the last zone nothing would take the lock off again, and goals of the whole level may still be open.
+        if (!isLastZone) level.increaseGlobalSwapLock();
+    }
+
+    bool isCurrentMissionComplete()
+    {
+        if (!isCurrentMissionDropCollectComplete()) return false;
+        for (int i = 0; i < currentTargetList.Count; i++)
+        {
+            (MissionTypeEnum mission, int target) = currentTargetList.GetAt(i);
+            if (level.missionProgressList[mission] < target) return false;
+        }
+
+        return true;
+    }
+
+    /// <summary>Collectables must have come as far as the next window before this one moves away.</summary>
+    bool isCurrentMissionDropCollectComplete() =>
+        getElementCountInChessboard(Ele_CollectionCreator) == 0
+        && !isCollectPiecesLeftBehind(Mission_CollectA, Ele_CollectA)
+        && !isCollectPiecesLeftBehind(Mission_CollectB, Ele_CollectB);
+
+    bool isCollectPiecesLeftBehind(MissionTypeEnum mission, MyElement element)
+    {
+        if (!level.missionProgressList.ContainsKey(mission)) return false;
+        List<BlockBase> piecesList = level.getElementList(element)!;
+        for (int i = 0; i < piecesList.Count; i++)
+        {
+            BlockBase pieces = piecesList[i];
+            if (pieces.isMatchStateNone() && isInZone(pieces)
+                && !level.isInFixedFocusZoneColumnRow(pieces.Column, pieces.Row, focusIndex + 1))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    void setCurrentMissionTarget()
+    {
+        foreach ((MissionTypeEnum mission, int levelTarget) in level.missionTargetList)
+        {
+            currentTargetList.TryGetValue(mission, out int target);
+            currentTargetList[mission] = targetWithZone(mission, levelTarget, target);
+        }
+    }
+
+    int targetWithZone(MissionTypeEnum mission, int levelTarget, int target) => mission switch
+    {
+        // Goals that every zone feeds.
+        >= Mission_ColorA and <= Mission_ColorF or Mission_Balloon => levelTarget,
+        Mission_Liquorice when isDropped(DropElementType_Liquorice) => levelTarget,
+        Mission_Walnut when isDropped(DropElementType_Walnut) => levelTarget,
+        Mission_Mail => getElementCountInChessboard(Ele_MailBox) > 0 ? levelTarget : target,
+
+        Mission_Jam => getCurrentMissionJamCount(),
+
+        // Goals that the zone adds to.
+        Mission_Ice => target + getElementCountInChessboard(Ele_Ice),
+        Mission_Snow => target + getElementCountInChessboard(Ele_Snow),
+        Mission_Chocolate => target + getElementCountInChessboard(Ele_Chocolate) + getElementCountInChessboard(Ele_WhiteChoc),
+        Mission_SecondLevelFly => target + getElementCountInChessboard(Ele_Fly, fixedLevel: 2),
+        Mission_FirstLevelFly => target + getElementCountInChessboard(Ele_Fly, fixedLevel: 1),
+        Mission_ColourStone => target + getElementCountInChessboard(Ele_ColourStone),
+        Mission_BearBottomIce => target + getElementCountInChessboard(Ele_BearBottomIce),
+        Mission_Marshmallow => target + getElementCountInChessboard(Ele_Marshmallow_Lump),
+        Mission_PoppingCandy => target + getElementCountInChessboard(Ele_PoppingCandy, multiLevel: true),
+        Mission_BearInHoney => target + getElementCountInChessboard(Ele_BearInHoney),
+        Mission_HardStone => target + getElementCountInChessboard(Ele_HardStone),
+        Mission_Liquorice => target + getElementCountInChessboard(Ele_Liquorice),
+        Mission_Walnut => target + getElementCountInChessboard(Ele_Waltnut),
+        Mission_Lamp => target + getElementCountInChessboard(Ele_Lamp),
+        Mission_FruitDish => target + getElementCountInChessboard(Ele_FruitDish, multiLevel: true),
+        Mission_Cat => target + getElementCountInChessboard(Ele_Cat),
+        Mission_Pearl => target + getElementCountInChessboard(Ele_Shell),
+        Mission_SafeBox => target + getElementCountInChessboard(Ele_SafeBox),
+        Mission_Potion => target + getElementCountInChessboard(Ele_Potion),
+        _ => target,
+    };
+
+    bool isDropped(DropElementTypeEnum kind) => level.elementDropControlInfoMap.ContainsKey(kind);
+
+    /// <summary>Counts the elements of a kind in the zone, or their levels; of one level only, when it is given.</summary>
+    int getElementCountInChessboard(MyElement element, bool multiLevel = false, int fixedLevel = -1)
+    {
+        List<BlockBase> blocks = level.getElementList(element)!;
+        int count = 0;
+        for (int i = 0; i < blocks.Count; i++)
+        {
+            BlockBase block = blocks[i];
+            if (!isInZone(block) || (fixedLevel >= 0 && block.ItemLevel != fixedLevel)) continue;
+            count += multiLevel ? block.ItemLevel : 1;
+        }
+
+        return count;
+    }
+
+    /// <summary>The zone has to be covered whole; jam outside of it counts as it is.</summary>
+    int getCurrentMissionJamCount()
+    {
+        int count = 0;
+        for (int column = MatchDataPool.MZ_StartColumn; column <= MatchDataPool.MZ_EndColumn; column++)
+        {
+            for (int row = MatchDataPool.MZ_StartRow; row <= MatchDataPool.MZ_EndRow; row++)
+            {
+                if (level._tiles[column, row] != null) count++;
+            }
+        }
+
+        foreach (BlockBase jam in level.getElementList(Ele_Jam)!)
+        {
+            if (!isInZone(jam)) count++;
+        }
+
+        return count;
+    }
+
+    bool isInZone(BlockBase block) => level.isMatchZoneColumnRow(block.Column, block.Row, true);
+}

@@ -1,0 +1,54 @@
+namespace MatchThree;
+
+/// <summary>What hits on one kind of item count for.</summary>
+/// <param name="Mission">The goal that moves on.</param>
+/// <param name="Statistic">The count in the player's records.</param>
+/// <param name="OnlyWhenGone">Only the last hit counts.</param>
+/// <param name="EachLevel">Every level that a hit takes off counts.</param>
+readonly record struct ItemGoal(
+    MissionTypeEnum Mission,
+    StatisticTypeEnum Statistic = Statistic_None,
+    bool OnlyWhenGone = false,
+    bool EachLevel = false)
+{
+    const int BigFlyLevel = 2;
+
+    static readonly Dictionary<ItemTypeEnum, ItemGoal> Goals = new()
+    {
+        [ItemType_IceCake] = new(Mission_Ice, Statistic_Ice, OnlyWhenGone: true),
+        [ItemType_Snow] = new(Mission_Snow, Statistic_Snow, OnlyWhenGone: true),
+        [ItemType_Chocolate] = new(Mission_Chocolate, Statistic_Chocolate),
+        [ItemType_WhiteChoc] = new(Mission_Chocolate, Statistic_Chocolate, OnlyWhenGone: true),
+        [ItemType_Fly] = new(Mission_FirstLevelFly),
+        [ItemType_ColourStone] = new(Mission_ColourStone, Statistic_ColorStone, OnlyWhenGone: true),
+        [ItemType_BearBottomIce] = new(Mission_BearBottomIce, Statistic_CollectBear),
+        [ItemType_Marshmallow_Lump] = new(Mission_Marshmallow, Statistic_Marshmallow, OnlyWhenGone: true),
+        [ItemType_PoppingCandy] = new(Mission_PoppingCandy, EachLevel: true),
+        [ItemType_BearInHoney] = new(Mission_BearInHoney),
+        [ItemType_HardStone] = new(Mission_HardStone, OnlyWhenGone: true),
+        [ItemType_Lamp] = new(Mission_Lamp, OnlyWhenGone: true),
+        [ItemType_FruitDish] = new(Mission_FruitDish, EachLevel: true),
+        [ItemType_Cat] = new(Mission_Cat),
+        [ItemType_MailBox] = new(Mission_Mail),
+        [ItemType_SafeBox] = new(Mission_SafeBox, Statistic_SafeBox, OnlyWhenGone: true),
+        [ItemType_Potion] = new(Mission_Potion, Statistic_Potion),
+    };
+
+    public static bool TryGet(ItemBase item, out ItemGoal goal)
+    {
+        if (!Goals.TryGetValue(item.ItemType, out goal)) return false;
+
+        // A big fly that is hit splits and keeps its level until the turn ends.
+        if (item.ItemType == ItemType_Fly && item.ItemLevel == BigFlyLevel) goal = new(Mission_SecondLevelFly);
+        return true;
+    }
+
+    /// <summary>What the host has to know to draw the thing that flies to the goal.</summary>
+    public static (int option_1, int option_2) OptionsOf(ItemBase item) => item switch
+    {
+        ItemColourStone stone => ((int)stone.MatchPiecesType, 0),
+        ItemBearBottomIce bear => (bear.ItemLevel, bear.Rotate ? 1 : 0),
+        ItemFruitDish dish => (dish.ItemLevel + 1, 0),
+        _ => (0, 0),
+    };
+}

@@ -1,0 +1,58 @@
+namespace MatchThree;
+
+/// <summary>A skill that charges with pieces of one colour and fires when the charge is full.</summary>
+public abstract class SkillHandlerBase(
+    SkillTypeEnum skillType, MatchDataPool level, PiecesType fixedCollectPiecesType, int fixedCollectPiecesCount)
+{
+    public readonly SkillTypeEnum SkillType = skillType;
+    public readonly SkillChargeTypeEnum SkillChargeType = SkillChargeTypeEnum.SkillChargeType_CollectPieces;
+
+    /// <summary>Pieces for one charge.</summary>
+    public readonly int FixedCollectPiecesCount = fixedCollectPiecesCount;
+    public readonly PiecesType FixedCollectPiecesType = fixedCollectPiecesType;
+    public int HadCollectPiecesCount;
+
+    protected readonly MatchDataPool level = level;
+
+    /// <summary>Fires a full charge; answers how long the player needs to see it.</summary>
+    public virtual bool skillHandle(out float needTime)
+    {
+        needTime = 0;
+        if (HadCollectPiecesCount < FixedCollectPiecesCount) return false;
+        HadCollectPiecesCount = 0;
+        return true;
+    }
+
+    /// <summary>Takes back what the skill did for one turn.</summary>
+    public virtual bool skillRestore(out float needTime)
+    {
+        needTime = 0;
+        return false;
+    }
+
+    /// <summary>Charges with a move; false for skills that charge with pieces.</summary>
+    public virtual bool consumeStep() => false;
+
+    public void completeCollectWithChain(MatchChain chain)
+    {
+        List<Pieces> piecesList = chain.getPiecesList();
+        for (int i = 0; i < piecesList.Count; i++)
+        {
+            if (!piecesList[i].ChainMatchBeResist) completeCollect(piecesList[i]);
+        }
+    }
+
+    public void completeCollect(Pieces pieces)
+    {
+        if (pieces.PiecesType != FixedCollectPiecesType || pieces.effectType == PiecesEffect_Gift) return;
+
+        // The piece flies to the skill even when nothing is missing any more.
+        pieces.MatchCompleteSkillCollect = true;
+        if (HadCollectPiecesCount < FixedCollectPiecesCount) HadCollectPiecesCount++;
+    }
+
+    public void setCollectProgress(int count) => HadCollectPiecesCount = Math.Min(count, FixedCollectPiecesCount);
+
+    /// <summary>The share of the charge that is still missing.</summary>
+    public float getSkillProgress() => (float)(FixedCollectPiecesCount - HadCollectPiecesCount) / FixedCollectPiecesCount;
+}

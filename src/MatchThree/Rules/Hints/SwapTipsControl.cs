@@ -1,0 +1,156 @@
+namespace MatchThree;
+
+/// <summary>Picks the move that a waiting player is shown: one that makes the best special piece, or fires two of them.</summary>
+public sealed class SwapTipsControl(MatchDataPool level, MatchControl matchControl)
+{
+    /// <summary>The other three cells of the squares that a cell can belong to.</summary>
+    static readonly CoordinateInt[][] checkSquareMatchOffsetList =
+    [
+        [CoorDirection_Right, CoorDirection_BottomRight, CoorDirection_Bottom],
+        [CoorDirection_Bottom, CoorDirection_BottomLeft, CoorDirection_Left],
+        [CoorDirection_Left, CoorDirection_TopLeft, CoorDirection_Top],
+        [CoorDirection_Top, CoorDirection_TopRight, CoorDirection_Right],
+    ];
+
+    readonly List<Pieces> piecesRecordInChainHorizontal = [];
+    readonly List<Pieces> piecesRecordInChainVertical = [];
+    readonly List<Pieces> piecesRecordInChainSquare = [];
+    MatchSwap? recordMatchSwap;
+    MatchChain? recordMatchChain;
+
+    /// <summary>Reports the hint. It stays the same until the board matches again.</summary>
+    public void handleMatchChainTips()
+    {
+        if (recordMatchSwap == null) chooseHint();
+        if (recordMatchSwap != null)
+        {
+            MsgDispatch.getInstance().postMsg(Msg_SwapTipsInfo, new MsgSwapTipsInfo(recordMatchSwap, recordMatchChain));
+        }
+    }
+
+    public void clearDataIntoMatch()
+    {
+        recordMatchSwap = null;
+        recordMatchChain = null;
+    }
+
+    /// <summary>The chain that the piece in the cell makes where it stands, with the special piece that would come of it.</summary>
+    public MatchChain? getMatchChainAtColumnRow(int column, int row)
+    {
+        Pieces? pieces = level._chessBoard[column, row];
+        if (!matchControl.piecesCouldMatchByNormal(pieces, false)) return null;
+
+        collectRun(piecesRecordInChainHorizontal, pieces!, CoorDirection_Left, CoorDirection_Right);
+        collectRun(piecesRecordInChainVertical, pieces!, CoorDirection_Bottom, CoorDirection_Top);
+        piecesRecordInChainSquare.Clear();
+        (int across, int up) = (piecesRecordInChainHorizontal.Count, piecesRecordInChainVertical.Count);
+        if (Cof_MatchSquare == 2 && across + up <= 3) collectSquare(pieces!);
+        if (across + up + piecesRecordInChainSquare.Count == 0) return null;
+
+        MatchChain chain = new() { ChainPiecesType = pieces!.PiecesType };
+        chain.addPieces(pieces);
+        addMissing(chain, piecesRecordInChainHorizontal);
+        addMissing(chain, piecesRecordInChainVertical);
+        addMissing(chain, piecesRecordInChainSquare);
+        chain.CreateEffectType = piecesRecordInChainSquare.Count > 0 ? PiecesEffect_Fish : (across, up) switch
+        {
+            (>= 5, _) or (_, >= 5) => PiecesEffect_Color,
+            (>= 3, >= 3) => PiecesEffect_Bomb,
+            (4, _) => PiecesEffect_Vertical,
+            (_, 4) => PiecesEffect_Horizontal,
+            _ => PiecesEffect_None,
+        };
+        return chain;
+    }
+
+    void chooseHint()
+    {
+        MatchSwap? bestSwap = null;
+        MatchSwap? chainSwap = null;
+        foreach (MatchSwap swap in matchControl.getAllSwapEnableData())
+        {
+            if (bestSwap == null || getMatchSwapPriority(swap) > getMatchSwapPriority(bestSwap)) bestSwap = swap;
+            if (!swap.clickMatch && trySwap(swap)) chainSwap = swap;
+        }
+
+        bool isPairBetter = recordMatchChain is { CreateEffectType: PiecesEffect_None } && bestSwap!.isBothEffectPiecesSwapMatch();
+        if (isPairBetter) recordMatchChain = null;
+        recordMatchSwap = recordMatchChain == null ? bestSwap : chainSwap;
+    }
+
+    static int getMatchSwapPriority(MatchSwap swap)
+    {
+        if (swap.isBothEffectPiecesSwapMatch()) return 100;
+        if (swap.isContainColorPieces()) return 99;
+        return swap.clickMatch ? 0 : 98;
+    }
+
+    /// <summary>Swaps the pair, looks at the chains that this makes, and swaps it back. True when one is the best so far.</summary>
+    bool trySwap(MatchSwap swap)
+    {
+        level.performSwap(swap);
+        bool isBest = keepIfBetter(getMatchChainAtColumnRow(swap.PiecesA!.Column, swap.PiecesA.Row));
+        isBest |= keepIfBetter(getMatchChainAtColumnRow(swap.PiecesB!.Column, swap.PiecesB.Row));
+        level.performSwap(swap);
+        return isBest;
+    }
+
+    bool keepIfBetter(MatchChain? chain)
+    {
+        if (chain == null || (recordMatchChain != null && rank(chain).CompareTo(rank(recordMatchChain)) <= 0)) return false;
+        recordMatchChain = chain;
+        return true;
+    }
+
+    static (int, int) rank(MatchChain chain) => (chain.CreateEffectType switch
+    {
+        PiecesEffect_Fish => 1,
+        PiecesEffect_Vertical or PiecesEffect_Horizontal => 2,
+        PiecesEffect_Bomb => 3,
+        PiecesEffect_Color => 4,
+        _ => 0,
+    }, chain.getPiecesList().Count);
+
+    /// <summary>The pieces in line with this one, itself included; nothing when they are fewer than three.</summary>
+    void collectRun(List<Pieces> run, Pieces pieces, CoordinateInt oneWay, CoordinateInt otherWay)
+    {
+        run.Clear();
+        run.Add(pieces);
+        collectWay(run, pieces, oneWay);
+        collectWay(run, pieces, otherWay);
+        if (run.Count < 3) run.Clear();
+    }
+
+    void collectWay(List<Pieces> run, Pieces pieces, CoordinateInt step)
+    {
+        for ((int c, int r) = (pieces.Column + step.column, pieces.Row + step.row);
+            matchControl.isCouldIntoChain(c, r, pieces.PiecesType);
+            (c, r) = (c + step.column, r + step.row))
+        {
+            run.Add(level._chessBoard[c, r]!);
+        }
+    }
+
+    void collectSquare(Pieces pieces)
+    {
+        foreach (CoordinateInt[] offsets in checkSquareMatchOffsetList)
+        {
+            foreach (CoordinateInt offset in offsets)
+            {
+                (int c, int r) = (pieces.Column + offset.column, pieces.Row + offset.row);
+                if (matchControl.isCouldIntoChain(c, r, pieces.PiecesType)) piecesRecordInChainSquare.Add(level._chessBoard[c, r]!);
+            }
+
+            if (piecesRecordInChainSquare.Count == offsets.Length) return;
+            piecesRecordInChainSquare.Clear();
+        }
+    }
+
+    static void addMissing(MatchChain chain, List<Pieces> piecesList)
+    {
+        foreach (Pieces pieces in piecesList)
+        {
+            if (!chain.isPiecesExist(pieces)) chain.addPieces(pieces);
+        }
+    }
+}

@@ -1,0 +1,27 @@
+namespace MatchThree;
+
+/// <summary>The shape of a matched chain.</summary>
+public enum ChainType
+{
+    ChainType_None = 0,
+
+    /// <summary>A two by two block, or a row of three with such a block on it.</summary>
+    ChainType_Square = 1,
+    ChainType_Horizontal = 2,
+    ChainType_Vertical = 3,
+
+    /// <summary>Rows that cross: a T, an L or a cross.</summary>
+    ChainType_T = 4,
+
+    /// <summary>Rows that cross, one of them five or longer.</summary>
+    ChainType_TLine = 5,
+}
+
+/// <summary>What happened to a cell in the running frame.</summary>
+[Flags]
+public enum CBMatchTagEnum
+{
+    CBMatchTag_None = 0,
+    CBMatchTag_HadEffectMatch = 1,
+    CBMatchTag_HadPiecesRoundMatch = 2,
+}

@@ -1,0 +1,305 @@
+namespace MatchThree;
+
+/// <summary>Finds runs and squares of one colour, and joins those that cross.</summary>
+public sealed partial class MatchControl
+{
+    const int ShortestRun = 3;
+
+    readonly List<MatchChain> enableMatchChainList = [];
+    readonly List<MatchChain> threeMatchChainList = [];
+    readonly List<MatchChain> createEffectMatchChainList = [];
+    readonly List<MatchChain> rows = [];
+    readonly List<MatchChain> columns = [];
+    readonly List<MatchChain> squares = [];
+
+    /// <summary>What happened to each cell in this frame, as flags of <see cref="CBMatchTagEnum"/>.</summary>
+    int[,] chessBoardMatchTag = new int[0, 0];
+
+    /// <summary>The colour with which each cell can match now.</summary>
+    PiecesType[,] matchColours = new PiecesType[0, 0];
+
+    /// <summary>Whether the piece may take part in a run.</summary>
+    public bool piecesCouldMatchByNormal(Pieces? pieces, bool ignoreMove)
+    {
+        if (pieces == null || !pieces.isMatchStateNone() || pieces.BeInCombining || pieces.BeInSwapping) return false;
+        if (!pieces.NormalMatchEnable || !pieces.isCouldNormalMatchType()) return false;
+        if (!ignoreMove && !pieces.isDropStateNone()) return false;
+        return !level._items[pieces.Column, pieces.Row].isHaveForbidPiecesNormalMatch()
+            && level.isMatchValidAtColumnRow(pieces.Column, pieces.Row);
+    }
+
+    public bool isCouldIntoChain(int column, int row, PiecesType piecesType) =>
+        isInPlay(column, row) && colourAt(column, row) == piecesType;
+
+    /// <summary>Whether any run stands on the board.</summary>
+    public bool isExistCouldMatchs()
+    {
+        readMatchColours();
+        for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
+        {
+            for (int r = MatchDataPool.MZ_StartRow; r <= MatchDataPool.MZ_EndRow; r++)
+            {
+                if (runLength(c, r, CoorDirection_Right) >= ShortestRun || runLength(c, r, CoorDirection_Top) >= ShortestRun) return true;
+                if (Cof_MatchSquare == 2 && isSquare(c, r)) return true;
+            }
+        }
+
+        return false;
+    }
+
+    /// <summary>Whether a run of three passes through the cell.</summary>
+    public bool hasChainAtColumnRow(int column, int row)
+    {
+        PiecesType colour = colourAt(column, row);
+        if (colour == PiecesType_None) return false;
+        return countSame(colour, column, row, CoorDirection_Left) + countSame(colour, column, row, CoorDirection_Right) + 1 >= ShortestRun
+            || countSame(colour, column, row, CoorDirection_Bottom) + countSame(colour, column, row, CoorDirection_Top) + 1 >= ShortestRun;
+    }
+
+    /// <summary>Whether the cell is that corner of a two by two block.</summary>
+    public bool hasSquareAtColumnRow(int column, int row, SquareCornerTypeEnum cornerType)
+    {
+        CoordinateInt inwards = cornerType switch
+        {
+            SquareCorner_LeftTop => CoorDirection_BottomRight,
+            SquareCorner_RightTop => CoorDirection_BottomLeft,
+            SquareCorner_RightBottom => CoorDirection_TopLeft,
+            SquareCorner_LeftBottom => CoorDirection_TopRight,
+            _ => default,
+        };
+        PiecesType colour = colourAt(column, row);
+        return inwards != default && colour != PiecesType_None
+            && isCouldIntoChain(column + inwards.column, row, colour)
+            && isCouldIntoChain(column, row + inwards.row, colour)
+            && isCouldIntoChain(column + inwards.column, row + inwards.row, colour);
+    }
+
+    public void setCBMatchTag(int column, int row, CBMatchTagEnum state) => chessBoardMatchTag[column, row] |= (int)state;
+
+    public bool getCBMatchTagExist(int column, int row, CBMatchTagEnum state) => (chessBoardMatchTag[column, row] & (int)state) != 0;
+
+    public void clearCurrentCBMatchState() => Array.Clear(chessBoardMatchTag);
+
+    void resetMatchTags()
+    {
+        chessBoardMatchTag = new int[MatchDataPool.TotalNumColumns, MatchDataPool.TotalNumRows];
+        matchColours = new PiecesType[MatchDataPool.TotalNumColumns, MatchDataPool.TotalNumRows];
+    }
+
+    /// <summary>The chains to match in this frame, from the top left. The list is used again in the next frame.</summary>
+    List<MatchChain> checkEnableMatchChain()
+    {
+        enableMatchChainList.Clear();
+        readMatchColours();
+        detectRuns(rows, CoorDirection_Right, ChainType_Horizontal);
+        detectRuns(columns, CoorDirection_Top, ChainType_Vertical);
+        squares.Clear();
+        if (Cof_MatchSquare == 2) detectSquareMatches();
+        if (rows.Count + columns.Count + squares.Count == 0) return enableMatchChainList;
+
+        joinCrossingRuns();
+        foreach (MatchChain chain in rows)
+        {
+            (chain.getPiecesList().Count < 4 ? threeMatchChainList : createEffectMatchChainList).Add(chain);
+        }
+
+        joinSquares();
+        addEnabled(threeMatchChainList);
+        addEnabled(createEffectMatchChainList);
+        enableMatchChainList.Sort(static (a, b) =>
+        {
+            (CoordinateInt posA, CoordinateInt posB) = (a.getShowScorePos(), b.getShowScorePos());
+            return posA.row != posB.row ? posB.row.CompareTo(posA.row) : posA.column.CompareTo(posB.column);
+        });
+        return enableMatchChainList;
+    }
+
+    /// <summary>Every run starts where the cell before it has another colour.</summary>
+    void detectRuns(List<MatchChain> chains, CoordinateInt step, ChainType chainType)
+    {
+        chains.Clear();
+        bool isRow = chainType == ChainType_Horizontal;
+        int lines = isRow ? MatchDataPool.MZ_EndRow - MatchDataPool.MZ_StartRow : MatchDataPool.MZ_EndColumn - MatchDataPool.MZ_StartColumn;
+        int last = isRow ? MatchDataPool.MZ_EndColumn - MatchDataPool.MZ_StartColumn : MatchDataPool.MZ_EndRow - MatchDataPool.MZ_StartRow;
+        for (int line = 0; line <= lines; line++)
+        {
+            for (int i = 0; i <= last - (ShortestRun - 1);)
+            {
+                int column = MatchDataPool.MZ_StartColumn + (isRow ? i : line);
+                int row = MatchDataPool.MZ_StartRow + (isRow ? line : i);
+                int length = runLength(column, row, step);
+                if (length >= ShortestRun) chains.Add(makeChain(column, row, step, length, chainType));
+                i += Math.Max(length, 1);
+            }
+        }
+    }
+
+    MatchChain makeChain(int column, int row, CoordinateInt step, int length, ChainType chainType)
+    {
+        MatchChain chain = new() { ChainType = chainType, ChainPiecesType = matchColours[column, row] };
+        for (int i = 0; i < length; i++) chain.addPieces(level._chessBoard[column + step.column * i, row + step.row * i]!);
+        return chain;
+    }
+
+    void detectSquareMatches()
+    {
+        for (int r = MatchDataPool.MZ_StartRow; r < MatchDataPool.MZ_EndRow; r++)
+        {
+            for (int c = MatchDataPool.MZ_StartColumn; c < MatchDataPool.MZ_EndColumn; c++)
+            {
+                if (!isSquare(c, r)) continue;
+                MatchChain chain = makeChain(c, r, CoorDirection_Right, 2, ChainType_Square);
+                chain.addPieces(level._chessBoard[c, r + 1]!);
+                chain.addPieces(level._chessBoard[c + 1, r + 1]!);
+                squares.Add(chain);
+            }
+        }
+    }
+
+    /// <summary>Leaves all runs in one list, joined where they share a piece.</summary>
+    void joinCrossingRuns()
+    {
+        foreach (MatchChain row in rows)
+        {
+            for (int j = 0; j < columns.Count;)
+            {
+                if (combineChain(row, columns[j])) columns.RemoveAt(j);
+                else j++;
+            }
+        }
+
+        // Two rows that one column crossed.
+        for (int i = 0; i < rows.Count; i++)
+        {
+            for (int j = 0; j < rows.Count && i < rows.Count;)
+            {
+                if (i != j && combineChain(rows[i], rows[j])) rows.RemoveAt(j);
+                else j++;
+            }
+        }
+
+        rows.AddRange(columns);
+    }
+
+    /// <summary>A square grows with the run of three that touches it; longer runs take its pieces away.</summary>
+    void joinSquares()
+    {
+        squares.RemoveAll(square => createEffectMatchChainList.Exists(chain => checkSamePiecesWithChain(chain, square)));
+        while (squares.Count > 0)
+        {
+            MatchChain square = squares[0];
+            squares.RemoveAt(0);
+
+            MatchChain? run = threeMatchChainList.Find(chain => combineChain(chain, square));
+            if (run == null)
+            {
+                createEffectMatchChainList.Add(square);
+                continue;
+            }
+
+            threeMatchChainList.Remove(run);
+            createEffectMatchChainList.Add(run);
+            squares.RemoveAll(other => checkSamePiecesWithChain(run, other));
+            threeMatchChainList.RemoveAll(other => checkSamePiecesWithChain(run, other));
+        }
+    }
+
+    void addEnabled(List<MatchChain> chains)
+    {
+        foreach (MatchChain chain in chains)
+        {
+            // A chain waits for its pieces that still fall; it is found again then.
+            if (!Cof_NormalMatchWaitDrop || !chain.existMovingPieces()) enableMatchChainList.Add(chain);
+        }
+
+        chains.Clear();
+    }
+
+    /// <summary>Takes the second chain into the first when they share a piece.</summary>
+    static bool combineChain(MatchChain chainA, MatchChain chainB)
+    {
+        int countA = chainA.getPiecesList().Count;
+        int countB = chainB.getPiecesList().Count;
+        foreach (Pieces pieces in chainA.getPiecesList()) chainB.getPiecesList().Remove(pieces);
+        if (chainB.getPiecesList().Count == countB) return false;
+
+        if (chainB.ChainType == ChainType_Square)
+        {
+            if (chainA.ChainType is not (ChainType_Horizontal or ChainType_Vertical) || countA > ShortestRun) return true;
+            chainA.ChainType = ChainType_Square;
+        }
+        else
+        {
+            bool isLong = (countA >= 5 && chainA.ChainType != ChainType_T) || (countB >= 5 && chainB.ChainType != ChainType_T);
+            chainA.ChainType = isLong ? ChainType_TLine : ChainType_T;
+        }
+
+        chainA.getPiecesList().AddRange(chainB.getPiecesList());
+        return true;
+    }
+
+    static bool checkSamePiecesWithChain(MatchChain chainA, MatchChain chainB)
+    {
+        foreach (Pieces pieces in chainA.getPiecesList())
+        {
+            if (chainB.isPiecesExist(pieces)) return true;
+        }
+
+        return false;
+    }
+
+    void readMatchColours()
+    {
+        for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
+        {
+            for (int r = MatchDataPool.MZ_StartRow; r <= MatchDataPool.MZ_EndRow; r++)
+            {
+                Pieces? pieces = level._chessBoard[c, r];
+                matchColours[c, r] = piecesCouldMatchByNormal(pieces, Cof_NormalMatchWaitDrop) ? pieces!.PiecesType : PiecesType_None;
+            }
+        }
+    }
+
+    /// <summary>How many cells from here on have the same colour; 0 where nothing can match.</summary>
+    int runLength(int column, int row, CoordinateInt step)
+    {
+        PiecesType colour = matchColours[column, row];
+        if (colour == PiecesType_None) return 0;
+
+        int length = 1;
+        while (true)
+        {
+            column += step.column;
+            row += step.row;
+            if (column > MatchDataPool.MZ_EndColumn || row > MatchDataPool.MZ_EndRow || matchColours[column, row] != colour) return length;
+            length++;
+        }
+    }
+
+    bool isSquare(int column, int row)
+    {
+        if (column >= MatchDataPool.MZ_EndColumn || row >= MatchDataPool.MZ_EndRow) return false;
+        PiecesType colour = matchColours[column, row];
+        return colour != PiecesType_None && matchColours[column + 1, row] == colour
+            && matchColours[column, row + 1] == colour && matchColours[column + 1, row + 1] == colour;
+    }
+
+    PiecesType colourAt(int column, int row)
+    {
+        Pieces? pieces = level._chessBoard[column, row];
+        return piecesCouldMatchByNormal(pieces, false) ? pieces!.PiecesType : PiecesType_None;
+    }
+
+    int countSame(PiecesType colour, int column, int row, CoordinateInt step)
+    {
+        int count = 0;
+        for ((int c, int r) = (column + step.column, row + step.row);
+            level.isMatchZoneColumnRow(c, r, true) && colourAt(c, r) == colour;
+            (c, r) = (c + step.column, r + step.row))
+        {
+            count++;
+        }
+
+        return count;
+    }
+}

@@ -1,0 +1,130 @@
+namespace MatchThree;
+
+/// <summary>Deals the pieces of a new level, so that nothing matches yet and a move is possible.</summary>
+public sealed partial class MatchControl
+{
+    const int MostDeals = 200;
+    const int MostDrawsPerCell = 99;
+
+    public void initPieces()
+    {
+        List<Pieces> dealt = [];
+        for (int deal = 1; ; deal++)
+        {
+            foreach (Pieces pieces in dealt) level.deletePieces(pieces);
+            dealt.Clear();
+            level.expandMatchZoneToWholeChessbard();
+
+            bool isLastDeal = deal == MostDeals;
+            if (!randomInitialChessBoard(dealt, acceptRuns: isLastDeal)) continue;
+            addStartEffects();
+            level.changeFocusPoint(0);
+            if (isPlayableStart()) break;
+            if (!isLastDeal) continue;
+
+            MatchLog.warn($"{level.LevelName}: no deal of {MostDeals} gave a board with a move and without a match; the last one is played");
+            break;
+        }
+
+        level.recordEmptyList.Clear();
+        level.randomAddEffectList.Clear();
+        fishControl.readyAfterInitChessBoard();
+    }
+
+    bool isPlayableStart()
+    {
+        if (isExistCouldMatchs()) return false;
+        if (Cof_MustSolutionGameStart != 2) return true;
+        detectPossibleSwaps();
+        return isExistCouldSwaps();
+    }
+
+    void addStartEffects()
+    {
+        foreach (RecordPiecesEffect record in level.recordAddEffectList)
+        {
+            level.getPiecesWithPos(record.column, record.row)?.changePiecesEffect(record.effectType);
+        }
+
+        if (level.randomAddEffectList.Count == 0) return;
+        level.randomAddEffectCopyList.AddRange(level.randomAddEffectList);
+        randomAddPiecesEffect(level.randomAddEffectCopyList, null);
+        level.randomAddEffectCopyList.Clear();
+    }
+
+    /// <summary>False when a cell got no colour that leaves the board without a run.</summary>
+    bool randomInitialChessBoard(List<Pieces> piecesList, bool acceptRuns)
+    {
+        placeCollectPieces();
+
+        for (int r = MatchDataPool.S_StartRow; r <= MatchDataPool.S_EndRow; r++)
+        {
+            for (int c = MatchDataPool.S_StartColumn; c <= MatchDataPool.S_EndColumn; c++)
+            {
+                if (level._tiles[c, r] == null || level._chessBoard[c, r] != null) continue;
+                if (level.isEmptyPiecesAtColumnRow(c, r) || level._items[c, r].isHavePiecesOrderItem()) continue;
+
+                Pieces pieces = level.createPiecesAtColumnRow(c, r, PiecesType_None, PiecesEffect_None);
+                piecesList.Add(pieces);
+                if (!drawColour(pieces) && !acceptRuns) return false;
+            }
+        }
+
+        return true;
+    }
+
+    bool drawColour(Pieces pieces)
+    {
+        for (int draw = 0; draw < MostDrawsPerCell; draw++)
+        {
+            pieces.PiecesType = level.randomGetPiecesType(true);
+            if (pieces.PiecesType < PiecesType_None)
+            {
+                throw new InvalidDataException($"{level.LevelName}: no colour is enabled, so ({pieces.Column}, {pieces.Row}) gets no piece");
+            }
+
+            if (!hasChainAtColumnRow(pieces.Column, pieces.Row)) return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>A level with collectables starts with as many as the board should always hold.</summary>
+    void placeCollectPieces()
+    {
+        int count = level.getCollectMissionCurrentNum();
+        if (!level.IsCollectMission || count >= level.CollectMinNum || level.checkElementExistInRecord(Ele_CollectionCreator)) return;
+
+        List<CoordinateInt> spawners = [];
+        for (int r = MatchDataPool.S_StartRow; r <= MatchDataPool.S_EndRow; r++)
+        {
+            for (int c = MatchDataPool.S_StartColumn; c <= MatchDataPool.S_EndColumn; c++)
+            {
+                MatchItem items = level._items[c, r];
+                if (items.getFixedTypeItem(Ele_PiecesCreate) is ItemPiecesCreate spawner && !items.isHavePiecesOrderItem()
+                    && spawner.checkDropAvailable(DropElementType_Collect) && level._chessBoard[c, r] == null)
+                {
+                    spawners.Add(new CoordinateInt(c, r));
+                }
+            }
+        }
+
+        for (; count < level.CollectMinNum; count++)
+        {
+            if (spawners.Count == 0)
+            {
+                // Every spawner cell is taken; the rest falls in as soon as one is free.
+                level.NeedCreateCollectNum = level.CollectMinNum - count;
+                return;
+            }
+
+            int index = MatchDataPool.RandomInt(0, spawners.Count - 1);
+            MissionTypeEnum mission = level.randomGetMissionCollectType();
+            if (mission == Mission_None) return;
+            CoordinateInt pos = spawners[index];
+            spawners.RemoveAt(index);
+            level.createPiecesAtColumnRow(pos.column, pos.row, level.getPiecesTypeOfCollectMissionType(mission), PiecesEffect_None);
+            level.collectCurrentList[mission] = level.collectCurrentList.GetValueOrDefault(mission) + 1;
+        }
+    }
+}

@@ -1,0 +1,50 @@
+namespace MatchThree;
+
+/// <summary>Mixes the plain pieces until the board offers a move again.</summary>
+public sealed partial class MatchControl
+{
+    const int MostShuffles = 10_000;
+
+    /// <summary>Lists the pieces that took part. False when no playable order was found; then nothing has moved.</summary>
+    public bool shuffle(List<Pieces> partakeShuffleList)
+    {
+        partakeShuffleList.Clear();
+        List<CoordinateInt> cells = [];
+        for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
+        {
+            for (int r = MatchDataPool.MZ_StartRow; r <= MatchDataPool.MZ_EndRow; r++)
+            {
+                Pieces? pieces = level._chessBoard[c, r];
+                if (!level.isPiecesCouldSwap(pieces) || !isShuffled(pieces!)) continue;
+                partakeShuffleList.Add(pieces!);
+                cells.Add(new CoordinateInt(c, r));
+            }
+        }
+
+        List<Pieces> order = [.. partakeShuffleList];
+        for (int attempt = 0; attempt < MostShuffles && order.Count > 1; attempt++)
+        {
+            for (int i = 0; i < order.Count; i++)
+            {
+                int j = MatchDataPool.RandomInt(0, order.Count - 1);
+                (order[i], order[j]) = (order[j], order[i]);
+            }
+
+            place(order, cells);
+            if (isExistCouldMatchs()) continue;
+            detectPossibleSwaps();
+            if (isExistCouldSwaps()) return true;
+        }
+
+        place(partakeShuffleList, cells);
+        return false;
+    }
+
+    static bool isShuffled(Pieces pieces) =>
+        (pieces.isBaseColorTypePieces() && pieces.couldBeCombine()) || pieces.PiecesType == PiecesType_Coin;
+
+    void place(List<Pieces> order, List<CoordinateInt> cells)
+    {
+        for (int i = 0; i < order.Count; i++) level.addPiecesAtColumnRow(order[i], cells[i].column, cells[i].row);
+    }
+}

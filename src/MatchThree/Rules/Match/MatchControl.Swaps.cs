@@ -1,0 +1,132 @@
+namespace MatchThree;
+
+/// <summary>The moves that the board offers, and the special pieces that boosters put on it.</summary>
+public sealed partial class MatchControl
+{
+    readonly List<MatchSwap> possibleSwaps = [];
+
+    public bool isExistCouldSwaps() => possibleSwaps.Count > 0;
+
+    public List<MatchSwap> getAllSwapEnableData() => possibleSwaps;
+
+    /// <summary>Lists every move that would match now.</summary>
+    public void detectPossibleSwaps()
+    {
+        possibleSwaps.Clear();
+        for (int r = MatchDataPool.MZ_StartRow; r <= MatchDataPool.MZ_EndRow; r++)
+        {
+            for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
+            {
+                Pieces? pieces = level._chessBoard[c, r];
+                if (!level.isPiecesCouldSwap(pieces)) continue;
+
+                if (Cof_EffectWithColor == 2 && pieces!.isNormalEffectPieces())
+                {
+                    possibleSwaps.Add(new MatchSwap(pieces, null, c, r, c, r) { clickMatch = true });
+                }
+
+                if (c < MatchDataPool.MZ_EndColumn) detectSwap(pieces!, CoorDirection_Right);
+                if (r < MatchDataPool.MZ_EndRow) detectSwap(pieces!, CoorDirection_Top);
+            }
+        }
+    }
+
+    public bool isCouldAddPiecesEffect(int column, int row) =>
+        level._chessBoard[column, row] is { } pieces && pieces.isBaseColorTypePieces() && pieces.isEffectNone()
+        && !level._items[column, row].isHaveTopOrderItem() && level.isMatchValidAtColumnRow(column, row);
+
+    public int getCouldAddPiecesCount() => findPlainCells().Count;
+
+    /// <summary>Turns random plain pieces into special ones. Uses up the list of effects.</summary>
+    public List<Pieces> randomAddPiecesEffect(
+        List<(PiecesEffectType effect, int count)> addEffectList, List<CoordinateInt>? disableRandomEffectPiecesList)
+    {
+        List<CoordinateInt> candidates = findPlainCells();
+        if (disableRandomEffectPiecesList != null) level.removeSameCoordinate(candidates, disableRandomEffectPiecesList);
+
+        List<Pieces> changed = [];
+        while (candidates.Count > 0 && addEffectList.Count > 0)
+        {
+            int index = MatchDataPool.RandomInt(0, candidates.Count - 1);
+            CoordinateInt pos = candidates[index];
+            candidates.RemoveAt(index);
+            takeEffect(level._chessBoard[pos.column, pos.row]!, addEffectList, changed);
+        }
+
+        detectPossibleSwaps();
+        return changed;
+    }
+
+    /// <summary>Turns the pieces of the given cells into special ones, as far as the effects reach.</summary>
+    public List<Pieces> fixedPosAddPiecesEffect(List<(PiecesEffectType effect, int count)> addEffectList, List<CoordinateInt> fixedPosList)
+    {
+        List<Pieces> changed = [];
+        foreach (CoordinateInt pos in fixedPosList)
+        {
+            if (addEffectList.Count == 0) break;
+            if (level.getPiecesWithPos(pos.column, pos.row) is { } pieces) takeEffect(pieces, addEffectList, changed);
+        }
+
+        detectPossibleSwaps();
+        return changed;
+    }
+
+    static void takeEffect(Pieces pieces, List<(PiecesEffectType effect, int count)> addEffectList, List<Pieces> changed)
+    {
+        (PiecesEffectType effect, int count) = addEffectList[0];
+        pieces.changePiecesEffect(effect);
+        changed.Add(pieces);
+        if (count > 1) addEffectList[0] = (effect, count - 1);
+        else addEffectList.RemoveAt(0);
+    }
+
+    List<CoordinateInt> findPlainCells()
+    {
+        List<CoordinateInt> cells = [];
+        for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
+        {
+            for (int r = MatchDataPool.MZ_StartRow; r <= MatchDataPool.MZ_EndRow; r++)
+            {
+                if (isCouldAddPiecesEffect(c, r)) cells.Add(new CoordinateInt(c, r));
+            }
+        }
+
+        return cells;
+    }
+
+    void detectSwap(Pieces pieces, CoordinateInt step)
+    {
+        (int column, int row) = (pieces.Column + step.column, pieces.Row + step.row);
+        Pieces? other = level._chessBoard[column, row];
+        if (!level.isPiecesCouldSwap(other)) return;
+        if (level.ExistFenceThisRound && level.checkItemFenceExist(pieces.Column, pieces.Row, step)) return;
+        if (isMatchingPair(pieces, other!)) possibleSwaps.Add(new MatchSwap(pieces, other, pieces.Column, pieces.Row, column, row));
+    }
+
+    bool isMatchingPair(Pieces pieces, Pieces other)
+    {
+        if (pieces.couldSwapMatchDirectly() && other.couldSwapMatchDirectly()) return true;
+        if (pieces.EffectType == PiecesEffect_Color && other.isCouldNormalMatchType()) return true;
+        if (other.EffectType == PiecesEffect_Color && pieces.isCouldNormalMatchType()) return true;
+
+        exchangeInGrid(pieces, other, pieces, other);
+        bool isMatch = isMatchAtColumnRow(pieces.Column, pieces.Row) || isMatchAtColumnRow(other.Column, other.Row);
+        exchangeInGrid(pieces, other, other, pieces);
+        return isMatch;
+    }
+
+    /// <summary>Whether the piece in the cell matches with its neighbours.</summary>
+    public bool isMatchAtColumnRow(int column, int row) => hasChainAtColumnRow(column, row)
+        || (Cof_MatchSquare == 2
+            && (hasSquareAtColumnRow(column, row, SquareCorner_LeftTop)
+                || hasSquareAtColumnRow(column, row, SquareCorner_RightTop)
+                || hasSquareAtColumnRow(column, row, SquareCorner_RightBottom)
+                || hasSquareAtColumnRow(column, row, SquareCorner_LeftBottom)));
+
+    /// <summary>Puts two pieces into the cells of two others; the pieces themselves keep their cells.</summary>
+    void exchangeInGrid(Pieces cellA, Pieces cellB, Pieces inB, Pieces inA)
+    {
+        level._chessBoard[cellA.Column, cellA.Row] = inA;
+        level._chessBoard[cellB.Column, cellB.Row] = inB;
+    }
+}

@@ -1,0 +1,66 @@
+namespace MatchThree;
+
+/// <summary>Sets off a jelly of two by two cells once it is emptied, and keeps the board still until its blast is over.</summary>
+public abstract class JellyControl<T>(MatchDataPool pool, MyElement kind) : ObstacleControl(pool) where T : ItemMultiLink
+{
+    /// <summary>Longer than any blast: the jelly stays until the blast says that it is over.</summary>
+    const float UntilOver = 99999;
+
+    public override void update(float dt)
+    {
+        if (Cof_JellyBombTriggerImmediately) checkTrigger();
+    }
+
+    protected abstract bool isReady(T jelly);
+    protected abstract MatchEffectDelay makeBlast(T jelly, float delay);
+    protected abstract MsgBase makeMessage(T jelly, List<T> parts);
+
+    /// <summary>Starts the blast of an emptied jelly, or of all of them when they don't wait for the end of the turn.</summary>
+    protected bool checkTrigger()
+    {
+        bool started = false;
+        while (findReady() is { } jelly)
+        {
+            start(jelly);
+            started = true;
+            if (!Cof_JellyBombTriggerImmediately) break;
+        }
+
+        return started;
+    }
+
+    protected void blastOver(T jelly)
+    {
+        foreach (ItemMultiLink part in jelly.getAllObject()) part.MatchState = MatchState_MatchOver;
+        level.decreaseGlobalSwapLock();
+    }
+
+    T? findReady()
+    {
+        foreach (BlockBase block in elements(kind))
+        {
+            if (block is T jelly && jelly.isReality() && jelly.ItemLevel <= 0 && jelly.isMatchRecoverStateNone() && isReady(jelly)) return jelly;
+        }
+
+        return null;
+    }
+
+    void start(T jelly)
+    {
+        bool coveredWithJam = true;
+        foreach (ItemMultiLink part in jelly.getAllObject())
+        {
+            part.MatchState = MatchState_Matching;
+            part.MatchProcessTime = UntilOver;
+            coveredWithJam &= itemsAt(part).isHaveFixedItem(Ele_Jam);
+        }
+
+        level.removeElementRecord(jelly);
+
+        MatchEffectDelay blast = makeBlast(jelly, Cof_JellyCakeBombMatchWaitTime);
+        blast.matchInfo.attackJam = coveredWithJam;
+        GameDirector.getInstance()._matchControler.increaseDelayMatch(blast);
+        level.increaseGlobalSwapLock();
+        post(makeMessage(jelly, jelly.getLinkedObject().ConvertAll(static part => (T)part)));
+    }
+}

@@ -1,0 +1,122 @@
+namespace MatchThree;
+
+/// <summary>Counts charged magic boxes down, picks the cells that they strike, and lets them recover.</summary>
+public sealed class MagicBoxControl(MatchDataPool pool) : ObstacleControl(pool)
+{
+    const int FullLevel = 2;
+
+    public override void update(float dt)
+    {
+        List<BlockBase> boxes = elements(Ele_MagicBox);
+        for (int i = 0; i < boxes.Count; i++)
+        {
+            var box = (ItemMagicBox)boxes[i];
+            if (box.MagicBoxState == MB_State_Normal || box.decreaseCDTime(dt)) continue;
+            if (box.MagicBoxState == MB_State_WaitStrike)
+            {
+                strikeMatch(box);
+                box.MagicBoxState = MB_State_Recovering;
+                box.CutDownTime = Cof_MagicBoxRecoverTime;
+            }
+            else
+            {
+                box.ItemLevel = FullLevel;
+                box.MagicBoxState = MB_State_Normal;
+            }
+        }
+    }
+
+    public override bool handleComplete()
+    {
+        foreach (ItemMagicBox box in elements(Ele_MagicBox))
+        {
+            if (box.MagicBoxState != MB_State_Normal) return false;
+        }
+
+        return true;
+    }
+
+    /// <summary>Strikes what the level names first, then resting pieces and obstacles, then falling pieces, then any cell.</summary>
+    void strikeMatch(ItemMagicBox box)
+    {
+        List<(CoordinateInt pos, ulong id)> targets = [];
+        foreach (List<BlockBase> group in groupByPriority()) pickTargets(group, targets, block => isFree(cellOf(block)), aimAt);
+
+        List<CoordinateInt> cells = findCells();
+        List<Pieces> falling = [];
+        pickTargets(cells, targets, cell => isFree(cell) && isWorthStriking(cell, falling), aimAtPieces);
+        pickTargets(falling, targets, pieces => isFree(cellOf(pieces)), static pieces => (cellOf(pieces), pieces.ObjUUID));
+        pickTargets(cells, targets, cell => !isMagicBox(cell) && !targets.Exists(target => target.pos == cell), static cell => (cell, 0));
+
+        GameDirector.getInstance()._matchControler.eleStrikeMatch_MagicBox(targets);
+        post(new MsgStrikeMatchMagicBox(box, targets));
+    }
+
+    /// <summary>Draws from the list until there are targets enough or nothing fits any more.</summary>
+    void pickTargets<T>(
+        List<T> from,
+        List<(CoordinateInt pos, ulong id)> targets,
+        Func<T, bool> fits,
+        Func<T, (CoordinateInt pos, ulong id)> aim)
+    {
+        while (targets.Count < level.MagicboxMatchNum && from.Count > 0 && tryPickAtRandom(from, fits, out T picked))
+        {
+            (CoordinateInt pos, ulong id) target = aim(picked);
+            level.increaseStateAtColumnRow(target.pos.column, target.pos.row, ChessBoardState_SingleMatch, 1);
+            targets.Add(target);
+        }
+    }
+
+    List<List<BlockBase>> groupByPriority()
+    {
+        OrderedDictionary<int, List<BlockBase>> groups = [];
+        foreach ((MyElement kind, int priority) in level.magicboxMatchPriorityList)
+        {
+            if (!groups.TryGetValue(priority, out List<BlockBase>? group)) groups.Add(priority, group = []);
+            group.AddRange(elements(kind));
+        }
+
+        return [.. groups.Values];
+    }
+
+    List<CoordinateInt> findCells()
+    {
+        List<CoordinateInt> cells = [];
+        for (int column = MatchDataPool.MZ_StartColumn; column <= MatchDataPool.MZ_EndColumn; column++)
+        {
+            for (int row = MatchDataPool.MZ_StartRow; row <= MatchDataPool.MZ_EndRow; row++)
+            {
+                if (level._tiles[column, row] != null && isInPlay(column, row)) cells.Add(new CoordinateInt(column, row));
+            }
+        }
+
+        return cells;
+    }
+
+    bool isFree(CoordinateInt cell) =>
+        !level.getExistStateAtColumnRow(cell.column, cell.row, ChessBoardState_SingleMatch) && isInPlay(cell);
+
+    /// <summary>Falling pieces are noted for later.</summary>
+    bool isWorthStriking(CoordinateInt cell, List<Pieces> falling)
+    {
+        if (level._chessBoard[cell.column, cell.row] is not { } pieces) return itemsAt(cell).isHaveNeedEffectMatchItem() && !isMagicBox(cell);
+        if (!pieces.isMatchStateNone()) return false;
+        if (pieces.isDropStateNone()) return true;
+        if (!falling.Contains(pieces)) falling.Add(pieces);
+        return false;
+    }
+
+    bool isMagicBox(CoordinateInt cell) => itemsAt(cell).isHaveFixedItem(Ele_MagicBox);
+
+    (CoordinateInt, ulong) aimAtPieces(CoordinateInt cell) => (cell, level._chessBoard[cell.column, cell.row]?.ObjUUID ?? 0);
+
+    /// <summary>Named with the piece that stands there or carries the item, so that it waits for the strike.</summary>
+    static (CoordinateInt, ulong) aimAt(BlockBase block) => block switch
+    {
+        Pieces => (cellOf(block), block.ObjUUID),
+        IPiecesRider rider => (cellOf(block), rider.AttachPieces?.ObjUUID ?? 0),
+        _ => (cellOf(block), 0),
+    };
+
+    static CoordinateInt cellOf(BlockBase block) => new(block.Column, block.Row);
+}

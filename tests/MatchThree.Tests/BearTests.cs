@@ -1,0 +1,84 @@
+namespace MatchThree.Tests;
+
+public class BearTests
+{
+    [Fact]
+    public void A_bear_comes_free_with_the_last_ice_over_it()
+    {
+        using TestBoard board = new("""
+            goals all bear, 99 A
+            board:
+              A C D E
+              C A D F
+              A D E C
+            ice:
+              . . . .
+              1 . . .
+              1 . . .
+            bear:
+              . . . .
+              1 . . .
+              1 . . .
+            """);
+        board.Run().Director.useHammerItem(0, 0);
+        board.Run();
+        Assert.Equal(0, board.Level.missionProgressList[Mission_BearBottomIce]);
+
+        board.Director.useHammerItem(0, 1);
+        board.Run();
+        Assert.Equal(1, board.Level.missionProgressList[Mission_BearBottomIce]);
+        Assert.Equal(0, board.Level.getElementCount(Ele_BearBottomIce));
+        Assert.Null(board.ItemAt(0, 1, Ele_BearBottomIce));
+    }
+
+    /// <summary>Requests are pairs: how many bears of size 1 and how they lie, the same for size 2, and so on.</summary>
+    [Theory]
+    [InlineData("[2, 2, 1, 2]", 3, 0)]
+    [InlineData("[0, 0, 9, 2]", 2, 1)]
+    public void Bears_at_random_lie_under_ice_without_touching_and_only_as_many_as_fit(string request, int bears, int warnings)
+    {
+        using TestBoard board = new($"""
+            json "randomBear": {request}
+            board:
+              . . . . .
+              . . . . .
+              . . . . .
+              . . . . .
+            ice:
+              1 1 1 1 .
+              1 1 1 1 .
+              1 1 1 1 .
+              1 1 1 1 .
+            bear place:
+              1 1 1 1 .
+              1 1 1 1 .
+              1 1 1 1 .
+              1 1 1 1 .
+            """);
+        List<CoordinateInt> covered = [.. board.Level.getElementList(Ele_BearBottomIce)!.SelectMany(bear => ((ItemBearBottomIce)bear).getHoldPositionList())];
+        Assert.Equal(bears, board.Level.getElementCount(Ele_BearBottomIce));
+        Assert.Equal(covered.Count, covered.Distinct().Count());
+        Assert.All(covered, cell => Assert.InRange(cell.column, 0, 3));
+        Assert.Equal(warnings, board.Warnings.Count);
+    }
+
+    [Fact]
+    public void Honey_hides_as_many_bears_as_the_goal_asks_for_and_frees_one_when_it_breaks()
+    {
+        using TestBoard board = new("""
+            goals 2 honey bear
+            board:
+              A C D E
+              h A D h
+              A D E C
+            h: honey 1
+            """);
+        Assert.Equal(2, board.Level.getElementCount(Ele_BearInHoney));
+
+        board.Run().Director.useHammerItem(0, 1);
+        board.Run();
+        Assert.Equal(1, board.Level.missionProgressList[Mission_BearInHoney]);
+        Assert.Equal(1, board.Level.getElementCount(Ele_BearInHoney));
+        Assert.NotNull(board.PieceAt(0, 1));
+    }
+}

@@ -1,0 +1,59 @@
+namespace MatchThree.Tests;
+
+public class EndShowTests
+{
+    const string OneMoveToWin = """
+        goals 3 A
+        B A C D E F
+        A C A D F E
+        C B B F E D
+        E D F C B C
+        """;
+
+    [Fact]
+    public void Moves_to_spare_become_special_pieces_that_fire_and_pay()
+    {
+        using TestBoard board = new("moves 4\n" + OneMoveToWin);
+        board.Run().Swap(1, 3, 1, 2).Run();
+
+        Assert.Equal(3, board.Sent<MsgStepToEffect>().Count());
+        Assert.True(board.Result!.victory);
+        Assert.True(board.Result.finalScore > 3 * 2500);
+        Assert.Equal(0, board.Director.getRemainStep());
+        Assert.Contains(board.Messages, msg => msg.MsgType == Msg_AllComplete);
+    }
+
+    [Fact]
+    public void The_host_may_ask_for_fish()
+    {
+        using TestBoard board = new("moves 6\n" + OneMoveToWin);
+        board.Run();
+        board.Director.setStepFixedChangeToFly();
+        List<PiecesEffectType> made = [];
+        MsgDispatch.getInstance().registMsgReceive(new Listener(msg =>
+        {
+            if (msg is MsgStepToEffect step) made.Add(step.toPieces.effectType);
+        }));
+        board.Swap(1, 3, 1, 2).Run();
+        Assert.Equal(Enumerable.Repeat(PiecesEffect_Fish, 5), made);
+    }
+
+    [Theory]
+    [InlineData("100000 200000 300000", 1, true)]
+    [InlineData("1 200000 300000", 1, false)]
+    [InlineData("1 2 300000", 2, false)]
+    [InlineData("1 2 3", 3, false)]
+    public void Stars_go_by_score_and_a_win_has_one_at_least(string stars, int expected, bool lifted)
+    {
+        using TestBoard board = new($"moves 1\nstars {stars}\n" + OneMoveToWin);
+        board.Run().Swap(1, 3, 1, 2).Run();
+        Assert.Equal((true, expected), (board.Result!.victory, board.Result.getStar));
+        Assert.Equal(lifted, board.Result.notGetOneStarScore > 0);
+        if (lifted) Assert.Equal(100000, board.Result.finalScore);
+    }
+
+    sealed class Listener(Action<MsgBase> heard) : MsgDispatchDelegate
+    {
+        public void receiveMsg(MsgDispatchType type, MsgBase msg) => heard(msg);
+    }
+}

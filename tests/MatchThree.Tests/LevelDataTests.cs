@@ -1,0 +1,98 @@
+namespace MatchThree.Tests;
+
+public class LevelDataTests
+{
+    [Theory]
+    [InlineData("""{"column": 2, "row": 2, "element": [[[]], [[], [14]]]}""", "\"element\" at (1, 1): element 14 needs a level and 0 options")]
+    [InlineData("""{"column": 2, "row": 2, "element": [[[], [], [14, 1]]]}""", "element 14 at (2, 0) lies outside the board (2 × 2)")]
+    [InlineData("""{"column": 2, "row": 2, "element": [[[], [33, 0]]]}""", "element 33 at (2, 0) lies outside the board (2 × 2)")]
+    [InlineData("""{"column": 2, "row": 2, "color": [[0, 0, 0, 0], [1, 0, "A", 0]]}""", "\"color\" at (1, 1): expected a number")]
+    [InlineData("""{"column": 2, "row": 2, "color": [[], [], [0, 0]]}""", "piece 0 at (0, 2) lies outside the board (2 × 2)")]
+    [InlineData("""{"mission": [1, 10, 2]}""", "\"mission\": expected groups of 2 numbers, found 3")]
+    [InlineData("""{"missionLimit": [0, 20, 1, 2]}""", "\"missionLimit\": value 5 is missing, the list has 4")]
+    [InlineData("""{"curtain": [{"x": 1, "y": 1, "w": 1, "h": 1, "t": 1}]}""", "\"curtain\"[0]: the key \"c\" is missing")]
+    [InlineData("""{"collectExpect": [3]}""", "the key \"collectMin\" is missing")]
+    [InlineData("""{"fixedDrop": {"top": [1, 0]}}""", "\"fixedDrop\": the key \"top\" is not a number")]
+    [InlineData("""{"colorEnable": [1, 1, 1, 1, 1, 1, 1, 1]}""", "\"colorEnable\": 8 colours, but there are only 7")]
+    [InlineData("null", "the text is empty, there is no level to play")]
+    public void Bad_data_is_named_with_its_key_and_cell(string json, string complaint)
+    {
+        InvalidDataException error = Assert.Throws<InvalidDataException>(() => TestBoard.LoadJson(json));
+        Assert.Equal($"Level: {complaint}", error.Message);
+    }
+
+    [Fact]
+    public void A_level_needs_little_more_than_a_size()
+    {
+        MatchDataPool level = TestBoard.LoadJson("""{"column": 7, "row": 8.9, "comment": "ignored"}""");
+        Assert.Equal((7, 8), (level._tiles.GetLength(0), level._tiles.GetLength(1)));
+        Assert.Equal(-1, (int)level.randomGetPiecesType(true));
+        Assert.Empty(level.missionTargetList);
+    }
+
+    [Theory]
+    [InlineData("[11, 0]", PiecesType_Walnut, PiecesEffect_None, 1)]
+    [InlineData("[11, 3]", PiecesType_Walnut, PiecesEffect_None, 3)]
+    [InlineData("[2, 7]", PiecesType_B, PiecesEffect_Gift, 0)]
+    [InlineData("[2, 3]", PiecesType_None, PiecesEffect_Horizontal, 0)]
+    [InlineData("[0, 5]", PiecesType_None, PiecesEffect_Color, 0)]
+    public void A_fixed_piece_has_a_kind_and_an_effect_or_a_level(string cell, PiecesType type, PiecesEffectType effect, int level)
+    {
+        Pieces piece = TestBoard.LoadJson($"{{\"color\": [{cell}]}}").getPiecesWithPos(0, 0)!;
+        Assert.Equal((type, effect, level), (piece.PiecesType, piece.EffectType, piece.ItemLevel));
+    }
+
+    [Fact]
+    public void Older_formats_keep_their_meaning()
+    {
+        const string board = "\"element\": [[[1, 4], [16, 1, 14, 2]]]";
+        MatchDataPool first = TestBoard.LoadJson($"{{\"eVersion\": 1, {board}, \"PO_MinNum\": 3}}");
+        Assert.Equal(15, first._items[0, 0].getFixedTypeItem(Ele_PiecesCreate)!.ItemLevel);
+        Assert.Equal(2, first._items[1, 0].getFixedTypeItem(Ele_Ice)!.ItemLevel);
+        Assert.Equal(3, first.elementDropControlInfoMap[DropElementType_Liquorice].minNumOnChessboard);
+
+        MatchDataPool second = TestBoard.LoadJson($"{{\"eVersion\": 2, {board}}}");
+        Assert.Equal(4, second._items[0, 0].getFixedTypeItem(Ele_PiecesCreate)!.ItemLevel);
+
+        // From the fourth format on, a vine has a side, which leaves the ice without a level.
+        Assert.Throws<InvalidDataException>(() => TestBoard.LoadJson($"{{\"eVersion\": 4, {board}}}"));
+    }
+
+    [Fact]
+    public void A_look_into_a_level_tells_its_elements()
+    {
+        Dictionary<MyElement, int> elements = [];
+        new LevelDataLoader(new MatchDataPool()).loadElementTypeWithData("""
+            {
+                "eVersion": 4, "colorEnable": [1, 1, 1, 1, 0, 0, 1], "color": [[11, 1, 3, 7]],
+                "element": [[[38, 2], [26, 1]]], "transmit": [[0, 0, 1, 0], [2, 0, 3, 0]],
+                "liqMinCount": 2, "randomBear": [3, 0], "mission": [24, 6]
+            }
+            """, elements);
+        Assert.Equal(new Dictionary<MyElement, int>
+        {
+            [Ele_Waltnut] = 1,
+            [Ele_Gift] = 1,
+            [Ele_Balloon] = 1,
+            [Ele_Marshmallow_Lump] = 1,
+            [Ele_ChocMachine] = 1,
+            [Ele_Transmit_In] = 1,
+            [Ele_Transmit_Out] = 1,
+            [Ele_Liquorice] = 1,
+            [Ele_BearBottomIce] = 6,
+            [Ele_Chocolate] = 1,
+        }, elements);
+    }
+
+    [Theory]
+    [InlineData("""{"eVersion": 3, "mission": [25, 10], "element": [[[34, 1], [34, 1]]]}""", Mission_Jam, 8)]
+    [InlineData("""{"eVersion": 3, "mission": [11, 999], "element": [[[22, 1], [31, 2]]]}""", Mission_Chocolate, 2)]
+    [InlineData("""{"mission": [11, 999]}""", Mission_Chocolate, 0)]
+    [InlineData("""{"mission": [1, 20, 1, 5]}""", Mission_ColorA, 25)]
+    public void A_look_into_a_level_tells_its_goals(string json, MissionTypeEnum mission, int count)
+    {
+        OrderedDictionary<MissionTypeEnum, int> goals = [];
+        new LevelDataLoader(new MatchDataPool()).loadMissionWithData(json, goals);
+        Assert.Equal(count, goals[mission]);
+    }
+}

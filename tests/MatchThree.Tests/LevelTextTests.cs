@@ -1,0 +1,144 @@
+using Levels.Text;
+
+namespace MatchThree.Tests;
+
+public class LevelTextTests
+{
+    const string Head = "moves 20\ngoals 5 A\ncolours A B C D\nstars 1 2 3\n";
+
+    [Theory]
+    [InlineData(". .\n. x", "6,3", "what is 'x'? Add a line like \"x: snow 2\"")]
+    [InlineData(". .\n. . .", "6,5", "this row has 3 cells, the board is 2 wide")]
+    [InlineData(". x\n. .\nx: snwo 2", "7,4", "nothing is called 'snwo'")]
+    [InlineData(". x\n. .\nx: snow 2 3", "7,11", "'3' does not belong here")]
+    [InlineData(". x\n. x\nx: jelly cake", "5,3", "'x' takes 2 × 2 cells, this is its top left one")]
+    [InlineData(". .\n. .\nice:\n1 1", "7,1", "the picture 'ice' has 1 rows, the board has 2")]
+    [InlineData(". .\n. .\nfrost:\n1 1\n1 1", "7,1", "no picture is called 'frost'")]
+    [InlineData(". .\n. .\nportal:\na .\n. .", "8,1", "every portal needs one small letter")]
+    [InlineData(". .\nmoves 3", "6,1", "'moves' is set twice")]
+    [InlineData(". .\nmove 3", "6,1", "'move' is no setting")]
+    [InlineData(". .\ndrops 3 snow", "6,9", "expected something that drops")]
+    [InlineData(". .\nodds 3 G", "6,8", "expected a colour")]
+    public void A_mistake_is_answered_with_its_place(string text, string place, string complaint)
+    {
+        LevelTextException error = Assert.Throws<LevelTextException>(() => LevelText.ToJson("Level_3.level", Head + text));
+        Assert.StartsWith($"Level_3.level({place}): error: {complaint}", error.Message);
+    }
+
+    [Fact]
+    public void New_pieces_enter_where_the_flow_enters_the_board()
+    {
+        MatchDataPool level = TestBoard.Load("""
+            - . . .
+            . . - .
+            . . . .
+            flow:
+            . . . .
+            . . . .
+            . . . <
+            """);
+        IEnumerable<string> spawners = level.getElementList(Ele_PiecesCreate)!.Select(item => $"{item.Column}{item.Row}");
+        Assert.Equal("01 12 22 32", string.Join(' ', spawners));
+    }
+
+    [Fact]
+    public void Large_things_take_the_cells_that_carry_their_sign()
+    {
+        MatchDataPool level = TestBoard.Load("""
+            j j k k k b b
+            j j k k k b b
+            j j k k k b b
+            j j k k k b b
+            b b b b . . .
+            b b b b . . .
+            j: jelly cake
+            k: curtain 12 B
+            b: bear 2, ice 1
+            """);
+        Assert.Equal(["03", "05"], level.getElementList(Ele_JellyCake)!.Select(item => $"{item.Column}{item.Row}"));
+        Assert.True(level.isUnderCurtain(2, 2) && level.isUnderCurtain(4, 5) && !level.isUnderCurtain(5, 5));
+        Assert.Equal(16, level.getElementCount(Ele_Ice));
+
+        List<BlockBase> bears = level.getElementList(Ele_BearBottomIce)!;
+        Assert.Equal([(0, 1, true), (5, 5, false)], bears.Cast<ItemBearBottomIce>().Select(bear => (bear.Column, bear.Row, bear.Rotate)));
+    }
+
+    [Fact]
+    public void A_belt_runs_along_its_arrows_and_back_to_its_beginning()
+    {
+        MatchDataPool level = TestBoard.Load("""
+            . . . .
+            . . . .
+            conveyor:
+            > . > v
+            . . . v
+            """);
+        IEnumerable<string> steps = level.getElementList(Ele_TransBoard)!.Cast<ItemTransBoard>()
+            .Select(cell => $"{cell.Column}{cell.Row}>{cell.TransColumn}{cell.TransRow}");
+        Assert.Equal("30>01, 01>21, 21>31, 31>30", string.Join(", ", steps));
+    }
+
+    [Fact]
+    public void Planned_pieces_fall_from_the_bottom_of_their_picture()
+    {
+        MatchDataPool level = TestBoard.Load("""
+            . .
+            . .
+            next:
+            . B
+            . C
+            A g
+            g: balloon gift
+            """);
+        Assert.Equal([(1, PiecesEffect_None)], level.fixedDropOutDataList[level.getEncodeColumnRow(0, 1)]);
+        Assert.Equal(
+            [(7, PiecesEffect_Gift), (3, PiecesEffect_None), (2, PiecesEffect_None)],
+            level.fixedDropOutDataList[level.getEncodeColumnRow(1, 1)]);
+    }
+
+    /// <summary>Every element that a level can name, with the layer it takes and whether the board keeps a list of its kind.</summary>
+    [Theory]
+    [InlineData("ice 2", OrderType_Bottom, 2, true)]
+    [InlineData("marshmallow 1", OrderType_Bottom, 1, true)]
+    [InlineData("snow 5", OrderType_Pieces, 5, true)]
+    [InlineData("chocolate", OrderType_Pieces, 1, true)]
+    [InlineData("white chocolate 2", OrderType_Pieces, 2, true)]
+    [InlineData("chocolate machine", OrderType_Pieces, 1, true)]
+    [InlineData("colour stone 3 F", OrderType_Pieces, 3, true)]
+    [InlineData("hard stone 2", OrderType_Pieces, 2, true)]
+    [InlineData("popping candy 4", OrderType_Pieces, 4, true)]
+    [InlineData("black candy 4", OrderType_Pieces, 4, true)]
+    [InlineData("honey bear", OrderType_Pieces, 1, true)]
+    [InlineData("egg 3", OrderType_Pieces, 3, true)]
+    [InlineData("lamp 2", OrderType_Pieces, 2, true)]
+    [InlineData("mushroom 2", OrderType_Pieces, 2, true)]
+    [InlineData("mail box", OrderType_Pieces, 1, true)]
+    [InlineData("cat nest 2 with cat", OrderType_Pieces, 2, true)]
+    [InlineData("magic stone 2 left", OrderType_Pieces, 2, false)]
+    [InlineData("magic box 2", OrderType_Pieces, 2, true)]
+    [InlineData("rocket shell 2 standing", OrderType_Pieces, 2, true)]
+    [InlineData("drill 1 right B 10 1", OrderType_Pieces, 1, true)]
+    [InlineData("vine", OrderType_Top, 1, true)]
+    [InlineData("ice brick 5", OrderType_Top, 5, true)]
+    [InlineData("honey 3", OrderType_Top, 3, true)]
+    [InlineData("ice box 2", OrderType_Top, 2, true)]
+    [InlineData("fly 2", OrderType_Top, 2, true)]
+    [InlineData("spawner pieces liquorice", OrderType_None, 5, true)]
+    [InlineData("exit", OrderType_None, 0, false)]
+    [InlineData("end", OrderType_None, 0, true)]
+    [InlineData("jam", OrderType_None, 1, true)]
+    [InlineData("fence 2 left", OrderType_None, 2, true)]
+    [InlineData("double box", OrderType_None, 1, false)]
+    public void Every_element_finds_its_place(string element, OrderTypeEnum layer, int itemLevel, bool isListed)
+    {
+        MatchDataPool level = TestBoard.Load($"""
+            x .
+            x: A, {element}
+            spawners none
+            """);
+        ItemBase item = level._items[0, 0].getWholeItems()[0];
+        Assert.Equal((layer, itemLevel), (item.OrderType, item.ItemLevel));
+        Assert.Equal(isListed, level.getElementList(item.ElementType)?.Contains(item) ?? false);
+        if (item is IPiecesRider rider) Assert.Same(level.getPiecesWithPos(0, 0), rider.AttachPieces);
+    }
+}

@@ -1,0 +1,95 @@
+namespace MatchThree.Tests;
+
+public class MoveLineTests
+{
+    /// <summary>Lines are written as the cells from the end of the flow back to its start.</summary>
+    [Theory]
+    [InlineData("straight down", """
+        . .
+        . .
+        . .
+        """, "00 01 02, 10 11 12")]
+    [InlineData("two feeders share what lies below them, and the upper one carries the line on", """
+        . . -
+        . . .
+        flow:
+        . . .
+        . < .
+        """, "00 01, 00 10 11, 20")]
+    [InlineData("cells that point at each other both end", """
+        . .
+        flow:
+        > <
+        """, "00, 10")]
+    [InlineData("a portal goes on where the board ends", """
+        . .
+        . .
+        portal:
+        . A
+        a .
+        """, "10 11 00 01")]
+    [InlineData("a portal over a cell that flows on is not used from there", """
+        . . .
+        . . .
+        portal:
+        a A .
+        . . .
+        """, "00 01, 10 11 01, 20 21")]
+    [InlineData("an end stops the flow from above", """
+        .
+        e
+        .
+        e: end
+        """, "00, 01 02")]
+    public void The_flow_is_followed_back_from_its_ends(string name, string text, string lines)
+    {
+        MatchDataPool level = TestBoard.Load(text);
+        string found = string.Join(", ", level.totalMoveLineList.Select(line => string.Join(' ', line.Select(pos => $"{pos.column}{pos.row}"))));
+        Assert.True(lines == found, $"{name}: {found}");
+    }
+
+    [Fact]
+    public void Pieces_leave_a_cell_by_its_direction_and_then_by_its_portal()
+    {
+        MatchDataPool level = TestBoard.Load("""
+            . .
+            . .
+            portal:
+            . A
+            a .
+            """);
+        Assert.True(level.findTargetColumnRow(new CoordinateInt(0, 1), out int column, out int row));
+        Assert.Equal((0, 0), (column, row));
+        Assert.True(level.findTargetColumnRow(new CoordinateInt(0, 0), out column, out row));
+        Assert.Equal((1, 1), (column, row));
+        Assert.False(level.findTargetColumnRow(new CoordinateInt(1, 0), out _, out _));
+    }
+
+    [Theory]
+    [InlineData("closed", """
+        . .
+        . .
+        flow:
+        > v
+        ^ <
+        """)]
+    [InlineData("closed by a portal above an end", """
+        . . .
+        . . .
+        . . .
+        flow:
+        . > v
+        . ^ v
+        . ^ <
+        portal:
+        . . a
+        . . .
+        A . .
+        """)]
+    public void A_ring_fails_the_load_and_is_named(string name, string text)
+    {
+        InvalidDataException error = Assert.Throws<InvalidDataException>(() => TestBoard.Load(text));
+        Assert.Matches(@"^test: the flow of the board runs in a ring through \(\d, \d\)$", error.Message);
+        Assert.NotEmpty(name);
+    }
+}

@@ -1,0 +1,80 @@
+namespace MatchThree.Tests;
+
+public class OversizeTests
+{
+    /// <summary>Two windows of five rows, one over the other; each has ice of its own.</summary>
+    const string TwoZones = """
+        goals 4 ice
+        A B C D E
+        B C D E F
+        C D E F A
+        D E F A B
+        E F A B C
+        F A B C D
+        A B C D E
+        B C D E F
+        C D E F A
+        D E F A B
+        ice:
+        . . . . .
+        . . . . .
+        1 1 . . .
+        . . . . .
+        . . . . .
+        . . . . .
+        . . . . .
+        1 1 . . .
+        . . . . .
+        . . . . .
+        focus:
+        . . . . .
+        . . . . .
+        . . 2 . .
+        . . . . .
+        . . . . .
+        . . . . .
+        . . . . .
+        . . 1 . .
+        . . . . .
+        . . . . .
+        """;
+
+    static void FiveByFive()
+    {
+        Cof_ColumnNum = Cof_RowNum = 5;
+        Cof_MustSolutionGameStart = 1;
+    }
+
+    [Fact]
+    public void The_window_moves_on_when_its_own_goals_are_reached()
+    {
+        using TestBoard board = new(TwoZones, FiveByFive);
+        board.Run();
+        Assert.Equal((0, 4), (MatchDataPool.MZ_StartRow, MatchDataPool.MZ_EndRow));
+
+        Hammer(board, 0, 2);
+        Assert.Empty(board.Sent<MsgChessboardFocusChange>());
+        Hammer(board, 1, 2);
+
+        Assert.Equal((2, 7), board.Sent<MsgChessboardFocusChange>().Select(msg => (msg.nextColumn, msg.nextRow)).Single());
+        Assert.Equal((5, 9), (MatchDataPool.MZ_StartRow, MatchDataPool.MZ_EndRow));
+        Assert.False(board.Level.isGlobalSwapLocked());
+    }
+
+    [Fact]
+    public void Goals_of_the_whole_level_can_be_played_for_in_the_last_zone()
+    {
+        using TestBoard board = new(TwoZones.Replace("4 ice", "4 ice, 1 line + line"), FiveByFive);
+        board.Run();
+        foreach ((int column, int row) in new[] { (0, 2), (1, 2), (0, 7), (1, 7) }) Hammer(board, column, row);
+        Assert.Null(board.Result);
+        Assert.False(board.Level.isGlobalSwapLocked());
+        Assert.Equal(GameState_WaitSwap, board.Director.MatchState);
+    }
+
+    static void Hammer(TestBoard board, int column, int row)
+    {
+        board.Director.useHammerItem(column, row);
+        board.Run();
+    }
+}

@@ -1,0 +1,40 @@
+using Levels.Play;
+using Levels.Text;
+
+namespace Levels.Soak;
+
+/// <summary>Plays levels again and again, each time with other luck, and reports every fault that shows.</summary>
+static class SoakCommand
+{
+    /// <param name="paths">Level texts, or folders of them.</param>
+    public static int Run(int games, string[] paths)
+    {
+        ShippedTuning.Apply();
+        int faults = 0;
+        foreach (string file in paths.SelectMany(FindLevels))
+        {
+            string json = LevelText.ToJson(file, File.ReadAllText(file));
+            int won = 0;
+            for (int seed = 0; seed < games; seed++)
+            {
+                SoakRun run = new(json, seed);
+                if (run.Play() is { } fault)
+                {
+                    faults++;
+                    Console.WriteLine($"{file}, game {seed}, {fault}");
+                }
+                else if (run.Won)
+                {
+                    won++;
+                }
+            }
+
+            Console.WriteLine($"{file}: {games} games, {won} won");
+        }
+
+        return faults == 0 ? 0 : 1;
+    }
+
+    static IEnumerable<string> FindLevels(string path) =>
+        Directory.Exists(path) ? Directory.EnumerateFiles(path, "*.level", SearchOption.AllDirectories).Order() : [path];
+}

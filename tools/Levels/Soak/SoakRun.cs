@@ -1,0 +1,71 @@
+using Levels.Play;
+
+namespace Levels.Soak;
+
+/// <summary>Plays a level to its end with the hinted moves and now and then a prop, and looks at the board before every move.</summary>
+public sealed class SoakRun(string levelJson, int seed)
+{
+    /// <summary>One turn in so many is a prop.</summary>
+    const int PropRarity = 6;
+
+    /// <summary>A level without an end would be a fault of its own.</summary>
+    const int MaxTurns = 500;
+
+    readonly Random chance = new(seed);
+
+    public int Turns { get; private set; }
+    public bool Won { get; private set; }
+
+    /// <summary>The first fault, with the turn in which it showed; none when the game was sound to its end.</summary>
+    public string? Play()
+    {
+        try
+        {
+            using LevelGame game = new(levelJson, (ulong)seed + 1);
+            return PlayTurns(game) is { } fault ? $"turn {Turns}, after {game.LastMove}: {fault}\n{BoardText.Everything(game.Level)}" : null;
+        }
+        catch (Exception error) when (error is not OutOfMemoryException)
+        {
+            return $"turn {Turns}: {error}";
+        }
+    }
+
+    string? PlayTurns(LevelGame game)
+    {
+        for (Turns = 0; Turns < MaxTurns; Turns++)
+        {
+            if (!game.RunToWait()) return $"the board does not come to rest; busy: {FindBusy(game.Director)}";
+            if (game.Result != null)
+            {
+                Won = game.Result.victory;
+                return null;
+            }
+
+            if (BoardCheck.FindFault(game.Level) is { } fault) return fault;
+            if (chance.Next(PropRarity) == 0) UseProp(game.Director);
+            else if (!game.PlayHint()) return "the hinted move is refused";
+        }
+
+        return "the game does not end";
+    }
+
+    void UseProp(GameDirector director)
+    {
+        int column = chance.Next(MatchDataPool.MZ_StartColumn, MatchDataPool.MZ_EndColumn + 1);
+        int row = chance.Next(MatchDataPool.MZ_StartRow, MatchDataPool.MZ_EndRow + 1);
+        switch (chance.Next(6))
+        {
+            case 0: director.useHammerItem(column, row); break;
+            case 1: director.useCrossMatchItem(column, row); break;
+            case 2: director.useBombPropAtColumnRow(column, row); break;
+            case 3: director.useRandomMatchProp(); break;
+            case 4: director.useShuffleItem(); break;
+            case 5: director.useForceSwapItem(column, row, column + 1, row); break;
+        }
+    }
+
+    static string FindBusy(GameDirector director) => string.Join(", ", director.controlerList
+        .Where(control => !control.handleComplete())
+        .Select(control => control.GetType().Name)
+        .Prepend(director.MatchState.ToString()));
+}

@@ -1,0 +1,220 @@
+using System.Text.Json.Nodes;
+
+namespace Levels.Text;
+
+/// <summary>The board that the pictures of a level text add up to. Rows count from the bottom, as in the game.</summary>
+sealed partial class BoardPicture
+{
+    readonly LevelSource source;
+    readonly Dictionary<char, CellContent> legend = [];
+
+    readonly (int Kind, int Detail)[,] pieces;
+    readonly List<(MyElement Id, int Level, List<int> Options)>[,] elements;
+    readonly JsonArray curtains = [];
+
+    public readonly int Columns;
+    public readonly int Rows;
+
+    public BoardPicture(LevelSource source)
+    {
+        this.source = source;
+        Grid board = source.Grids.Find(grid => grid.Name == LevelSource.BoardName)
+            ?? throw new LevelTextException(source.File, 1, 1, "the picture of the board is missing");
+        (Columns, Rows) = (board.Rows[0].Count, board.Rows.Count);
+        pieces = new (int, int)[Columns, Rows];
+        elements = new List<(MyElement, int, List<int>)>[Columns, Rows];
+        foreach ((int c, int r) in Cells) elements[c, r] = [];
+
+        foreach ((char sign, List<Token> words) in source.Legend)
+        {
+            legend[sign] = LegendReader.Read(new WordReader(source, words, words[0]));
+        }
+
+        foreach (Grid grid in source.Grids) Add(grid);
+    }
+
+    IEnumerable<(int Column, int Row)> Cells =>
+        from c in Enumerable.Range(0, Columns) from r in Enumerable.Range(0, Rows) select (c, r);
+
+    /// <summary>How many elements of a kind the board has.</summary>
+    public int Count(MyElement id) => Cells.Sum(cell => elements[cell.Column, cell.Row].Count(element => element.Id == id));
+
+    public void Write(JsonObject json)
+    {
+        json["column"] = Columns;
+        json["row"] = Rows;
+        json["color"] = Grid((c, r) => [pieces[c, r].Kind, pieces[c, r].Detail], flat: true);
+        json["element"] = Grid((c, r) => [.. elements[c, r].SelectMany(e => new[] { (int)e.Id, e.Level }.Concat(e.Options))], flat: false);
+        if (curtains.Count > 0) json["curtain"] = curtains;
+        if (portals.Count > 0) json["transmit"] = portals;
+        if (focus.Count > 0) json["focus"] = focus;
+        if (nextPieces.Count > 0) json["fixedDrop"] = nextPieces;
+    }
+
+    JsonArray Grid(Func<int, int, List<int>> cell, bool flat)
+    {
+        JsonArray rows = [];
+        for (int r = 0; r < Rows; r++)
+        {
+            JsonArray row = [];
+            for (int c = 0; c < Columns; c++)
+            {
+                JsonArray numbers = [.. cell(c, r).Select(number => (JsonNode)number)];
+                if (!flat) row.Add((JsonNode)numbers);
+                else foreach (JsonNode? number in numbers) row.Add(number!.DeepClone());
+            }
+
+            rows.Add((JsonNode)row);
+        }
+
+        return rows;
+    }
+
+    void Add(Grid grid)
+    {
+        CheckSize(grid);
+        switch (grid.Name)
+        {
+            case LevelSource.BoardName:
+                AddContents(grid, sign => Words.BoardSigns.GetValueOrDefault(sign) ?? (sign is >= 'A' and <= 'F' ? sign.ToString() : null));
+                break;
+            case "fence":
+                AddContents(grid, sign => Words.FenceSigns.GetValueOrDefault(sign));
+                break;
+            case "flow":
+                AddFlow(grid);
+                break;
+            case "conveyor":
+                AddConveyors(grid);
+                break;
+            case "portal":
+                AddPortals(grid);
+                break;
+            case "focus":
+                AddFocus(grid);
+                break;
+            case "next":
+                nextGrid = grid;
+                break;
+            default:
+                if (!Words.Elements.ContainsKey(grid.Name))
+                {
+                    throw source.Error(grid.Start, $"no picture is called '{grid.Name}'; it may be board, flow, conveyor, portal, next, focus "
+                        + $"or an element: {string.Join(", ", Words.Elements.Keys)}");
+                }
+
+                // Digits are levels here.
+                AddContents(grid, sign => char.IsAsciiDigit(sign) ? $"{grid.Name} {sign}" : null);
+                break;
+        }
+    }
+
+    void CheckSize(Grid grid)
+    {
+        foreach (List<Token> row in grid.Rows)
+        {
+            if (row.Count != Columns) throw source.Error(row[^1], $"this row has {row.Count} cells, the board is {Columns} wide");
+        }
+
+        if (grid.Rows.Count != Rows && grid.Name != "next")
+        {
+            throw source.Error(grid.Start, $"the picture '{grid.Name}' has {grid.Rows.Count} rows, the board has {Rows}");
+        }
+    }
+
+    /// <summary>Adds a picture whose signs stand for contents: its own signs, then those of the legend.</summary>
+    void AddContents(Grid grid, Func<char, string?> ownSigns)
+    {
+        bool[,] taken = new bool[Columns, Rows];
+        foreach ((int c, int r, Token token) in Signs(grid))
+        {
+            CellContent content = ContentOf(token, ownSigns);
+            if (content.Piece != default) pieces[c, r] = content.Piece;
+            foreach (Element element in content.Elements)
+            {
+                if (element.Word.Shape == Shape.Cell) elements[c, r].Add((element.Word.Id, element.Level, element.Options));
+                else if (!taken[c, r]) AddBlock(grid, c, r, token, element, taken);
+            }
+        }
+    }
+
+    CellContent ContentOf(Token token, Func<char, string?> ownSigns)
+    {
+        char sign = token.Text[0];
+        if (ownSigns(sign) is { } words)
+        {
+            List<Token> tokens = [.. words.Split(' ').Select(word => token with { Text = word })];
+            return LegendReader.Read(new WordReader(source, tokens, token));
+        }
+
+        return legend.GetValueOrDefault(sign)
+            ?? throw source.Error(token, $"what is '{sign}'? Add a line like \"{sign}: snow 2\"");
+    }
+
+    /// <summary>An element over several cells: this is its top left cell, and the others carry the same sign.</summary>
+    void AddBlock(Grid grid, int c, int r, Token token, Element element, bool[,] taken)
+    {
+        int size = element.Level;
+        (int width, int height) = element.Word.Shape switch
+        {
+            Shape.Square => (2, 2),
+            Shape.Bear when IsFree(size, 2 * size) => (size, 2 * size),
+            Shape.Bear => (2 * size, size),
+            _ => Largest(),
+        };
+        if (!IsFree(width, height)) throw source.Error(token, $"'{token.Text}' takes {width} × {height} cells, this is its top left one");
+        for (int i = 0; i < width; i++)
+        {
+            for (int j = 0; j < height; j++) taken[c + i, r - j] = true;
+        }
+
+        if (element.Word.Shape == Shape.Curtain)
+        {
+            curtains.Add(new JsonObject
+            {
+                ["x"] = c, ["y"] = r, ["w"] = width, ["h"] = height, ["t"] = element.Options[0], ["c"] = element.Level,
+            });
+            return;
+        }
+
+        List<int> options = element.Word.Shape == Shape.Bear ? [width < height ? 1 : 0] : element.Options;
+        elements[c, r].Add((element.Word.Id, element.Level, options));
+
+        bool IsFree(int columns, int rows)
+        {
+            for (int i = 0; i < columns; i++)
+            {
+                for (int j = 0; j < rows; j++)
+                {
+                    if (c + i >= Columns || r - j < 0 || taken[c + i, r - j] || SignAt(grid, c + i, r - j).Text != token.Text) return false;
+                }
+            }
+
+            return true;
+        }
+
+        (int, int) Largest()
+        {
+            int columns = 1;
+            while (IsFree(columns + 1, 1)) columns++;
+            int rows = 1;
+            while (IsFree(columns, rows + 1)) rows++;
+            return (columns, rows);
+        }
+    }
+
+    /// <summary>The signs of a picture from the top left, without the dots that say nothing.</summary>
+    IEnumerable<(int Column, int Row, Token Sign)> Signs(Grid grid)
+    {
+        for (int r = Rows - 1; r >= 0; r--)
+        {
+            for (int c = 0; c < Columns; c++)
+            {
+                Token sign = SignAt(grid, c, r);
+                if (sign.Text != ".") yield return (c, r, sign);
+            }
+        }
+    }
+
+    Token SignAt(Grid grid, int column, int row) => grid.Rows[Rows - 1 - row][column];
+}

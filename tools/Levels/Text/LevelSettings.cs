@@ -1,0 +1,260 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Levels.Text;
+
+/// <summary>The lines of a level text that are no picture: moves, goals, colours, what drops.</summary>
+sealed class LevelSettings
+{
+    static readonly string[] Required = ["colours", "goals", "stars"];
+
+    /// <summary>The keys of level data for pieces that spawners keep on the board.</summary>
+    static readonly Dictionary<DropElementTypeEnum, (string Prefix, string LevelPrefix, int Levels)> PacedDrops = new()
+    {
+        [DropElementType_Liquorice] = ("liq", "", 0),
+        [DropElementType_Walnut] = ("wal", "walPro_", 3),
+        [DropElementType_IceBox] = ("iBox", "iBoxPro_", 2),
+        [DropElementType_Coin] = ("coin", "", 0),
+    };
+
+    readonly LevelSource source;
+    readonly BoardPicture board;
+    readonly JsonObject json;
+    readonly Dictionary<string, Action<WordReader>> readers;
+
+    int seconds;
+    int moves;
+    readonly int[] stars = new int[3];
+
+    public LevelSettings(LevelSource source, BoardPicture board, JsonObject json)
+    {
+        this.source = source;
+        this.board = board;
+        this.json = json;
+        readers = new()
+        {
+            ["moves"] = reader => moves = reader.Int("a number of moves"),
+            ["seconds"] = reader => seconds = reader.Int("a number of seconds"),
+            ["stars"] = ReadStars,
+            ["goals"] = ReadGoals,
+            ["colours"] = ReadColours,
+            ["odds"] = ReadOdds,
+            ["drops"] = ReadDrops,
+            ["specials"] = ReadSpecials,
+            ["gifts"] = ReadGifts,
+            ["collect"] = ReadCollect,
+            ["chameleons"] = ReadChameleons,
+            ["spawners"] = ReadSpawners,
+            ["json"] = ReadJson,
+        };
+    }
+
+    /// <summary>What the spawners of the board may drop; nothing when the level wants none.</summary>
+    public DropElementTypeEnum Drops { get; private set; } = DropElementType_Pieces;
+
+    public void Read()
+    {
+        HashSet<string> seen = [];
+        foreach (List<Token> line in source.Settings)
+        {
+            Token name = line[0];
+            if (!readers.TryGetValue(name.Text, out Action<WordReader>? read))
+            {
+                throw source.Error(name, $"'{name.Text}' is no setting; there are {string.Join(", ", readers.Keys)}");
+            }
+
+            if (!seen.Add(name.Text) && name.Text is not ("json" or "odds")) throw source.Error(name, $"'{name.Text}' is set twice");
+            WordReader reader = new(source, line[1..], name);
+            read(reader);
+            reader.End();
+        }
+
+        foreach (string name in Required)
+        {
+            if (!seen.Contains(name)) throw new LevelTextException(source.File, 1, 1, $"the line '{name} ...' is missing");
+        }
+
+        if (moves == 0 && seconds == 0) throw new LevelTextException(source.File, 1, 1, "say how many moves the player has: 'moves 20'");
+        json["missionLimit"] = new JsonArray(seconds, moves, stars[0], stars[1], stars[2]);
+    }
+
+    void ReadStars(WordReader reader)
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            stars[i] = reader.Int("three scores");
+            if (i > 0 && stars[i] <= stars[i - 1]) throw reader.Error("every star needs a higher score than the one before");
+        }
+    }
+
+    void ReadColours(WordReader reader)
+    {
+        int[] enabled = new int[Words.Colours.Count];
+        while (!reader.AtEnd)
+        {
+            PiecesType colour = reader.Name(Words.Colours, "a colour");
+            enabled[colour == PiecesType_Balloon ? 6 : (int)colour - 1] = 1;
+        }
+
+        json["colorEnable"] = Numbers(enabled);
+    }
+
+    void ReadGoals(WordReader reader)
+    {
+        List<int> goals = [];
+        if (!reader.TryTake("none"))
+        {
+            reader.Each(() =>
+            {
+                bool isAll = reader.TryTake("all");
+                int count = isAll ? 0 : reader.Int("how many, or 'all'");
+                GoalWord goal = reader.Name(Words.Goals, "a goal");
+                if (isAll) count = CountAll(goal) ?? throw reader.Error("say how many; only what stands on the board can be counted");
+                if (goals.Where((_, i) => i % 2 == 0).Contains((int)goal.Mission)) throw reader.Error("this goal is set twice");
+
+                goals.Add((int)goal.Mission);
+                goals.Add(count);
+                if (goal.Mission is Mission_CollectA or Mission_CollectB) Drops |= DropElementType_Collect;
+            });
+        }
+
+        json["mission"] = Numbers(goals);
+    }
+
+    int? CountAll(GoalWord goal) => goal.Mission switch
+    {
+        // The rules count these themselves, because they spread.
+        Mission_Chocolate or Mission_Marshmallow => 999,
+        _ when goal.Element == Ele_None => null,
+        _ => board.Count(goal.Element) * goal.PerElement,
+    };
+
+    void ReadOdds(WordReader reader)
+    {
+        int[] row = new int[1 + Words.Colours.Count];
+        if (reader.TryTake("after"))
+        {
+            row[0] = reader.Int("a number of moves");
+            reader.TryTake("moves");
+            reader.TryTake(",");
+        }
+
+        reader.Each(() =>
+        {
+            int weight = reader.Int("a weight");
+            PiecesType colour = reader.Name(Words.Colours, "a colour");
+            row[colour == PiecesType_Balloon ? 7 : (int)colour] = weight;
+        });
+        if (json["colorProbability"] is not JsonArray rows) json["colorProbability"] = rows = [];
+        rows.Add((JsonNode)Numbers(row));
+    }
+
+    /// <summary>Reads lines like "drops 3 liquorice every 4-8, 2 walnut levels 60 30 10".</summary>
+    void ReadDrops(WordReader reader) => reader.Each(() =>
+    {
+        int count = reader.Int("how many the board should hold");
+        DropElementTypeEnum drop = reader.Name(Words.Drops, "something that drops");
+        if (!PacedDrops.TryGetValue(drop, out (string Prefix, string LevelPrefix, int Levels) keys))
+        {
+            throw reader.Error("only liquorice, walnut, ice box and coin can be kept on the board");
+        }
+
+        Drops |= drop;
+        json[keys.Prefix + "MinCount"] = count;
+        if (reader.TryTake("every"))
+        {
+            string[] gap = reader.Here.Text.Split('-');
+            if (!int.TryParse(gap[0], out int from) || !int.TryParse(gap[^1], out int to)) throw reader.Error("expected a range like 4-8");
+            reader.TryTake(reader.Here.Text);
+            json[keys.Prefix + "MinGap"] = from;
+            json[keys.Prefix + "MaxGap"] = to;
+        }
+
+        bool hasWeights = reader.TryTake("levels");
+        for (int i = 1; i <= keys.Levels; i++)
+        {
+            int weight = hasWeights && reader.TryInt(out int number) ? number : hasWeights || i > 1 ? 0 : 100;
+            json[keys.LevelPrefix + i] = weight;
+        }
+    });
+
+    void ReadSpecials(WordReader reader)
+    {
+        List<int> specials = [];
+        reader.Each(() =>
+        {
+            int count = reader.Int("how many");
+            specials.Add((int)reader.Name(Words.SpecialPieces, "a special piece"));
+            specials.Add(count);
+        });
+        json["randomElement"] = Numbers(specials);
+    }
+
+    /// <summary>Reads lines like "gifts 10 bomb, 5 snow 2": how likely, what, and of which level.</summary>
+    void ReadGifts(WordReader reader)
+    {
+        List<int> gifts = [];
+        reader.Each(() =>
+        {
+            int weight = reader.Int("how likely it is");
+            MyElement element = reader.TryName(Words.SpecialPieces, out MyElement special)
+                ? special
+                : reader.Name(Words.Elements, "an element").Id;
+            gifts.AddRange([(int)element, reader.TryInt(out int level) ? level : 1, weight]);
+        });
+        json["giftRandomEle"] = Numbers(gifts);
+    }
+
+    /// <summary>Reads lines like "collect keep 2, due 0 5 10": how many stay on the board, and the moves at which more come.</summary>
+    void ReadCollect(WordReader reader)
+    {
+        int keep = 1;
+        List<int> due = [];
+        reader.Each(() =>
+        {
+            if (reader.TryTake("keep")) keep = reader.Int("how many");
+            else if (reader.TryTake("due")) while (reader.TryInt(out int move)) due.Add(move);
+            else throw reader.Error("expected 'keep' or 'due'");
+        });
+        json["collectMin"] = keep;
+        json["collectExpect"] = Numbers(due);
+    }
+
+    void ReadChameleons(WordReader reader)
+    {
+        int count = reader.Int("how many");
+        if (!reader.TryTake("every")) throw reader.Error("expected 'every' and a number of moves");
+        json["chameleon"] = new JsonArray(reader.Int("a number of moves"), count);
+        reader.TryTake("moves");
+        Drops |= DropElementType_ChameleonPieces;
+    }
+
+    void ReadSpawners(WordReader reader)
+    {
+        if (!reader.TryTake("none")) throw reader.Error("expected 'none'; draw a picture 'spawner' to place them yourself");
+        Drops = DropElementType_None;
+    }
+
+    /// <summary>Takes a member of the level data as it is, for the rare ones that have no words of their own.</summary>
+    void ReadJson(WordReader reader)
+    {
+        Token start = reader.Here;
+        string text = "";
+        while (!reader.AtEnd)
+        {
+            text += reader.Here.Text;
+            reader.TryTake(reader.Here.Text);
+        }
+
+        try
+        {
+            foreach ((string key, JsonNode? value) in JsonNode.Parse($"{{{text}}}")!.AsObject()) json[key] = value?.DeepClone();
+        }
+        catch (JsonException error)
+        {
+            throw source.Error(start, $"expected \"key\": value ({error.Message})");
+        }
+    }
+
+    static JsonArray Numbers(IEnumerable<int> numbers) => [.. numbers.Select(number => (JsonNode)number)];
+}

@@ -1,0 +1,82 @@
+namespace Levels.Text;
+
+/// <summary>A word or a sign of a level text, and where it stands.</summary>
+readonly record struct Token(string Text, int Line, int Column);
+
+/// <summary>A picture of the board: rows from top to bottom, one sign a cell.</summary>
+sealed record Grid(string Name, Token Start, List<List<Token>> Rows);
+
+/// <summary>A level text cut into its three kinds of lines: settings, pictures and the legend of their signs.</summary>
+sealed class LevelSource
+{
+    public const string BoardName = "board";
+
+    public readonly string File;
+    public readonly List<List<Token>> Settings = [];
+    public readonly List<Grid> Grids = [];
+
+    /// <summary>What each sign of the legend stands for, not yet understood.</summary>
+    public readonly Dictionary<char, List<Token>> Legend = [];
+
+    public LevelSource(string file, string text)
+    {
+        File = file;
+        string[] lines = text.ReplaceLineEndings("\n").Split('\n');
+        for (int i = 0; i < lines.Length; i++)
+        {
+            List<Token> tokens = Cut(lines[i], i + 1);
+            if (tokens.Count > 0) Take(tokens);
+        }
+    }
+
+    public LevelTextException Error(Token at, string what) => new(File, at.Line, at.Column, what);
+
+    void Take(List<Token> tokens)
+    {
+        Token first = tokens[0];
+        if (tokens.TrueForAll(token => token.Text.Length == 1 && token.Text != ","))
+        {
+            if (Grids.Count == 0) Grids.Add(new Grid(BoardName, first, []));
+            Grids[^1].Rows.Add(tokens);
+        }
+        else if (tokens[^1].Text.EndsWith(':'))
+        {
+            string name = string.Join(' ', tokens.Select(token => token.Text)).TrimEnd(':');
+            if (name.Length == 1) throw Error(first, $"say what '{name}' stands for, for example \"{name}: snow 2\"");
+            Grids.Add(new Grid(name, first, []));
+        }
+        else if (first.Text.Length == 2 && first.Text[1] == ':')
+        {
+            if (!Legend.TryAdd(first.Text[0], tokens[1..])) throw Error(first, $"'{first.Text[0]}' already stands for something else");
+        }
+        else
+        {
+            Settings.Add(tokens);
+        }
+    }
+
+    /// <summary>Cuts a line at blanks and around commas, and drops what follows a hash.</summary>
+    static List<Token> Cut(string line, int number)
+    {
+        List<Token> tokens = [];
+        for (int i = 0; i < line.Length;)
+        {
+            if (line[i] == '#') break;
+            if (char.IsWhiteSpace(line[i]))
+            {
+                i++;
+                continue;
+            }
+
+            int start = i++;
+            if (line[start] != ',')
+            {
+                while (i < line.Length && !char.IsWhiteSpace(line[i]) && line[i] != ',') i++;
+            }
+
+            tokens.Add(new Token(line[start..i], number, start + 1));
+        }
+
+        return tokens;
+    }
+}

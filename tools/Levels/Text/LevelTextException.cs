@@ -1,0 +1,5 @@
+namespace Levels.Text;
+
+/// <summary>A mistake in a level text, written so that editors and builds can jump to it.</summary>
+public sealed class LevelTextException(string file, int line, int column, string what)
+    : Exception($"{file}({line},{column}): error: {what}");

@@ -1,0 +1,67 @@
+namespace Levels.Text;
+
+/// <summary>Reads the words of one line from left to right.</summary>
+sealed class WordReader(LevelSource source, List<Token> words, Token start)
+{
+    int next;
+
+    public bool AtEnd => next >= words.Count;
+
+    /// <summary>The word that comes next, or the last one when none does: where a complaint points.</summary>
+    public Token Here => next < words.Count ? words[next] : words.Count > 0 ? words[^1] : start;
+
+    public LevelTextException Error(string what) => source.Error(Here, what);
+
+    public bool TryTake(string word)
+    {
+        if (AtEnd || words[next].Text != word) return false;
+        next++;
+        return true;
+    }
+
+    public bool TryInt(out int number)
+    {
+        number = 0;
+        if (AtEnd || !int.TryParse(words[next].Text, out number)) return false;
+        next++;
+        return true;
+    }
+
+    public int Int(string what) => TryInt(out int number) ? number : throw Error($"expected {what}");
+
+    /// <summary>Takes the longest run of words that the table knows as one name.</summary>
+    public bool TryName<T>(Dictionary<string, T> table, out T value)
+    {
+        for (int length = Math.Min(3, words.Count - next); length > 0; length--)
+        {
+            string name = string.Join(' ', words.GetRange(next, length).Select(word => word.Text));
+            if (!table.TryGetValue(name, out value!)) continue;
+            next += length;
+            return true;
+        }
+
+        value = default!;
+        return false;
+    }
+
+    public T Name<T>(Dictionary<string, T> table, string what) =>
+        TryName(table, out T value) ? value : throw Error($"expected {what}: {string.Join(", ", table.Keys)}");
+
+    /// <summary>Goes through the parts of a list with commas.</summary>
+    public void Each(Action read)
+    {
+        do
+        {
+            if (AtEnd) throw Error("something is missing here");
+            read();
+        }
+        while (TryTake(","));
+
+        End();
+    }
+
+    public void End()
+    {
+        if (!AtEnd) throw Error($"'{Here.Text}' does not belong here");
+    }
+}
