@@ -7,7 +7,7 @@ using Engine;
 namespace ContentBuilder;
 
 /// <summary>Turns the content folder into bundles, doing again only what changed.</summary>
-sealed class ContentBuild(string content, string output, string cache, string? sources)
+sealed class ContentBuild(string content, string output, string cache, string? sources, bool missingIsWarning)
 {
     /// <summary>Texts about all bundles, which the game reads before any other: the list, the map for development runs.</summary>
     const string BundleList = "ABconfig", PathMap = "resorcesmap";
@@ -16,7 +16,7 @@ sealed class ContentBuild(string content, string output, string cache, string? s
     /// <summary>The bundle that stands ready before the game's own loading begins.</summary>
     const string Builtin = "builtin";
 
-    readonly Problems problems = new();
+    readonly Problems problems = new(missingIsWarning);
 
     /// <summary>What it had to draw or render anew, and which bundles it wrote.</summary>
     public List<string> Renewed { get; } = [];
@@ -28,6 +28,7 @@ sealed class ContentBuild(string content, string output, string cache, string? s
         Directory.CreateDirectory(Path.Combine(output, Manifest));
         var plan = new BundlePlan(Path.Combine(content, "bundles.txt"));
         var shelf = new Shelf(plan);
+        problems.ReadLater(Path.Combine(content, "later.txt"));
         var sounds = Task.Run(() => SoundContent.Read(content, cache, problems));
         AddUnits(shelf);
         foreach (Piece sound in sounds.Result) problems.Try(() => shelf.Add(sound));
@@ -36,8 +37,9 @@ sealed class ContentBuild(string content, string output, string cache, string? s
         var templates = new TemplateContent(content, shelf, plan, texts, problems);
         templates.Read();
         if (sources is not null) new SourceChecks(shelf, texts, templates, problems).Read(sources);
+        problems.CheckLater();
         problems.Print(errors);
-        if (problems.Count > 0) return false;
+        if (problems.AreSerious) return false;
         WriteBundles(shelf, plan, templates);
         return true;
     }

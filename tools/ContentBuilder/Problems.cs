@@ -3,15 +3,40 @@ using Engine;
 namespace ContentBuilder;
 
 /// <summary>All that is wrong with the content, each with its place, so that one run shows everything.</summary>
-sealed class Problems
+/// <param name="missingIsWarning">Whether names that nobody authored are only told, so that half-made things can be tried.</param>
+sealed class Problems(bool missingIsWarning)
 {
-    readonly SortedSet<(string File, int Line, string Message)> found = [];
+    readonly SortedSet<(string File, int Line, string Message, bool IsWarning)> found = [];
+    readonly HashSet<string> later = [], asked = [];
+    string laterFile = "";
 
-    public int Count => found.Count;
+    /// <summary>Whether anything stops the build.</summary>
+    public bool AreSerious => found.Any(problem => !problem.IsWarning);
 
-    public void Add(string file, int line, string message)
+    public void Add(string file, int line, string message, bool isWarning = false)
     {
-        lock (found) found.Add((file, line, message));
+        lock (found) found.Add((file, line, message, isWarning));
+    }
+
+    /// <summary>Notes a name that nobody authored, unless the list of things to come has it.</summary>
+    public void Miss(string kind, string name, string file, int line, string hint = "")
+    {
+        asked.Add($"{kind} {name}");
+        if (!later.Contains($"{kind} {name}")) Add(file, line, $"there is no {kind} '{name}'{hint}", missingIsWarning);
+    }
+
+    /// <summary>Reads the list of names that are asked for already and authored later: "template Page_Example" on a line.</summary>
+    public void ReadLater(string file)
+    {
+        laterFile = file;
+        if (!File.Exists(file)) return;
+        foreach (LineReader line in LineReader.Lines(File.ReadAllText(file), file)) later.Add($"{line.Word("the kind")} {line.Word("the name")}");
+    }
+
+    /// <summary>Finds what stands on that list for no reason any more.</summary>
+    public void CheckLater()
+    {
+        foreach (string name in later.Except(asked)) Add(laterFile, 1, $"nobody misses '{name}' any more: take it off this list", isWarning: true);
     }
 
     /// <summary>Runs a step; what it finds wrong is noted and the next step may go on.</summary>
@@ -30,6 +55,7 @@ sealed class Problems
     /// <summary>Writes them as compilers do, so that every editor finds the place.</summary>
     public void Print(TextWriter to)
     {
-        foreach ((string file, int line, string message) in found) to.WriteLine($"{Path.GetFullPath(file)}({line}): error CONTENT: {message}");
+        foreach ((string file, int line, string message, bool isWarning) in found)
+            to.WriteLine($"{Path.GetFullPath(file)}({line}): {(isWarning ? "warning" : "error")} CONTENT: {message}");
     }
 }

@@ -1,14 +1,23 @@
 using System.Diagnostics;
 using ContentBuilder;
 
-// Builds the content of the game: ContentBuilder CONTENT OUTPUT [--cache FOLDER] [--sources FOLDER]
-if (args.Length < 2)
+// Builds the content of the game.
+const string Help = """
+    ContentBuilder CONTENT OUTPUT [options]
+
+    --cache FOLDER     keeps drawn pictures for the next build
+    --game FILE        list of the game's own library and those it needs, for templates that name its classes
+    --sources FOLDER   checks the names in its C# files too
+    --missing warning  names that nobody authored don't stop the build
+    """;
+if (args.Length < 2 || args.Length % 2 != 0)
 {
-    Console.Error.WriteLine("ContentBuilder CONTENT OUTPUT [--cache FOLDER] [--sources FOLDER]");
+    Console.Error.WriteLine(Help);
     return 2;
 }
 long start = Stopwatch.GetTimestamp();
-var build = new ContentBuild(args[0], args[1], Option("--cache") ?? Path.Combine(args[1], "cache"), Option("--sources"));
+if (Option("--game") is { } game) GameClasses.Load(game);
+var build = new ContentBuild(args[0], args[1], Option("--cache") ?? Path.Combine(args[1], "cache"), Option("--sources"), Option("--missing") == "warning");
 if (!build.Run(Console.Error)) return 1;
 if (build.Renewed.Count > 0) Console.WriteLine($"Content: {string.Join(", ", build.Renewed.Order())} in {Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s");
 return 0;

@@ -1,4 +1,6 @@
+using System.Globalization;
 using Engine;
+using SoundKit;
 
 namespace ContentBuilder;
 
@@ -7,6 +9,39 @@ static class SoundContent
 {
     public static List<Piece> Read(string content, string cache, Problems problems)
     {
-        return [];
+        string folder = Path.Combine(cache, "sounds");
+        Directory.CreateDirectory(folder);
+        try
+        {
+            using FileStream mine = Wait(Path.Combine(folder, "busy"));
+            return [.. SoundBuilder.Build(content, folder).Select(sound =>
+            {
+                bool isTune = sound.File.EndsWith(".qoa", StringComparison.Ordinal);
+                return Piece.Of(isTune ? "music" : "sounds", isTune ? AssetKind.Music : AssetKind.Sound, [sound.Name], File.ReadAllBytes(sound.File));
+            })];
+        }
+        catch (RecipeException error)
+        {
+            // Its message begins with "file:line: ".
+            string[] parts = error.Message.Split(':', 3);
+            problems.Add(parts[0], int.Parse(parts[1], CultureInfo.InvariantCulture), parts[2].Trim());
+            return [];
+        }
+    }
+
+    /// <summary>Two builds at once would render into the same files: the later one waits.</summary>
+    static FileStream Wait(string file)
+    {
+        while (true)
+        {
+            try
+            {
+                return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException)
+            {
+                Thread.Sleep(50);
+            }
+        }
     }
 }

@@ -33,9 +33,9 @@ sealed partial class SourceChecks(Shelf shelf, TextContent texts, TemplateConten
                 foreach ((Regex call, AssetKind kind) in Calls)
                     foreach (Match match in call.Matches(lines[i]))
                         if (!shelf.Has(kind, match.Groups[1].Value) && !(kind == AssetKind.Sound && shelf.Has(AssetKind.Music, match.Groups[1].Value)))
-                            problems.Add(file, i + 1, $"there is no {kind.ToString().ToLowerInvariant()} '{match.Groups[1].Value}'{shelf.Near(kind, match.Groups[1].Value)}");
+                            problems.Miss(kind.ToString().ToLowerInvariant(), match.Groups[1].Value, file, i + 1, shelf.Near(kind, match.Groups[1].Value));
                 foreach (Match match in TextCall().Matches(lines[i]))
-                    if (!texts.Words.Contains(match.Groups[1].Value)) problems.Add(file, i + 1, $"content/texts/en.txt has no '{match.Groups[1].Value}'");
+                    if (!texts.Words.Contains(match.Groups[1].Value)) problems.Miss("text", match.Groups[1].Value, file, i + 1);
             }
         }
     }
@@ -43,10 +43,9 @@ sealed partial class SourceChecks(Shelf shelf, TextContent texts, TemplateConten
     void CheckMember(Element template, Match member, string file, int line)
     {
         string path = member.Groups[1].Value, type = member.Groups[2].Value;
-        if (TemplateContent.Find(template, path) is not { } element) problems.Add(file, line, $"template '{template.Name}' has nothing at '{path}'");
-        else if (type != "Node" && Elements.FindType(type) is { } component && !(Elements.Find(element) ?? []).Exists(component.IsAssignableFrom)
-            && !(element["with"] ?? "").Split(' ').Contains(type) && !(type == nameof(MotionPlayer) && element["motions"] is not null))
-            problems.Add(file, line, $"'{path}' of template '{template.Name}' is a {element.Kind} without a {type}");
+        if (TemplateContent.Find(template, path) is not { } element) problems.Miss("node", $"{template.Name}/{path}", file, line);
+        else if (type != "Node" && Elements.FindType(type) is { } component && !Elements.Of(element).Exists(component.IsAssignableFrom))
+            problems.Miss(type, $"{template.Name}/{path}", file, line, $" (it is a {element.Kind})");
     }
 
     static Regex FindCall(string call) => new($@"\b{call}\(""([^""{{}}]+)""", RegexOptions.Compiled);

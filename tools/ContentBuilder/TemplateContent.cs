@@ -53,10 +53,10 @@ sealed class TemplateContent(string root, Shelf shelf, BundlePlan plan, TextCont
         switch (what)
         {
             case "text":
-                if (!texts.Words.Contains(name)) Miss("text in content/texts/en.txt for", "");
+                if (!texts.Words.Contains(name)) Miss("text", "");
                 break;
             case "style":
-                if (TextStyles.Find(name) is null) Miss("text style", "");
+                if (TextStyles.Find(name) is null) Miss("style", "");
                 break;
             case "sound": CheckAsset(AssetKind.Sound); break;
             case "motion":
@@ -73,7 +73,7 @@ sealed class TemplateContent(string root, Shelf shelf, BundlePlan plan, TextCont
             else if (bundle is not null && other != bundle) Lean(bundle, other, need);
         }
 
-        void Miss(string kind, string hint) => problems.Add(place.File, place.Line, $"there is no {kind} '{name}'{hint}");
+        void Miss(string kind, string hint) => problems.Miss(kind, name, place.File, place.Line, hint);
     }
 
     /// <summary>Notes that a bundle needs another. Two that need each other could never be opened.</summary>

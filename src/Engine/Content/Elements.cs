@@ -30,18 +30,19 @@ public static class Elements
         gameTypes = null;
     }
 
-    /// <summary>The components that an element adds, or none where nobody knows the element.</summary>
-    public static List<Type>? Find(Element element)
+    /// <summary>The components that an element adds, in their order. Throws where it names one that nobody knows.</summary>
+    public static List<Type> Of(Element element)
     {
+        var types = new List<Type>();
+        // What is added to an element lies behind it, like the picture of a text field.
+        foreach (string extra in (element["with"] ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            types.Add(FindType(extra) ?? throw element.Attributes["with"].Error($"there is no component '{extra}'"));
         string[] names = Components.GetValueOrDefault(element.Kind) ?? [element.Kind];
         // A button without a picture of its own shows what stands in it.
         if (element.Kind == "Button" && element["sprite"] is null) names = ["Button"];
-        var types = new List<Type>();
         foreach (string name in names)
-        {
-            if (FindType(name) is not { } type) return null;
-            types.Add(type);
-        }
+            types.Add(FindType(name) ?? throw element.Error($"<{element.Kind}> is no element: elements are {string.Join(", ", Components.Keys)} and every component by its name"));
+        if (element["motions"] is not null) types.Add(typeof(MotionPlayer));
         return types;
     }
 

@@ -27,13 +27,7 @@ sealed class TemplatePart
         hasBox &= markup.Kind is not ("Group" or "Picture");
         IsActive = markup["active"] is not "false";
         placement = hasBox ? new Placement(markup) : null;
-        // What is added to an element lies behind it, like the picture of a text field.
-        List<Type> types = [];
-        foreach (string extra in (markup["with"] ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            types.Add(Elements.FindType(extra) ?? throw markup.Attributes["with"].Error($"there is no component '{extra}'"));
-        types.AddRange(Elements.Find(markup) ?? throw markup.Error($"<{markup.Kind}> is no element: elements are Node, Group, Page, Panel, Button, Row, Column, Grid and every component by its name"));
-        if (markup["motions"] is not null) types.Add(typeof(MotionPlayer));
-        components = [.. types];
+        components = [.. Elements.Of(markup)];
 
         var poses = new List<Action<Node>>();
         var found = new List<Setting>();

@@ -12,6 +12,7 @@ sealed unsafe class RaylibAudio : IAudio, IDisposable
     /// <summary>Opens the sound card. Says so and returns none where there is none.</summary>
     public static RaylibAudio? TryOpen()
     {
+        SoundCardErrors.Silence();
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.InitAudioDevice();
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
