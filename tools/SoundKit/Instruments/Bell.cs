@@ -1,0 +1,27 @@
+namespace SoundKit;
+
+/// <summary>A small bell: one tone shakes the pitch of another, less and less.</summary>
+sealed class Bell(Options options) : Instrument
+{
+    readonly float ratio = options.Number("ratio", 3.5f, 0.1f, 20);
+    readonly float depth = options.Number("depth", 1.2f, 0, 10);
+    readonly float attack = options.Number("attack", 0.002f, 0.0005f, 1);
+    readonly float decay = options.Number("decay", 1.2f, 0.02f, 20);
+
+    public override float Ring(in Stroke stroke) => stroke.Length > 0 ? stroke.Length : decay * MathF.Pow(523 / stroke.Hertz.From, 0.35f);
+
+    public override void Play(Span<float> samples, in Stroke stroke)
+    {
+        float ring = Ring(stroke);
+        float fall = Fall(ring), shakeFall = Fall(ring * 0.35f), level = 1, shake = depth * stroke.Strength;
+        double phase = 0;
+        for (int i = 0; i < samples.Length; i++)
+        {
+            samples[i] = level * MathF.Sin((float)(phase % Math.Tau) + shake * MathF.Sin((float)(phase * ratio % Math.Tau)));
+            phase += Math.Tau * stroke.Hertz.At((float)i / samples.Length) / Rate;
+            level *= fall;
+            shake *= shakeFall;
+        }
+        Soften(samples, attack);
+    }
+}

@@ -1,0 +1,92 @@
+namespace SoundKit;
+
+/// <summary>A held voice: flutes, reeds, soft strings, drums and everything that glides.</summary>
+sealed class Tone(Options options) : Instrument
+{
+    readonly string wave = options.Choice("sine", "triangle", "saw", "reed");
+    readonly float bright = options.Number("bright", 0.5f, 0, 0.95f);
+    readonly float attack = options.Number("attack", 0.005f, 0.0005f, 5);
+    readonly float decay = options.Number("decay", 0, 0, 20);
+    readonly float release = options.Number("release", 0.04f, 0.002f, 5);
+    readonly float length = options.Number("long", 0.15f, 0.005f, 30);
+    readonly float vibrato = options.Number("vibrato", 0, 0, 1);
+    readonly float breath = options.Number("breath", 0, 0, 2);
+    readonly float chorus = options.Number("chorus", 0, 0, 50);
+    readonly float drop = options.Number("drop", 0, 0, 10);
+
+    public override bool Holds => true;
+
+    public override float Ring(in Stroke stroke) => Held(stroke) + release;
+
+    public override void Play(Span<float> samples, in Stroke stroke)
+    {
+        float held = Held(stroke);
+        if (chorus == 0) AddVoice(samples, stroke, held, 1, 1);
+        else
+        {
+            // Two players, a few hundredths of a semitone apart.
+            float apart = MathF.Pow(2, chorus / 2400);
+            AddVoice(samples, stroke, held, apart, 0.5f);
+            AddVoice(samples, stroke, held, 1 / apart, 0.5f);
+        }
+        if (breath > 0) AddBreath(samples, stroke);
+        Shape(samples, held);
+    }
+
+    float Held(in Stroke stroke) => stroke.Length > 0 ? stroke.Length : length;
+
+    void AddVoice(Span<float> samples, in Stroke stroke, float held, float tuning, float level)
+    {
+        float phase = stroke.Chance.NextSingle() * (chorus > 0 ? MathF.Tau : 0);
+        float wobble = stroke.Chance.NextSingle() * MathF.Tau;
+        for (int start = 0; start < samples.Length; start += Block)
+        {
+            float time = (float)start / Rate;
+            float hertz = stroke.Hertz.At(Math.Min(1, time / held)) * tuning;
+            if (drop > 0) hertz *= 1 + drop * MathF.Exp(-time / 0.018f);
+            // Players let a note begin straight and only then make it sing.
+            if (vibrato > 0) hertz *= 1 + vibrato * 0.02f * Math.Min(1, time / 0.35f) * MathF.Sin(wobble + time * MathF.Tau * 5.2f);
+            float turn = MathF.Tau * hertz / Rate;
+            int end = Math.Min(start + Block, samples.Length);
+            for (int i = start; i < end; i++)
+            {
+                samples[i] += Wave(phase) * level;
+                phase += turn;
+                if (phase > MathF.Tau) phase -= MathF.Tau;
+            }
+        }
+    }
+
+    /// <summary>Saw and reed are sums of endless overtones whose strength shrinks by "bright" each: no edge, no aliasing to speak of.</summary>
+    float Wave(float phase)
+    {
+        float sine = MathF.Sin(phase);
+        return wave switch
+        {
+            "triangle" => MathF.Asin(sine * 0.98f) * 0.7f,
+            "saw" => MathF.Atan2(bright * sine, 1 - bright * MathF.Cos(phase)) / MathF.Max(0.3f, bright),
+            "reed" => MathF.Atan(2 * bright * sine / (1 - bright * bright)) / MathF.Max(0.3f, 2 * bright),
+            _ => sine,
+        };
+    }
+
+    void AddBreath(Span<float> samples, in Stroke stroke)
+    {
+        var filter = new StateFilter();
+        filter.Tune(Math.Min(stroke.Hertz.From * 2, 6000), 2);
+        for (int i = 0; i < samples.Length; i++)
+        {
+            filter.Step((stroke.Chance.NextSingle() * 2 - 1) * breath);
+            samples[i] += filter.Band;
+        }
+    }
+
+    void Shape(Span<float> samples, float held)
+    {
+        Soften(samples, Math.Min(attack, held));
+        float fall = decay > 0 ? Fall(decay) : 1, level = 1;
+        int end = Samples(held);
+        for (int i = 0; i < samples.Length; i++, level *= fall)
+            samples[i] *= i < end ? level : level * Ease(1 - (float)(i - end) / (samples.Length - end));
+    }
+}

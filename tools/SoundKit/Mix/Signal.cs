@@ -1,0 +1,66 @@
+namespace SoundKit;
+
+/// <summary>Samples of one or two channels. One that loops takes what runs over its end back to its start.</summary>
+sealed class Signal(int channels, int length, bool loops = false)
+{
+    public float[][] Channels { get; private set; } = [.. Enumerable.Range(0, channels).Select(_ => new float[length])];
+    public int Length => Channels[0].Length;
+    public bool Loops => loops;
+    public float Seconds => (float)Length / Instrument.Rate;
+
+    /// <summary>Adds a sound to all channels from a sample on.</summary>
+    public void Add(ReadOnlySpan<float> sound, int at)
+    {
+        foreach (float[] channel in Channels)
+        {
+            int target = loops ? (at % Length + Length) % Length : at;
+            foreach (float sample in sound)
+            {
+                if (target == channel.Length)
+                {
+                    if (!loops) break;
+                    target = 0;
+                }
+                channel[target++] += sample;
+            }
+        }
+    }
+
+    /// <summary>Lays a whole track over this one; pan runs from -1 (left) to 1 (right).</summary>
+    public void Mix(float[] track, float level, Slide pan)
+    {
+        for (int c = 0; c < Channels.Length; c++)
+        {
+            float[] channel = Channels[c];
+            float towards = Channels.Length == 1 ? 0 : c == 0 ? -1 : 1;
+            for (int i = 0; i < track.Length; i++)
+                channel[i] += track[i] * level * MathF.Sqrt(1 + towards * pan.At((float)i / track.Length));
+        }
+    }
+
+    public void Clear()
+    {
+        foreach (float[] channel in Channels) Array.Clear(channel);
+    }
+
+    public void Scale(float level)
+    {
+        foreach (float[] channel in Channels)
+            for (int i = 0; i < channel.Length; i++) channel[i] *= level;
+    }
+
+    public float Peak() => Channels.Max(channel => channel.Max(MathF.Abs));
+
+    /// <summary>Cuts the end off where nothing more is heard, without a click.</summary>
+    public void Trim(float silence, float fade)
+    {
+        int end = Length;
+        while (end > 1 && Channels.All(channel => MathF.Abs(channel[end - 1]) < silence)) end--;
+        int length = Math.Min((int)(fade * Instrument.Rate), end);
+        for (int c = 0; c < Channels.Length; c++)
+        {
+            Array.Resize(ref Channels[c], end);
+            for (int i = 0; i < length; i++) Channels[c][end - 1 - i] *= (float)i / length;
+        }
+    }
+}

@@ -1,0 +1,203 @@
+namespace SoundKit;
+
+/// <summary>Reads a tune: its parts, its sections with chords and patterns, and the order in which the sections are played.</summary>
+sealed class TuneReader
+{
+    readonly Dictionary<string, Instrument> instruments;
+    readonly Dictionary<string, Part> parts = [];
+    readonly Dictionary<string, Section> sections = [];
+    readonly List<Section> played = [];
+    float tempo = 120, beats = 4, loose = 0.006f, swing, level;
+
+    TuneReader(Dictionary<string, Instrument> instruments) => this.instruments = instruments;
+
+    public static Tune Read(List<Line> lines, Dictionary<string, Instrument> instruments)
+    {
+        var reader = new TuneReader(instruments);
+        for (int i = 0; i < lines.Count; i++)
+        {
+            Line head = lines[i];
+            if (head.Indented) throw head.Error("This line stands below no section.");
+            if (head.Words[0] != "section")
+            {
+                reader.ReadHead(head);
+                continue;
+            }
+            var rows = new List<Line>();
+            while (i + 1 < lines.Count && lines[i + 1].Indented) rows.Add(lines[++i]);
+            reader.ReadSection(head, rows);
+        }
+        if (reader.played.Count == 0) throw lines[^1].Error("The tune plays nothing. Say: play A B A.");
+        return reader.Finish(lines);
+    }
+
+    void ReadHead(Line line)
+    {
+        if (line.Words.Length > 2 && line.Words[1] == "=")
+        {
+            if (!instruments.TryGetValue(line.Words[2], out Instrument? instrument)) throw line.Error($"There is no instrument '{line.Words[2]}'.");
+            if (!parts.TryAdd(line.Words[0], new Part(instrument, new Options(line, 3)))) throw line.Error($"There already is a part '{line.Words[0]}'.");
+        }
+        else if (line.Words[0] == "play")
+            foreach (string name in line.Words.AsSpan(1))
+                played.Add(sections.TryGetValue(name, out Section? section) ? section : throw line.Error($"No section '{name}' stands above."));
+        else
+        {
+            var options = new Options(line, 0);
+            tempo = options.Number("tempo", tempo, 30, 300);
+            beats = options.Number("beats", beats, 1, 12);
+            loose = options.Number("loose", loose, 0, 0.1f);
+            swing = options.Number("swing", swing, 0, 0.3f);
+            level = options.Number("level", level, -20, 10);
+            options.End();
+        }
+    }
+
+    /// <summary>"section B like A" starts from A and replaces the lines that it says anew.</summary>
+    void ReadSection(Line head, List<Line> rows)
+    {
+        Section? model = null;
+        if (head.Words.Length is not (2 or 4) || head.Words.Length == 4 && (head.Words[2] != "like" || !sections.TryGetValue(head.Words[3], out model)))
+            throw head.Error("Write: section B, or: section B like A, where A stands above.");
+        var section = new Section(model?.Chords ?? [], model == null ? [] : new(model.Patterns));
+        string name = "";
+        foreach (Line row in rows)
+        {
+            bool goesOn = row.Words[0] == "|";
+            if (!goesOn) name = row.Words[0];
+            if (name != "chords" && !parts.ContainsKey(name)) throw row.Error($"There is no part '{name}'.");
+            List<Bar> bars = ReadBars(row);
+            if (name == "chords") section = section with { Chords = goesOn ? [.. section.Chords, .. bars] : bars };
+            else section.Patterns[name] = goesOn ? [.. section.Patterns[name], .. bars] : bars;
+        }
+        if (section.Chords.Count == 0) throw head.Error("A section needs chords: they say how long it is.");
+        if (!sections.TryAdd(head.Words[1], section)) throw head.Error($"There already is a section '{head.Words[1]}'.");
+    }
+
+    static List<Bar> ReadBars(Line row)
+    {
+        string[] bars = string.Join(' ', row.Words.AsSpan(1)).Split('|', StringSplitOptions.TrimEntries);
+        return [.. bars.Select(bar => bar.Length > 0 ? new Bar(bar.Split(' '), row) : throw row.Error("A bar is empty. A rest is '.'."))];
+    }
+
+    Tune Finish(List<Line> lines)
+    {
+        float bar = beats * 60 / tempo;
+        var tracks = new List<Track>();
+        foreach (var (name, part) in parts)
+        {
+            List<Note> notes = [.. Walk(name, part)];
+            if (notes.Count == 0) throw lines[0].Error($"The part '{name}' never plays.");
+            tracks.Add(new Track(part.Instrument, notes, part.Gain, part.Pan, part.Room));
+        }
+        IEnumerable<string> source = [.. lines.Select(line => line.Text), .. tracks.Select(track => track.Instrument.Source)];
+        int length = (int)MathF.Round(played.Sum(section => section.Chords.Count) * bar * Instrument.Rate);
+        return new Tune(Path.GetFileNameWithoutExtension(lines[0].File), string.Join('\n', source), tracks, length, level);
+    }
+
+    /// <summary>Every bar is shared out evenly among its words; '-' holds the note before, '.' is a rest.</summary>
+    IEnumerable<Note> Walk(string name, Part part)
+    {
+        float second = 60 / tempo;
+        var chance = new Random(name.Length + parts.Count);
+        var held = new List<Note>();
+        int first = 0;
+        foreach (Section section in played)
+        {
+            if (!section.Patterns.TryGetValue(name, out List<Bar>? bars)) bars = [];
+            for (int b = 0; b < section.Chords.Count && bars.Count > 0; b++)
+            {
+                Bar bar = bars[b % bars.Count];
+                float step = beats / bar.Words.Length;
+                for (int w = 0; w < bar.Words.Length; w++)
+                {
+                    if (bar.Words[w] == "-")
+                    {
+                        for (int i = 0; i < held.Count; i++) held[i] = held[i] with { Length = held[i].Length + step * second };
+                        continue;
+                    }
+                    foreach (Note note in held) yield return part.Finish(note);
+                    held.Clear();
+                    float beat = w * step;
+                    int[] keys = ReadKeys(bar.Words[w], part, section.ChordAt(b, w, bar.Words.Length), bar.Line);
+                    float late = loose * (chance.NextSingle() + chance.NextSingle() - 1);
+                    for (int k = 0; k < keys.Length; k++)
+                    {
+                        float time = ((first + b) * beats + Swung(beat)) * second + late + k * part.Strum;
+                        Slide hertz = keys[k] == 0 ? part.Instrument.OwnPitch : Pitch.ToHertz(keys[k] + part.Shift);
+                        held.Add(new Note(time, hertz, step * second, Strength(beat, bar.Words[w], chance)));
+                    }
+                }
+            }
+            foreach (Note note in held) yield return part.Finish(note);
+            held.Clear();
+            first += section.Chords.Count;
+        }
+    }
+
+    /// <summary>Lets the notes between the beats come a little late.</summary>
+    float Swung(float beat)
+    {
+        float start = MathF.Floor(beat), share = beat - start;
+        return start + (share < 0.5f ? share * (1 + 2 * swing) : share + swing * (2 - 2 * share));
+    }
+
+    /// <summary>Players lean on the first beat and lighten the notes between the beats.</summary>
+    static float Strength(float beat, string word, Random chance)
+    {
+        float metre = beat == 0 ? 0.86f : beat % 1 == 0 ? 0.76f : 0.66f;
+        return metre + (word[^1] == '!' ? 0.14f : 0) + (chance.NextSingle() - 0.5f) * 0.1f;
+    }
+
+    static int[] ReadKeys(string word, Part part, Chord chord, Line line)
+    {
+        if (word == ".") return [];
+        return [.. word.TrimEnd('!').Split('+').Select(key =>
+        {
+            if (key == "x") return part.Instrument.OwnPitch.From > 0 ? 0 : throw line.Error("This instrument has no pitch of its own: 'x' says nothing.");
+            if (key is "root" or "fifth") return chord.Low(key == "fifth", part.From);
+            if (key.Length == 1 && key[0] is >= '1' and <= '9') return chord.Tone(key[0] - '0', part.From);
+            if (!Pitch.TryNote(key, out int note)) throw line.Error($"'{key}' is no note. Write C5, 1 to 9 for tones of the chord, root, fifth, x, '-' or '.'.");
+            return Pitch.IsInMajor(note) ? note : throw line.Error($"'{key}' lies outside C major.");
+        })];
+    }
+
+    sealed record Bar(string[] Words, Line Line);
+
+    sealed record Section(List<Bar> Chords, Dictionary<string, List<Bar>> Patterns)
+    {
+        /// <summary>The chord at a step of a bar; '-' holds the chord before.</summary>
+        public Chord ChordAt(int bar, int step, int steps)
+        {
+            Bar chords = Chords[bar];
+            int at = step * chords.Words.Length / steps;
+            while (at > 0 && chords.Words[at] == "-") at--;
+            return Chord.Read(chords.Words[at], chords.Line);
+        }
+    }
+
+    /// <summary>An instrument's place in the tune.</summary>
+    sealed class Part
+    {
+        public readonly Instrument Instrument;
+        public readonly float Gain, Pan, Room, Strum;
+        public readonly int From, Shift;
+        readonly float hold;
+
+        public Part(Instrument instrument, Options options)
+        {
+            Instrument = instrument;
+            Gain = options.Number("gain", 0, -40, 20);
+            Pan = options.Number("pan", 0, -1, 1);
+            Room = options.Number("room", 0.3f, 0, 2);
+            Strum = options.Number("strum", 0, 0, 0.2f);
+            From = options.Note("from", 60);
+            Shift = (int)options.Number("shift", 0, -36, 36);
+            hold = options.Number("hold", 0.95f, 0.05f, 1.2f);
+            options.End();
+        }
+
+        /// <summary>Struck and plucked notes ring out by themselves.</summary>
+        public Note Finish(Note note) => note with { Length = Instrument.Holds && note.Hertz != Instrument.OwnPitch ? note.Length * hold : 0 };
+    }
+}

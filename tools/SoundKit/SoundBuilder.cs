@@ -1,0 +1,63 @@
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace SoundKit;
+
+/// <summary>A sound or tune of the game and the file that holds it.</summary>
+public readonly record struct BuiltSound(string Name, string File);
+
+/// <summary>Renders all recipes of a folder, *.sounds and *.music, into files that the game plays.</summary>
+public static class SoundBuilder
+{
+    /// <summary>Remembers what each file was made of.</summary>
+    const string ListName = "sounds.built";
+
+    /// <summary>Renders what has changed, deletes what has no recipe any more, and gives everything that stands.</summary>
+    /// <exception cref="RecipeException">A recipe cannot be played.</exception>
+    public static IReadOnlyList<BuiltSound> Build(string sourceFolder, string outputFolder)
+    {
+        List<IRecipe> recipes = Read(sourceFolder);
+        Directory.CreateDirectory(outputFolder);
+        string list = Path.Combine(outputFolder, ListName);
+        Dictionary<string, string> before = File.Exists(list)
+            ? File.ReadLines(list).Select(line => line.Split('\t')).Where(pair => pair.Length == 2).ToDictionary(pair => pair[0], pair => pair[1])
+            : [];
+
+        Dictionary<string, string> now = recipes.ToDictionary(recipe => recipe.File, Fingerprint);
+        foreach (string file in before.Keys.Except(now.Keys)) File.Delete(Path.Combine(outputFolder, file));
+
+        // Tunes take longest: begin with them.
+        var changed = recipes.Where(recipe => !before.TryGetValue(recipe.File, out string? print) || print != now[recipe.File]
+            || !File.Exists(Path.Combine(outputFolder, recipe.File))).OrderBy(recipe => recipe is not Tune).ToList();
+        Parallel.ForEach(Partitioner.Create(changed, EnumerablePartitionerOptions.NoBuffering), recipe =>
+        {
+            string file = Path.Combine(outputFolder, recipe.File);
+            File.WriteAllBytes(file + ".new", recipe.Render());
+            File.Move(file + ".new", file, overwrite: true);
+        });
+        if (changed.Count > 0 || before.Count != now.Count) File.WriteAllLines(list, now.Select(pair => $"{pair.Key}\t{pair.Value}"));
+        return [.. recipes.Select(recipe => new BuiltSound(recipe.Name, Path.Combine(outputFolder, recipe.File)))];
+    }
+
+    /// <summary>All sounds and tunes of a folder, in the order of their names.</summary>
+    internal static List<IRecipe> Read(string folder)
+    {
+        List<Line> lines = [.. Find(folder, "*.sounds").SelectMany(Line.ReadAll)];
+        Dictionary<string, Instrument> instruments = SoundReader.ReadInstruments(lines);
+        List<IRecipe> recipes = [.. SoundReader.ReadSounds(lines, instruments)];
+        foreach (string file in Find(folder, "*.music"))
+        {
+            List<Line> tune = Line.ReadAll(file);
+            recipes.Add(tune.Count > 0 ? TuneReader.Read(tune, instruments) : throw new RecipeException(file, 1, "The tune is empty."));
+        }
+        return [.. recipes.OrderBy(recipe => recipe.Name, StringComparer.Ordinal)];
+    }
+
+    static IEnumerable<string> Find(string folder, string pattern) =>
+        Directory.EnumerateFiles(folder, pattern, SearchOption.AllDirectories).Order(StringComparer.Ordinal);
+
+    /// <summary>Changes with the recipe and with the code that plays it.</summary>
+    static string Fingerprint(IRecipe recipe) =>
+        Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{typeof(SoundBuilder).Module.ModuleVersionId}\n{recipe.Source}")))[..32];
+}

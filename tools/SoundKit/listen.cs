@@ -1,0 +1,18 @@
+#:project SoundKit.csproj
+#:property AssemblyName=listen
+
+// Renders sounds into a folder to listen to, and says how loud, how high and how long they are:
+// dotnet run tools/SoundKit/listen.cs -- content OUT [part of a name]
+using SoundKit;
+
+string wanted = args.Length > 2 ? args[2] : "";
+Directory.CreateDirectory(args[1]);
+var recipes = SoundBuilder.Read(args[0]).Where(recipe => recipe.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)).ToList();
+var rows = recipes.AsParallel().AsOrdered().Select(recipe =>
+{
+    Signal signal = recipe is Tune tune ? tune.Play() : ((SoundRecipe)recipe).Play();
+    File.WriteAllBytes(Path.Combine(args[1], recipe.Name + ".wav"), WaveFile.Write(signal));
+    float window = recipe is Tune ? signal.Seconds : SoundRecipe.Window;
+    return $"{recipe.Name,-32} {signal.Seconds,7:0.00} s  loudness {Loudness.Measure(signal, window),6:0.0} dB  peak {20 * MathF.Log10(signal.Peak()),6:0.0} dB  {signal.Channels.Length} ch";
+});
+foreach (string row in rows) Console.WriteLine(row);
