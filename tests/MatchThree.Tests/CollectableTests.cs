@@ -87,7 +87,7 @@ public class CollectableTests
         using TestBoard board = new($"""
             gifts {gifts}
             board:
-              D E A C B
+              D E A A B
               E D C B A
               g F E D F
             g: C gift
@@ -104,7 +104,7 @@ public class CollectableTests
     {
         using TestBoard board = new("""
             board:
-              D E A C B
+              D E A A B
               E D C B A
               g F E D F
             g: C gift

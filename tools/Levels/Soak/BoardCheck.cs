@@ -63,8 +63,20 @@ static class BoardCheck
         if (!pieces.NormalMatchEnable) return "is kept out of matches";
         if (pieces.BeInSwapping || pieces.BeInCombining || pieces.WillBeCollect || pieces.BeColorEffectHit) return "is still busy";
         if (!pieces.CurrentPos.Equals(level.pointForColumnRow(column, row))) return $"is drawn at {pieces.CurrentPos}";
-        return level._items[column, row].isHavePiecesOrderItem() ? "shares its cell with an obstacle" : null;
+        if (level._items[column, row].isHavePiecesOrderItem()) return "shares its cell with an obstacle";
+        return pieces.isCollectionTypePieces() && IsWayOutOpen(level, column, row) ? "should have left through the exit" : null;
     }
+
+    static bool IsWayOutOpen(MatchDataPool level, int column, int row) =>
+        level.isMatchZoneColumnRow(column, row)
+        && level._items[column, row].isHaveCollectionHole()
+        && IsWayOpen(level, column, row);
+
+    /// <summary>The piece of the cell may go where the flow leads.</summary>
+    static bool IsWayOpen(MatchDataPool level, int column, int row) =>
+        !level._items[column, row].isHaveForbidPiecesDrop()
+        && !level.isUnderCurtain(column, row)
+        && !level.checkItemFenceExist(column, row, level.getMoveDirection(column, row));
 
     /// <summary>What should have filled an empty cell by now: a spawner in it, or a piece that could flow in.</summary>
     static BlockBase? FindFeeder(MatchDataPool level, int column, int row)
@@ -76,13 +88,7 @@ static class BoardCheck
         level.findSourceColumnRow(new CoordinateInt(column, row), feeders);
         foreach (CoordinateInt feeder in feeders)
         {
-            if (level._chessBoard[feeder.column, feeder.row] is { } pieces
-                && !level._items[feeder.column, feeder.row].isHaveForbidPiecesDrop()
-                && !level.isUnderCurtain(feeder.column, feeder.row)
-                && !level.checkItemFenceExist(feeder.column, feeder.row, level.getMoveDirection(feeder.column, feeder.row)))
-            {
-                return pieces;
-            }
+            if (level._chessBoard[feeder.column, feeder.row] is { } pieces && IsWayOpen(level, feeder.column, feeder.row)) return pieces;
         }
 
         return feeders.Count == 0 ? items.getFixedTypeItem(Ele_PiecesCreate) : null;

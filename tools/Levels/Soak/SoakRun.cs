@@ -2,11 +2,17 @@ using Levels.Play;
 
 namespace Levels.Soak;
 
-/// <summary>Plays a level to its end with the hinted moves and now and then a prop, and looks at the board before every move.</summary>
+/// <summary>
+/// Plays a level to its end with the hinted moves, now and then a prop and sometimes in a hurry, and looks at the board before
+/// every move.
+/// </summary>
 public sealed class SoakRun(string levelJson, int seed)
 {
     /// <summary>One turn in so many is a prop.</summary>
     const int PropRarity = 6;
+
+    /// <summary>One turn in so many has more moves before the board came to rest.</summary>
+    const int HurryRarity = 3;
 
     /// <summary>A level without an end would be a fault of its own.</summary>
     const int MaxTurns = 500;
@@ -44,15 +50,27 @@ public sealed class SoakRun(string levelJson, int seed)
             if (BoardCheck.FindFault(game.Level) is { } fault) return fault;
             if (chance.Next(PropRarity) == 0) UseProp(game.Director);
             else if (!game.PlayHint()) return "the hinted move is refused";
+            if (chance.Next(HurryRarity) == 0) Hurry(game);
         }
 
         return "the game does not end";
     }
 
+    /// <summary>Swaps and double clicks all over the board while it still works. Most of them are refused, and none may harm.</summary>
+    void Hurry(LevelGame game)
+    {
+        for (int i = chance.Next(120); i > 0 && !game.IsOver; i--)
+        {
+            game.Frame();
+            (int column, int row) = PickCell();
+            if (chance.Next(10) == 0) game.Director.tryClickEffectPiecesMatch(column, row);
+            else game.Director.trySwapPieces(column, row, column + chance.Next(2), row + chance.Next(2));
+        }
+    }
+
     void UseProp(GameDirector director)
     {
-        int column = chance.Next(MatchDataPool.MZ_StartColumn, MatchDataPool.MZ_EndColumn + 1);
-        int row = chance.Next(MatchDataPool.MZ_StartRow, MatchDataPool.MZ_EndRow + 1);
+        (int column, int row) = PickCell();
         switch (chance.Next(6))
         {
             case 0: director.useHammerItem(column, row); break;
@@ -63,6 +81,10 @@ public sealed class SoakRun(string levelJson, int seed)
             case 5: director.useForceSwapItem(column, row, column + 1, row); break;
         }
     }
+
+    (int, int) PickCell() => (
+        chance.Next(MatchDataPool.MZ_StartColumn, MatchDataPool.MZ_EndColumn + 1),
+        chance.Next(MatchDataPool.MZ_StartRow, MatchDataPool.MZ_EndRow + 1));
 
     static string FindBusy(GameDirector director) => string.Join(", ", director.controlerList
         .Where(control => !control.handleComplete())
