@@ -44,6 +44,11 @@ public sealed partial class MatchControl
         {
             pieces.decreaseBeEffectMatchLock();
             tryMakePiecesMatch(pieces, new MatchInfoDef(pieces.getMatchTypeWhenStriked(), MatchWay_DoubleClick));
+
+            // Something has covered it since the click and took the hit.
+            if (!pieces.isMatchStateNone()) continue;
+            pieces.decreaseSwapLock();
+            pieces.decreaseDropLock(1);
         }
 
         effectDoubleClickWaitMatchList.Clear();
@@ -77,6 +82,7 @@ public sealed partial class MatchControl
         CoordinateInt cellLeft = special == swap.PiecesA ? swap.posB : swap.posA;
         if (isJamAt(cellLeft.column, cellLeft.row)) tryCreateJamAtColumnRow(special.Column, special.Row, true);
         tryMakePiecesMatch(special, new MatchInfoDef(special.getMatchTypeWhenStriked(), MatchWay_SwapEffectWithNormal));
+        if (special.isMatchStateNone()) special.decreaseSwapLock();
     }
 
     /// <summary>Starts the combination of two swapped pieces; the piece that the player moved is its centre.</summary>

@@ -1,0 +1,53 @@
+namespace MatchThree.Tests;
+
+public class HintTests
+{
+    /// <summary>The hint moves one piece between the two cells, and says what comes of it.</summary>
+    [Theory]
+    [InlineData("the longest row", PiecesEffect_Color, 2, 1, 2, 0, """
+        B D B C D B
+        A A D A A C
+        C D A C D B
+        """)]
+    [InlineData("a bomb before a line", PiecesEffect_Bomb, 0, 3, 1, 3, """
+        A B A A
+        C A D C
+        D A C B
+        C B D C
+        """)]
+    [InlineData("a row of four makes an upright line", PiecesEffect_Vertical, 2, 1, 2, 0, """
+        B D B C
+        A A D A
+        C D A C
+        """)]
+    [InlineData("two special pieces before a plain match", PiecesEffect_None, 0, 2, 1, 2, """
+        * * C B
+        A A D C
+        C D A B
+        """)]
+    public void The_hint_is(string what, PiecesEffectType made, int column, int row, int otherColumn, int otherRow, string cells)
+    {
+        using TestBoard board = new(cells);
+        board.Run().Director.getSwapMatchInfoMsg();
+        board.Director.getSwapMatchInfoMsg();
+
+        List<MsgSwapTipsInfo> hints = [.. board.Sent<MsgSwapTipsInfo>()];
+        Assert.Equal(2, hints.Count);
+        Assert.Same(hints[0].matchSwap, hints[1].matchSwap);
+        Assert.Equal((what, made), (what, hints[0].matchChain?.CreateEffectType ?? PiecesEffect_None));
+        (int, int)[] cellsOfHint = [(hints[0].matchSwap.posA.column, hints[0].matchSwap.posA.row), (hints[0].matchSwap.posB.column, hints[0].matchSwap.posB.row)];
+        Assert.Equal(new[] { (column, row), (otherColumn, otherRow) }.Order(), cellsOfHint.Order());
+    }
+
+    [Fact]
+    public void Only_a_board_that_flows_another_way_shows_its_flow()
+    {
+        using (TestBoard down = new("A B\nB C", () => Cof_MustSolutionGameStart = 1)) Assert.False(down.Director.isMoveWithMultiDirection());
+
+        using TestBoard board = new("board:\nA B C\nB A *\nflow:\n> > v\n. . .");
+        board.Run().Director.startMoveLineTips();
+        board.Messages.Clear();
+        board.Run(1);
+        Assert.Equal(6, board.Sent<MsgMoveLineTipsInfo>().Count());
+    }
+}
