@@ -172,7 +172,12 @@ sealed partial class BoardPicture
         {
             curtains.Add(new JsonObject
             {
-                ["x"] = c, ["y"] = r, ["w"] = width, ["h"] = height, ["t"] = element.Options[0], ["c"] = element.Level,
+                ["x"] = c,
+                ["y"] = r,
+                ["w"] = width,
+                ["h"] = height,
+                ["t"] = element.Options[0],
+                ["c"] = element.Level,
             });
             return;
         }

@@ -1,0 +1,2 @@
+// dotnet run --project bench -c Release
+Benchmarks.RulesBench.Run();

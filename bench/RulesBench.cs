@@ -1,0 +1,77 @@
+using System.Diagnostics;
+using Levels.Play;
+using Levels.Text;
+
+namespace Benchmarks;
+
+/// <summary>
+/// The cost of one step of the rules on a full board, measured in real games: quiet steps, in which the board only waits or
+/// falls, and busy ones, in which something matches, breaks or appears.
+/// </summary>
+static class RulesBench
+{
+    const int Warmup = 20_000;
+    const int Steps = 200_000;
+
+    const string Board = """
+        moves    9999999
+        goals    none
+        colours  A B C D E
+        stars    1000000000 1000000001 1000000002
+
+        . . . . . . . . .
+        . . . . . . . . .
+        . . . . . . . . .
+        . . . . . . . . .
+        . . . . . . . . .
+        . . . . . . . . .
+        . . . . . . . . .
+        . . . . . . . . .
+        . . . . . . . . .
+        """;
+
+    public static void Run()
+    {
+        ShippedTuning.Apply();
+        using LevelGame game = new(LevelText.ToJson("bench", Board));
+        bool isBusy = false;
+        game.Heard += msg => isBusy |= msg is not (MsgItemMove or MsgPiecesDrop);
+
+        Kind quiet = new("quiet"), busy = new("busy");
+        for (int i = 0; i < Warmup + Steps; i++)
+        {
+            if (game.IsWaiting) game.PlayHint();
+
+            isBusy = false;
+            long bytes = GC.GetAllocatedBytesForCurrentThread();
+            long start = Stopwatch.GetTimestamp();
+            game.Frame();
+            double time = Stopwatch.GetElapsedTime(start).TotalMicroseconds;
+            bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+            if (i >= Warmup) (isBusy ? busy : quiet).Add(time, bytes);
+        }
+
+        Console.WriteLine("rules step     count   median    99 %     mean   bytes");
+        quiet.Print();
+        busy.Print();
+    }
+
+    sealed class Kind(string name)
+    {
+        readonly List<double> times = new(Steps);
+        long allBytes;
+
+        public void Add(double time, long bytes)
+        {
+            times.Add(time);
+            allBytes += bytes;
+        }
+
+        public void Print()
+        {
+            times.Sort();
+            Console.WriteLine($"{name,-10} {times.Count,9} {times[times.Count / 2],5:0.0} µs {times[times.Count * 99 / 100],5:0.0} µs "
+                + $"{times.Average(),5:0.0} µs {allBytes / times.Count,7}");
+        }
+    }
+}
