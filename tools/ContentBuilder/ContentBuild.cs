@@ -16,6 +16,9 @@ sealed class ContentBuild(string content, string output, string cache, string? s
     /// <summary>The bundle that stands ready before the game's own loading begins.</summary>
     const string Builtin = "builtin";
 
+    /// <summary>Drawn pictures and rendered sounds that no build asked for in this time are thrown away.</summary>
+    static readonly TimeSpan CacheTime = TimeSpan.FromDays(7);
+
     readonly Problems problems = new(missingIsWarning);
 
     /// <summary>What it had to draw or render anew, and which bundles it wrote.</summary>
@@ -41,7 +44,17 @@ sealed class ContentBuild(string content, string output, string cache, string? s
         problems.Print(errors);
         if (problems.AreSerious) return false;
         WriteBundles(shelf, plan, templates);
+        ClearCache();
         return true;
+    }
+
+    void ClearCache()
+    {
+        foreach (FileSystemInfo old in new DirectoryInfo(cache).EnumerateFileSystemInfos().Where(item => item.LastWriteTimeUtc < DateTime.UtcNow - CacheTime))
+        {
+            if (old is DirectoryInfo folder) folder.Delete(recursive: true);
+            else old.Delete();
+        }
     }
 
     void AddUnits(Shelf shelf)

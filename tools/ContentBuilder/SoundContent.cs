@@ -9,8 +9,10 @@ static class SoundContent
 {
     public static List<Piece> Read(string content, string cache, Problems problems)
     {
-        string folder = Path.Combine(cache, "sounds");
+        // Debug and release builds of the renderer take each other's work for outdated: each has a folder of its own.
+        string folder = Path.Combine(cache, $"sounds-{typeof(SoundBuilder).Module.ModuleVersionId:N}");
         Directory.CreateDirectory(folder);
+        Directory.SetLastWriteTimeUtc(folder, DateTime.UtcNow);
         try
         {
             using FileStream mine = Wait(Path.Combine(folder, "busy"));

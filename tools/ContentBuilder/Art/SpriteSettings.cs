@@ -36,7 +36,7 @@ sealed class SpriteSettings
                     case "pivot": settings.Pivot = line.Pair("the pivot"); break;
                     case "density": settings.Density = line.Float("the pixels a unit"); break;
                     case "also":
-                        while (!line.AtEnd) settings.Aliases.Add(line.Word(""));
+                        while (line.Peek is not (null or "border" or "pivot" or "density")) settings.Aliases.Add(line.Word(""));
                         break;
                     default: throw line.Error($"'{line.Last}' is none of border, pivot, density, also");
                 }

@@ -1,0 +1,92 @@
+using Engine;
+
+namespace ContentBuilder.Tests;
+
+/// <summary>Builds a small content folder of its own.</summary>
+public sealed class ContentBuildTests : IDisposable
+{
+    const string Square = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 20 10"><rect x="5" y="0" width="10" height="10" fill="#ff0000"/></svg>""";
+
+    readonly string folder = Directory.CreateTempSubdirectory("content").FullName;
+
+    public ContentBuildTests()
+    {
+        Write("content/bundles.txt", "builtin data\ncommon\nlater art/b templates/later");
+        Write("content/texts/en.txt", "hello = Hello");
+        Write("content/art/a/square.svg", Square);
+        Write("content/art/a/sprites.txt", "square also box border 1 2 3 4");
+        Write("content/art/b/other.svg", Square);
+        Write("content/templates/First.xml", """<Page name="First"><Image name="Picture" sprite="square"/><Label name="Words" text="hello"/></Page>""");
+    }
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void One_changed_picture_renews_only_its_group_and_its_bundle()
+    {
+        Assert.Contains("art/a", Build().Renewed);
+        Assert.Empty(Build().Renewed);
+        Write("content/art/b/other.svg", Square.Replace("#ff0000", "#00ff00"));
+        Assert.Equal(["art/b", "builtin.ab", "later.ab"], Build().Renewed.Order());
+    }
+
+    [Fact]
+    public void A_picture_is_found_by_all_its_names_without_its_margins()
+    {
+        Build();
+        var world = new World(new HeadlessBackend());
+        world.Assets.OpenAll(Path.Combine(folder, "out", "AssetBundles"));
+        Sprite sprite = world.Assets.Find<Sprite>("box")!;
+        Assert.Equal(new(20, 10), sprite.Size);
+        Assert.Equal(new(4 / 20f, 0), sprite.DrawnMin);
+        Assert.Equal(new(1, 2, 3, 4), sprite.Border);
+    }
+
+    [Theory]
+    [InlineData("templates/First.xml", "<Page name='First'>\n<Image sprite='sqare'/></Page>", "First.xml(2): error CONTENT: there is no sprite 'sqare' (there is square)")]
+    [InlineData("templates/First.xml", "<Page name='First'>\n\n<Label text='bye'/></Page>", "First.xml(3): error CONTENT: there is no text 'bye'")]
+    [InlineData("templates/First.xml", "<Page name='First'>\n<Label size='wide'/></Page>", "First.xml(2): error CONTENT: 'wide' is not a pair of numbers")]
+    [InlineData("templates/First.xml", "<Page name='First'>\n<Label colour='#fff'/></Page>", "First.xml(2): error CONTENT: <Label> has no 'colour'")]
+    [InlineData("templates/First.xml", "<Page name='First'>\n<Node use='Nobody'/></Page>", "First.xml(2): error CONTENT: there is no template 'Nobody'")]
+    [InlineData("templates/First.xml", "<Page name='First'>\n<Image sprite='other'/></Page>", "First.xml(2): error CONTENT: sprite 'other' is in bundle 'later', which 'common' may not use")]
+    [InlineData("templates/First.xml", "<Page name='First' motions='First'>\n<Node name='A'/></Page>", "First.xml(1): error CONTENT: motion 'in' of 'First' moves 'Picture'")]
+    [InlineData("particles/some.fx", "effect burst\nemit spark", "some.fx(2): error CONTENT: there is no sprite 'spark'")]
+    [InlineData("art/a/sprites.txt", "circle border 1 1 1 1", "sprites.txt(1): error CONTENT: there is no circle.svg")]
+    [InlineData("../code/First.cs", "class First : Component\n{\n[Node(\"Button\")] Button go;", "First.cs(3): error CONTENT: there is no node 'First/Button'")]
+    [InlineData("../code/First.cs", "class First : Component\n{\n[Node(\"Picture\")] readonly Label go;", "First.cs(3): error CONTENT: there is no Label 'First/Picture' (it is a Image)")]
+    [InlineData("../code/Any.cs", "Assets.Find<Sprite>(\"round\");", "Any.cs(1): error CONTENT: there is no sprite 'round'")]
+    public void A_name_that_nobody_authored_fails_with_its_place(string file, string text, string error)
+    {
+        Write("content/motions/first.motions", "set First\nmotion in\n  Picture alpha 0:0 1:1");
+        Write($"content/{file}", text);
+        (_, string errors) = Build();
+        Assert.Contains(error, errors);
+        Assert.False(File.Exists(Path.Combine(folder, "out", "AssetBundles", "common.ab")));
+    }
+
+    [Fact]
+    public void A_name_that_comes_later_is_let_through_until_it_is_there()
+    {
+        Write("code/Any.cs", "Assets.Create(\"Second\");");
+        Write("content/later.txt", "template Second");
+        Assert.Empty(Build().Errors);
+        Write("content/templates/Second.xml", "<Page name='Second'/>");
+        Assert.Contains("nobody misses 'template Second'", Build().Errors);
+    }
+
+    void Write(string file, string text)
+    {
+        string path = Path.Combine(folder, file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+
+    (List<string> Renewed, string Errors) Build()
+    {
+        Directory.CreateDirectory(Path.Combine(folder, "code"));
+        var build = new ContentBuild(Path.Combine(folder, "content"), Path.Combine(folder, "out"), Path.Combine(folder, "cache"), Path.Combine(folder, "code"), missingIsWarning: false);
+        var errors = new StringWriter();
+        build.Run(errors);
+        return (build.Renewed, errors.ToString());
+    }
+}
