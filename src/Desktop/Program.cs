@@ -1,7 +1,9 @@
 using Engine;
 using Hedgerow;
 
+GameManager.Prepare();
 using var window = new RaylibBackend("Hedgerow", 540, 960);
 var world = new World(window);
-Launch.Open(world);
-GameLoop.Run(world, window, () => false);
+GameManager game = GameManager.Boot(world);
+GameLoop.Run(world, window, () => game.IsQuitting);
+game.Quit();

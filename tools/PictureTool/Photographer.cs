@@ -11,7 +11,7 @@ static class Photographer
     {
         using var window = new RaylibBackend("Hedgerow", options.Size.Width, options.Size.Height, withSound: false);
         var world = new World(window);
-        if (options.Subject == "launch") Launch.Open(world);
+        if (options.Subject == "game") GameManager.Boot(world);
         else if (!Pose(world, options)) return 1;
 
         Advance(world, options.After);
@@ -28,7 +28,8 @@ static class Photographer
 
     static bool Pose(World world, PictureOptions options)
     {
-        world.Assets.OpenAll(Launch.ContentFolder);
+        world.Assets.OpenAll(Path.Combine(Device.ContentFolder, "AssetBundles"));
+        Elements.Use(typeof(GameManager).Assembly);
         Node canvas = RootCanvas.Create(world).Node;
         if (options.Behind != "none") AddBackground(world, canvas, options.Behind);
         string[] words = options.Subject.Split(':', 2);
@@ -46,7 +47,7 @@ static class Photographer
             Template.Parse(markup).Create(canvas);
             return true;
         }
-        Console.Error.WriteLine($"'{options.Subject}' is none of launch, a template's name, figure:NAME/MOTION, effect:NAME, sprite:NAME");
+        Console.Error.WriteLine($"'{options.Subject}' is none of game, a template's name, figure:NAME/MOTION, effect:NAME, sprite:NAME");
         return false;
     }
 

@@ -36,6 +36,19 @@ public static class Device
         }
     }
 
+    /// <summary>The player's country in two letters, as the machine's settings name it; empty where they don't.</summary>
+    public static string CountryCode { get; set; } = FindCountry();
+
+    /// <summary>Deletes all files of the player. Links in the folder go, not what they lead to.</summary>
+    public static void DeleteData() => Directory.Delete(DataFolder, recursive: true);
+
+    static string FindCountry()
+    {
+        foreach (string setting in (string[])["LC_ALL", "LC_MESSAGES", "LANG"])
+            if (Environment.GetEnvironmentVariable(setting) is [_, _, '_', char first, char second, ..]) return $"{first}{second}";
+        return "";
+    }
+
     static string UserFolder()
     {
         string folder = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);

@@ -1,7 +1,111 @@
+using System.Collections;
+using System.Numerics;
+
 namespace Hedgerow;
 
-/// <summary>Brings the game up, step by step.</summary>
+/// <summary>Brings the game up in a fixed order, a few things a frame, and answers the key that leads back.</summary>
 public class GameInitializer : Component
 {
+    const int MostPerFrame = 5;
+
+    int madeThisFrame;
+
+    /// <summary>The overlay windows, in the order in which they were made.</summary>
+    public List<ISingletonWindow> PermanentWindows { get; } = [];
+
     public virtual void LogOut() { }
+
+    /// <summary>Leads back: from the first overlay that wants it, else from the current page unless an overlay forbids it.</summary>
+    public void HandleSystemBack()
+    {
+        if (PermanentWindows.Find(window => window.IsCallSystemBack && window.IsShow()) is { } overlay)
+        {
+            overlay.CallSystemBack();
+            return;
+        }
+        if (PermanentWindows.Exists(window => window.IsBlockSystemBack && window.IsShow())) return;
+        LogUtil.LogError("HandleSystemBack错误,三种类型的响应窗口不应该都为空!");
+    }
+
+    protected override void Created() => LogUtil.Log("GameInitializer--Awake!!!");
+
+    protected override void Started()
+    {
+        LogUtil.Log("GameInitializer--Start!!!");
+        Run(DoStart());
+    }
+
+    /// <summary>What must happen before resources are ready.</summary>
+    protected virtual IEnumerator BeforeInitResource()
+    {
+        yield break;
+    }
+
+    /// <summary>Everything is there: the game begins.</summary>
+    protected virtual void OnStartGame() { }
+
+    IEnumerator DoStart()
+    {
+        StopwatchHelper.StartStopwatch("GameInitializer--DoStart");
+        yield return Create("CreateComponentOnGameStart", StartUpList.OnGameStart, CreateService);
+        yield return BeforeInitResource();
+        yield return Create("CreateComponentAfterResourceInit", StartUpList.AfterResourcesInit, CreateService);
+        yield return Create("CreateSingletonWindow", StartUpList.Overlays, CreateOverlay);
+        StartGame();
+        StopwatchHelper.StopStopwatch("GameInitializer--DoStart");
+    }
+
+    void StartGame()
+    {
+        LogUtil.Log("GameInitializer--StartGame!!!");
+        KeyEventManager.instance.HandleSystemBack += HandleSystemBack;
+        OnStartGame();
+    }
+
+    /// <summary>Makes what a list names, at most five a frame.</summary>
+    IEnumerator Create(string step, StartUpList.Entry[] entries, Func<StartUpList.Entry, Component?> create)
+    {
+        StopwatchHelper.StartStopwatch($"GameInitializer--{step}");
+        LogUtil.Log($"{step}!!!");
+        madeThisFrame = 0;
+        foreach (StartUpList.Entry entry in entries)
+        {
+            Component? made = create(entry);
+            if (made is IAsyncInitHandler slow)
+            {
+                yield return slow.AsyncInit();
+                madeThisFrame = 0;
+            }
+            else if (made is ISyncInitHandler quick) quick.SyncInit();
+            if (made is ISingletonWindow) made.Node.IsActive = false;
+            if (made is null || ++madeThisFrame < MostPerFrame) continue;
+            yield return null;
+            madeThisFrame = 0;
+        }
+        StopwatchHelper.StopStopwatch($"GameInitializer--{step}");
+    }
+
+    static Component CreateService(StartUpList.Entry entry) => entry.AddTo(new Node(entry.Name));
+
+    /// <summary>Makes an overlay from its template. Without one the game goes on without it.</summary>
+    Component? CreateOverlay(StartUpList.Entry entry)
+    {
+        Node? node = Node.World.Assets.Create(entry.Name, GameManager.instance.RootCanvas!.Node);
+        if (node is null)
+        {
+            LogUtil.LogWarning($"加载obj失败，windowName:{entry.Name}");
+            return null;
+        }
+        if (!node.IsActiveInTree)
+        {
+            LogUtil.LogError($"{entry.Name} 预制体必须为显示状态!");
+            node.IsActive = true;
+        }
+        node.Name = entry.Name;
+        node.Scale = Vector2.One;
+        node.AddBox().Stretch();
+        Component overlay = entry.AddTo(node);
+        PermanentWindows.Add((ISingletonWindow)overlay);
+        return overlay;
+    }
 }

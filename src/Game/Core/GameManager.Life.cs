@@ -32,7 +32,6 @@ public sealed partial class GameManager
     /// <summary>Ends the game in order. The program calls it when its window has closed.</summary>
     public void Quit()
     {
-        LogUtil.Log("OnApplicationQuit!!!");
         HandleOnQuit?.Invoke();
         Preferences.Save();
     }

@@ -37,16 +37,6 @@ public sealed partial class GameManager : SingletonBehaviour<GameManager>
     /// <summary>How the screen and the design fit together now.</summary>
     public ScreenFit Fit => ScreenFit.Of(Node.World.Renderer.Viewport.Width, Node.World.Renderer.Viewport.Height);
 
-    /// <summary>Puts the game into an empty world. It starts with the world's first step.</summary>
-    public static GameManager Boot(World world)
-    {
-        world.Assets.Add(Bundle.Open(Path.Combine(Device.ContentFolder, "AssetBundles", "builtin.ab")));
-        Elements.Use(typeof(GameManager).Assembly);
-        GameManager manager = new Node("GameManager").Add<GameManager>();
-        manager.RootCanvas = Engine.RootCanvas.Create(world);
-        return manager;
-    }
-
     /// <summary>How much a background grows to fill a screen that is taller or wider than the design.</summary>
     public float GetBgScale() => Fit.Background;
 
@@ -115,9 +105,9 @@ public sealed partial class GameManager : SingletonBehaviour<GameManager>
         StopwatchHelper.StartStopwatch("InitHandlers");
         Window = CreateHandler<WindowHandler>(new());
         Audio = CreateHandler<AudioHandler>(new());
-        Scene = CreateHandler<SceneHandler>(new());
+        Scene = CreateHandler<SceneHandler>(new MySceneHandler());
         Localize = CreateHandler<LocalizeHandler>(new());
-        Initializer = CreateHandler<GameInitializer>(new());
+        Initializer = CreateHandler<GameInitializer>(new MyGameInitializer());
         StopwatchHelper.StopStopwatch("InitHandlers");
     }
 

@@ -39,7 +39,7 @@ public static class LogUtil
     /// <summary>Sets the level by its name, unless the player's settings name another. An unknown name switches the log off.</summary>
     public static void SetLogLevel(string name)
     {
-        string stored = Preferences.GetString("LogLevel");
+        string stored = MemoryHelper.GetLogLevel();
         SetLogLevel((stored.Length > 0 ? stored : name) switch
         {
             nameof(E_LogLevel.Exception) => E_LogLevel.Exception,

@@ -1,0 +1,114 @@
+using System.Collections;
+
+namespace Hedgerow;
+
+/// <summary>This game's own steps of the start: settings, language and launch page first, the first scene last.</summary>
+public sealed class MyGameInitializer : GameInitializer
+{
+    /// <summary>Players below this level go straight into it; others see the home page.</summary>
+    const int FirstLevelWithHome = 3;
+    const float FirstBattleTime = 1.5f, FirstHomeTime = 1;
+
+    static readonly Dictionary<string, ELanguageType> LanguageOfCountry = new()
+    {
+        ["RU"] = ELanguageType.Ru,
+        ["FR"] = ELanguageType.Fr,
+        ["DE"] = ELanguageType.De,
+        ["IT"] = ELanguageType.It,
+        ["PT"] = ELanguageType.Pt,
+        ["ES"] = ELanguageType.Es,
+    };
+
+    /// <summary>The launch page while it is shown.</summary>
+    public Page_Launch? LaunchBg { get; private set; }
+
+    /// <summary>Shows the launch page over all that has a lower order, or takes it away.</summary>
+    public void ShowLaunchBg(bool isShow, int sortingOrder = 0, bool isPlaySplash = false, ELaunchWindowType launchType = ELaunchWindowType.None)
+    {
+        LogUtil.LogFormat("MyGameInitializer--ShowLaunchBg,{0}--{1}--{2}--{3}", isShow, sortingOrder, isPlaySplash, launchType);
+        if (!isShow)
+        {
+            Util.DestroyGameObject(LaunchBg?.Node);
+            LaunchBg = null;
+            return;
+        }
+        LaunchBg ??= Node.World.Assets.Create("Page_Launch", GameManager.instance.RootCanvas!.Node)?.Get<Page_Launch>();
+        if (LaunchBg is null) return;
+        LaunchBg.Node.IsActive = true;
+        Util.SetCanvasSortingOrder(LaunchBg.Node, sortingOrder);
+        if (isPlaySplash) LaunchBg.PlaySplashSpine();
+    }
+
+    protected override void Created()
+    {
+        base.Created();
+        GameManager.instance.HandleOnQuit += () => LogUtil.Log("OnApplicationQuit!!!");
+        LogUtil.SetLogLevel(GameConfig.Current.LogLevel);
+        DoLocalDataDeleteCheck();
+        ChooseLanguage();
+        ShowLaunchBg(true, launchType: ELaunchWindowType.ResourcesLoading);
+        DoForceUpdateInfoClearCheck();
+    }
+
+    protected override IEnumerator BeforeInitResource()
+    {
+        LogUtil.Log("MyGameInitializer--BeforeInitResource!!!");
+        yield break;
+    }
+
+    protected override void OnStartGame()
+    {
+        LogUtil.Log("MyGameInitializer--OnStartGame");
+        StopwatchHelper.StartStopwatch("MyGameInitializer--OnStartGame");
+        ChangeScene();
+        StopwatchHelper.StopStopwatch("MyGameInitializer--OnStartGame");
+    }
+
+    void ChangeScene()
+    {
+        int level = UserDataManager.instance.UserData.MaxUnlockLevelId;
+        LogUtil.LogFormat("StartGame--ChangeScene!!! MaxUnlockLevelId = {0}", level);
+        void Uncover() => ShowLaunchBg(false);
+        if (level >= FirstLevelWithHome)
+        {
+            SceneLoader.instance.ChangeScene2City(onComplete: Uncover, loadingTime: FirstHomeTime);
+            return;
+        }
+        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level }], Uncover, ELoadingType.Battle, FirstBattleTime, isPlaySound: true);
+        // The overlay takes over at once; where there is none the launch page stays until the level stands.
+        if (PermanentWindows.Exists(window => window is ISceneLoading && window.IsShow())) Uncover();
+    }
+
+    /// <summary>A build that talks to another server starts from nothing.</summary>
+    void DoLocalDataDeleteCheck()
+    {
+        LogUtil.Log("DoLocalDataDeleteCheck!!!");
+        string cached = MemoryHelper.GetServerURL(), now = GameConfig.Current.RouterUrl;
+        LogUtil.Log($"DoLocalDataDeleteCheck, cachedServerUrl = {cached},fileServerUrl = {now}");
+        if (cached.Length > 0 && cached != now)
+        {
+            Device.DeleteData();
+            MemoryHelper.DeleteAll();
+            LogUtil.Log("DoLocalDataDeleteCheck, DeleteAll!!!");
+        }
+        MemoryHelper.SetServerURL(now);
+    }
+
+    /// <summary>The language that the player chose, or that of the machine's country.</summary>
+    void ChooseLanguage()
+    {
+        if (!MemoryHelper.IsSetLanguageType()) MemoryHelper.SetLanguageType(LanguageOfCountry.GetValueOrDefault(Device.CountryCode, ELanguageType.English));
+        GameManager.instance.LanguageType = MemoryHelper.GetLanguageType();
+    }
+
+    /// <summary>A game that was updated since the server demanded it is free again.</summary>
+    static void DoForceUpdateInfoClearCheck()
+    {
+        bool isForced = MemoryHelper.GetForceUpdate();
+        string version = MemoryHelper.GetForceUpdateAppVersion();
+        LogUtil.LogFormat("DoForceUpdateInfoClearCheck,isForceUpdate = {0},forceUpdateVersion = {1}", isForced, version);
+        if (!isForced || version == GameConfig.Current.VersionName) return;
+        MemoryHelper.SetForceUpdate(false);
+        MemoryHelper.SetForceUpdateAppVersion("");
+    }
+}

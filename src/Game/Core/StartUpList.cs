@@ -1,0 +1,26 @@
+namespace Hedgerow;
+
+/// <summary>What the start-up makes, in this order. Whoever writes a service or an overlay window adds its line here.</summary>
+static class StartUpList
+{
+    /// <summary>Services that need no resources.</summary>
+    public static readonly Entry[] OnGameStart =
+    [
+        Of<SceneLoader>(),
+        Of<KeyEventManager>(),
+    ];
+
+    /// <summary>Services that read resources as soon as they are made.</summary>
+    public static readonly Entry[] AfterResourcesInit =
+    [
+        Of<UserDataManager>(),
+    ];
+
+    /// <summary>Overlay windows. Each has a template of its name; the first that is shown and wants it gets the key that leads back.</summary>
+    public static readonly Entry[] Overlays = [];
+
+    static Entry Of<T>() where T : Component, new() => new(typeof(T).Name, static node => node.Add<T>());
+
+    /// <summary>A component by its name, and how it is put on a node.</summary>
+    internal readonly record struct Entry(string Name, Func<Node, Component> AddTo);
+}

@@ -1,0 +1,103 @@
+namespace Hedgerow;
+
+/// <summary>Motions of nodes, and figures.</summary>
+public static partial class Util
+{
+    /// <summary>Plays a motion of a node from its start and reports its end, unless the node is switched off or gone by then.</summary>
+    public static void PlayAnimation(Node? node, string state, Action? onComplete = null)
+    {
+        if (!node.Exists()) LogUtil.LogError("播放动画失败!obj 为null!");
+        else if (node.Get<MotionPlayer>() is { } player) PlayAnimation(player, state, onComplete);
+        else LogUtil.LogError($"播放动画失败!{node.Name}没有MotionPlayer");
+    }
+
+    public static void PlayAnimation(MotionPlayer? player, string state, Action? onComplete = null)
+    {
+        if (!player.Exists()) LogUtil.LogError("播放动画失败,ani为空!!");
+        else if (!player.Node.IsActiveInTree) LogUtil.LogWarning($"播放动画失败!{player.Node.Name}为隐藏状态!");
+        else
+        {
+            player.Play(state, onComplete);
+            if (player.Playback.Loops && onComplete is not null) LogUtil.LogError($"{player.Node.Name}的{state}是循环动画，回调无法自动执行。如有回调函数，需要手动执行!");
+        }
+    }
+
+    /// <summary>Plays a motion of the figure on a node.</summary>
+    public static void PlaySpine(Node? node, string action, bool loop = false, Action? onComplete = null, bool skipIfSame = false, string? eventName = null, Action? onEvent = null)
+    {
+        if (!node.Exists()) LogUtil.LogError("obj为空!");
+        else if (node.Get<Figure>() is { } figure) PlaySpine(figure, action, loop, onComplete, skipIfSame, eventName, onEvent);
+        else LogUtil.LogError($"PlaySpine失败,{node.Name}没有Figure");
+    }
+
+    /// <summary>Plays a motion of a figure from its start. Only the end of the latest one that does not loop is reported.</summary>
+    /// <param name="skipIfSame">Whether to let the same motion go on when it is still playing.</param>
+    /// <param name="eventName">An event of the motion to report once.</param>
+    public static void PlaySpine(Figure? figure, string action, bool loop = false, Action? onComplete = null, bool skipIfSame = false, string? eventName = null, Action? onEvent = null)
+    {
+        if (!figure.Exists())
+        {
+            LogUtil.LogError("ani为空!");
+            return;
+        }
+        if (skipIfSame && figure.Playback is { IsPlaying: true, Current: { } current } && current.Name == action) return;
+        if (loop && onComplete is not null) LogUtil.LogError($"{figure.Node.Name}设置{action}为loop,Loop不应该有完成回调!");
+        if (!loop && !string.IsNullOrEmpty(eventName) && onEvent is not null) SetSkeletonAnimationEvent(figure, eventName, onEvent, autoRemove: true);
+        figure.Play(action, loop ? null : onComplete, loop);
+    }
+
+    /// <summary>Plays a motion of a figure on a page; one that is hidden stays as it is.</summary>
+    public static void PlayGraphicSpine(Node? node, string action, bool loop = false, Action? onComplete = null, bool skipIfSame = false, string? eventName = null, Action? onEvent = null)
+    {
+        if (node.Exists() && !node.IsActiveInTree) LogUtil.LogError($"PlayGraphicSpine失败,{node.Name}不可见!!!");
+        else PlaySpine(node, action, loop, onComplete, skipIfSame, eventName, onEvent);
+    }
+
+    /// <summary>Reports an event whenever a motion of a figure passes it, or only the first time.</summary>
+    public static void SetSkeletonAnimationEvent(Figure? figure, string eventName, Action callback, bool autoRemove)
+    {
+        if (!figure.Exists())
+        {
+            LogUtil.LogError("SetSkeletonAnimationEvent error,skeleton is null!!!");
+            return;
+        }
+        if (figure.Data is not { } data || !data.Motions.Motions.Values.Any(motion => motion.Events.Any(item => item.Name == eventName)))
+        {
+            LogUtil.LogError($"SetSkeletonAnimationEvent error,event {eventName} is not exist in {figure.Node.Name}");
+            return;
+        }
+        figure.Playback.Happened += Hear;
+
+        void Hear(string name)
+        {
+            if (name != eventName) return;
+            if (autoRemove) figure.Playback.Happened -= Hear;
+            callback();
+        }
+    }
+
+    public static void SetSkeletonAnimationSkin(Figure? figure, string skinName)
+    {
+        if (!figure.Exists()) LogUtil.LogError("SetSkeletonAnimationSkin error,spine is null!");
+        else if (string.IsNullOrEmpty(skinName)) LogUtil.LogError("SetSkeletonAnimationSkin error,skinName is empty!");
+        else figure.Skin = skinName;
+    }
+
+    /// <summary>Keeps a node at a part of a figure; without a figure it is let go.</summary>
+    public static void SetBoneFollower(Node? target, Figure? figure, string part, bool followRotation = true, bool followScale = false)
+    {
+        if (!target.Exists()) return;
+        PartFollower follower = target.GetOrAdd<PartFollower>();
+        (follower.Figure, follower.Part, follower.FollowsRotation, follower.FollowsScale) = (figure, part, followRotation, followScale);
+    }
+
+    /// <summary>Lets a node go that was kept at a part of a figure.</summary>
+    public static void ResetBoneFlower(PartFollower? follower)
+    {
+        if (follower.Exists()) follower.Figure = null;
+    }
+
+    public static void SetTextOutLineColor(Label text, Color color) => text.OutlineColor = color;
+
+    public static void EnableOutLine(Label text, bool isOn) => text.HasOutline = isOn;
+}

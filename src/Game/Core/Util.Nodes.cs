@@ -1,0 +1,115 @@
+using System.Numerics;
+using System.Reflection;
+
+namespace Hedgerow;
+
+/// <summary>Nodes, their sorting orders and their particles.</summary>
+public static partial class Util
+{
+    /// <summary>Takes a node out of the world; none is fine.</summary>
+    public static void DestroyGameObject(Node? node)
+    {
+        if (node.Exists()) node.Destroy();
+    }
+
+    public static void DestroyGameObject(IEnumerable<Node?>? nodes)
+    {
+        foreach (Node? node in nodes?.ToArray() ?? []) DestroyGameObject(node);
+    }
+
+    /// <summary>Gives a node and all below it a sorting order of their own.</summary>
+    public static void SetCanvasSortingOrder(Node? node, int order)
+    {
+        if (node.Exists()) node.GetOrAdd<Canvas>().Order = order;
+    }
+
+    /// <summary>Puts a node back into the order of the canvas above it.</summary>
+    public static void DestroyCanvas(Node? node) => node?.Get<Canvas>()?.Remove();
+
+    /// <summary>The sorting order that the canvases above a node give it; -1 where there is none.</summary>
+    public static int GetFirstCanvasParentSortingOrder(Node node) => node.Parent is { } parent ? OrderAt(parent) : -1;
+
+    /// <summary>Gives one order to everything that a node draws, and with the flag to what is below it.</summary>
+    public static void SetRendererSortingOrder(Node node, int order, bool includeChildren = false, bool includeInactive = false)
+    {
+        bool found = false;
+        foreach (Visual visual in node.GetAll<Visual>())
+        {
+            if (visual.Node != node && (!includeChildren || (!includeInactive && !visual.Node.IsActiveInTree))) continue;
+            visual.Order = order;
+            found = true;
+        }
+        if (!found) LogUtil.LogWarning($"设置2d图片层级失败，{node.Name}");
+    }
+
+    /// <summary>Numbers all that is drawn at and below a node anew from a base, in the order it had. Equal orders stay equal unless all shall differ.</summary>
+    public static void SetParticleSortingOrder(Node? node, int baseOrder, bool allDifferent = false)
+    {
+        if (!node.Exists()) return;
+        (Visual Visual, int Order)[] visuals = [.. node.GetAll<Visual>().Select(visual => (visual, visual.Order ?? OrderAt(visual.Node))).OrderBy(item => item.Item2)];
+        if (visuals.Length == 0) LogUtil.LogWarning($"设置粒子层级失败，{node.Name}下没有Renderer");
+        for (int i = 0, order = baseOrder; i < visuals.Length; i++)
+        {
+            if (i > 0 && (allDifferent || visuals[i].Order != visuals[i - 1].Order)) order++;
+            visuals[i].Visual.Order = order;
+        }
+    }
+
+    public static void SetParticleLocalScale(Node node, Vector2 scale, bool includeChildren = false)
+    {
+        node.Scale = scale;
+        for (int i = 0; includeChildren && i < node.Children.Count; i++) SetParticleLocalScale(node.Children[i], scale, true);
+    }
+
+    /// <summary>Starts every particle effect at and below a node.</summary>
+    public static void PlayParticleSystem(Node? node)
+    {
+        foreach (Particles particles in ActiveParticles(node)) particles.Play();
+    }
+
+    public static void StopParticleSystem(Node? node)
+    {
+        foreach (Particles particles in ActiveParticles(node)) particles.Stop();
+    }
+
+    /// <summary>Seconds until the last particle is gone; -1 when one effect never ends, or where there is none.</summary>
+    public static float GetParticleSystemDuration(Node? node)
+    {
+        float longest = -1;
+        foreach (Particles particles in ActiveParticles(node))
+        {
+            if (particles.Effect is not { } effect) continue;
+            if (effect.Duration < 0) return -1;
+            longest = MathF.Max(longest, effect.Duration);
+        }
+        if (longest < 0 && node is not null) LogUtil.LogError($"{node.Name}不是粒子");
+        return longest;
+    }
+
+    /// <summary>Arranges all layouts at and below a node now.</summary>
+    public static void RefreshImmediately(Node? node)
+    {
+        if (node.Exists()) Layouts.Rebuild(node);
+    }
+
+    /// <summary>The node that a field of a page holds, itself or through a component, by the field's name.</summary>
+    public static Node? GetGameObject(object? owner, string memberName)
+    {
+        const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+        object? value = owner?.GetType().GetField(memberName, all)?.GetValue(owner);
+        Node? node = value as Node ?? (value as Component)?.Node;
+        if (node.Exists()) return node;
+        LogUtil.LogError(GString.Format("获取界面{0}的成员{1}失败!", owner?.GetType().Name, memberName));
+        return null;
+    }
+
+    static IEnumerable<Particles> ActiveParticles(Node? node) =>
+        node.Exists() ? node.GetAll<Particles>().Where(particles => particles.Node.IsActiveInTree) : [];
+
+    static int OrderAt(Node node)
+    {
+        for (Node? above = node; above is not null; above = above.Parent)
+            if (above.Get<Canvas>() is { Order: { } order }) return order;
+        return -1;
+    }
+}

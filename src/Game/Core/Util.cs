@@ -1,0 +1,78 @@
+using System.Globalization;
+using System.Numerics;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Hedgerow;
+
+/// <summary>Everyday help with numbers and texts, with nodes and with motions. What goes wrong is logged and changes nothing.</summary>
+public static partial class Util
+{
+    const float Tolerance = 0.000001f;
+
+    /// <summary>A blank at which no line breaks.</summary>
+    public const string Replace_Space_Str = "\u00a0";
+
+    /// <summary>Where chance comes from. A test sets one that it knows.</summary>
+    public static Random Random { get; set; } = new();
+
+    /// <summary>Draws an index by its weight; -1 from an empty list. The first has one chance more than its weight.</summary>
+    public static int WeightToRandom(IReadOnlyList<int> weights)
+    {
+        int sum = 0, passed = 0;
+        for (int i = 0; i < weights.Count; i++) sum += weights[i];
+        int drawn = Random.Next(sum + 1);
+        for (int i = 0; i < weights.Count; i++)
+            if ((passed += weights[i]) >= drawn) return i;
+        return -1;
+    }
+
+    /// <summary>Shuffles a list and returns it.</summary>
+    public static List<T> DisorderList<T>(List<T> list)
+    {
+        for (int i = 0; i < list.Count; i++)
+        {
+            int other = Random.Next(i, list.Count);
+            (list[i], list[other]) = (list[other], list[i]);
+        }
+        return list;
+    }
+
+    public static bool CheckFloatEquals(float a, float b) => MathF.Abs(a - b) < Tolerance;
+
+    public static bool CheckVector2Equals(Vector2 a, Vector2 b) => CheckFloatEquals(a.X, b.X) && CheckFloatEquals(a.Y, b.Y);
+
+    /// <summary>Reads a number in any usual form, the same in every language of the machine. Endless ones are none.</summary>
+    public static bool FloatTryParse(string? text, out float value) =>
+        float.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out value) && float.IsFinite(value);
+
+    /// <summary>Reads a number, or throws.</summary>
+    public static float FloatParse(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+
+    public static byte[]? GetBytes(string? text) => string.IsNullOrEmpty(text) ? null : Encoding.UTF8.GetBytes(text);
+
+    /// <summary>How much room a player's text takes: letters beyond the plain ones count twice.</summary>
+    public static int StrLength(string text)
+    {
+        int length = 0;
+        foreach (char letter in text) length += letter >= 0x80 ? 2 : 1;
+        return length;
+    }
+
+    /// <summary>The text with blanks at which no line breaks.</summary>
+    public static string ReplaceTextSpaceForbidLine(string text) => text.Replace(" ", Replace_Space_Str);
+
+    public static string GetMd5EncryptStr(string text) => Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text)));
+
+    /// <summary>Places for items in centred rows that go down.</summary>
+    public static List<Vector2> GetItemListPosByFormat(int count, int perRow, float width, float height)
+    {
+        var places = new List<Vector2>(count);
+        for (int i = 0; i < count; i++)
+        {
+            int row = i / perRow, inRow = Math.Min(perRow, count - row * perRow);
+            places.Add(new Vector2((i % perRow - (inRow - 1) / 2f) * width, -row * height));
+        }
+        return places;
+    }
+}

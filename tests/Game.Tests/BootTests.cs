@@ -1,0 +1,99 @@
+namespace Hedgerow.Tests;
+
+public sealed class BootTests : IDisposable
+{
+    readonly TestGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void The_game_comes_up_in_its_order()
+    {
+        GameManager.Boot(game.World);
+        game.RunUntil(() => game.Lines.Exists(line => line.StartsWith("LoadSceneAsync")));
+
+        AssertOrder(
+            "GameManager Awake!!!",
+            "InitRootCanvas!!!",
+            "InitHandlers!!!",
+            "CreateHandler,WindowHandler",
+            "CreateHandler,AudioHandler",
+            "CreateHandler,SceneHandler",
+            "CreateHandler,LocalizeHandler",
+            "CreateHandler,GameInitializer",
+            "GameInitializer--Awake!!!",
+            "SetLogLevel,logLevel = Info",
+            "DoLocalDataDeleteCheck!!!",
+            "MyGameInitializer--ShowLaunchBg,True--0--False--ResourcesLoading",
+            "DoForceUpdateInfoClearCheck,isForceUpdate = False,forceUpdateVersion = ",
+            "GameInitializer--Start!!!",
+            "CreateComponentOnGameStart!!!",
+            "MyGameInitializer--BeforeInitResource!!!",
+            "CreateComponentAfterResourceInit!!!",
+            "CreateSingletonWindow!!!",
+            "GameInitializer--StartGame!!!",
+            "MyGameInitializer--OnStartGame",
+            "StartGame--ChangeScene!!! MaxUnlockLevelId = 1",
+            "LoadSceneAsync,sceneType = BattleScene,loadingTime = 1.5,isDestroyAllWindow = True");
+    }
+
+    [Theory]
+    [InlineData("", "DE", "De")]
+    [InlineData("", "CN", "English")]
+    [InlineData("Ja", "DE", "Ja")]
+    public void The_language_is_the_player_s_choice_or_that_of_the_country(string stored, string country, string expected)
+    {
+        if (stored.Length > 0) Preferences.SetString("LanguageType", stored);
+        Device.CountryCode = country;
+        Boot();
+        Assert.Equal(expected, GameManager.instance.LanguageType.ToString());
+        Assert.Equal(expected, Preferences.GetString("LanguageType"));
+    }
+
+    [Fact]
+    public void A_build_for_another_server_starts_from_nothing_but_the_machine_stays_known()
+    {
+        string save = Path.Combine(Device.DataFolder, "UserData"), id = Device.UniqueId;
+        File.WriteAllText(save, "{}");
+        Preferences.SetString("AcceptPrivacyInfo", "True");
+        Boot();
+        Assert.True(File.Exists(save), "a first start deletes nothing");
+
+        Preferences.SetString("ServerURL", "http://elsewhere");
+        game.Quit();
+        using var next = new TestGame(game);
+        GameManager.Boot(next.World);
+        next.RunUntil(() => GameManager.instance.Initializer is not null);
+
+        Assert.False(File.Exists(save));
+        Assert.False(Preferences.HasKey("AcceptPrivacyInfo"));
+        Assert.Equal(GameConfig.Current.RouterUrl, Preferences.GetString("ServerURL"));
+        Assert.Equal(id, Device.UniqueId);
+        Assert.DoesNotContain(next.Lines, line => line.Contains(id));
+    }
+
+    [Theory]
+    [InlineData("1.0.0", true)]
+    [InlineData("0.9.0", false)]
+    public void An_updated_game_is_free_of_the_demand_to_update(string demandedOf, bool stays)
+    {
+        MemoryHelper.SetForceUpdate(true);
+        MemoryHelper.SetForceUpdateAppVersion(demandedOf);
+        Boot();
+        Assert.Equal(stays, MemoryHelper.GetForceUpdate());
+    }
+
+    void Boot()
+    {
+        GameManager.Boot(game.World);
+        game.RunUntil(() => GameManager.instance.Initializer is not null);
+    }
+
+    void AssertOrder(params string[] expected)
+    {
+        int at = 0;
+        foreach (string line in game.Lines)
+            if (at < expected.Length && line == expected[at]) at++;
+        Assert.True(at == expected.Length, $"'{expected[Math.Min(at, expected.Length - 1)]}' did not come in its turn:\n{string.Join('\n', game.Lines)}");
+    }
+}

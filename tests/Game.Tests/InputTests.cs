@@ -1,0 +1,84 @@
+using System.Numerics;
+
+namespace Hedgerow.Tests;
+
+public sealed class InputTests : IDisposable
+{
+    readonly TestGame game = new();
+    readonly List<string> heard = [];
+
+    public InputTests()
+    {
+        KeyEventManager keys = new Node("Keys").Add<KeyEventManager>();
+        keys.HandleOnScreenClick += () => heard.Add("click");
+        keys.HandleOnDoubleClick += () => heard.Add("double");
+        keys.HandleOnQuadraClick += () => heard.Add("quadra");
+        keys.HandleSystemBack += () => heard.Add("back");
+        keys.HandleOnBeginDrag += node => heard.Add($"begin {node?.Name}");
+        keys.HandleOnDrag += offset => heard.Add($"drag {offset.X},{offset.Y}");
+        keys.HandleOnEndDrag += _ => heard.Add("end");
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(0.15, 2, "click double click")]
+    [InlineData(0.25, 2, "click click")]
+    [InlineData(0.1, 6, "click double click click quadra click click click")]
+    public void Quick_clicks_are_a_series(double gap, int clicks, string expected)
+    {
+        for (int i = 0; i < clicks; i++)
+        {
+            game.Machine.Press();
+            game.Run();
+            game.Machine.Release();
+            game.Run(gap - 1 / 60d);
+        }
+        Assert.Equal(expected, string.Join(' ', heard));
+    }
+
+    [Fact]
+    public void A_drag_is_told_from_its_first_movement_to_its_end()
+    {
+        game.Machine.MovePointer(new Vector2(100, 500));
+        game.Machine.Press();
+        game.Run(0.1);
+        game.Machine.MovePointer(new Vector2(110, 480));
+        game.Run(0.1);
+        game.Machine.Release();
+        game.Run();
+        Assert.Equal(["begin ", "drag -10,-20", "end", "click"], heard);
+    }
+
+    [Fact]
+    public void The_key_that_leads_back_belongs_to_a_text_that_is_written()
+    {
+        game.Machine.Hit(Key.Escape);
+        game.Run();
+        game.Machine.Hit(Key.Backspace);
+        game.Run();
+        Assert.Equal(["back", "back"], heard);
+
+        heard.Clear();
+        TextInput input = new Node("Name").Add<TextInput>();
+        input.TakeFocus();
+        game.Machine.Hit(Key.Backspace);
+        game.Run();
+        Assert.Empty(heard);
+    }
+
+    [Fact]
+    public void The_board_hears_presses_only_while_it_may()
+    {
+        TouchManager touch = new Node("battle").Add<TouchManager>();
+        touch.OneTouchBeginHandler += (place, _) => heard.Add($"begin {place.X},{place.Y}");
+        touch.OneTouchEndedHandler += (_, _) => heard.Add("end");
+        game.Machine.MovePointer(new Vector2(10, 1900));
+        game.Machine.Press();
+        game.Run();
+        touch.EnableTouch = false;
+        game.Machine.Release();
+        game.Run();
+        Assert.Equal(["begin 10,20", "click"], heard);
+    }
+}

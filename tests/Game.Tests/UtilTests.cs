@@ -1,0 +1,38 @@
+namespace Hedgerow.Tests;
+
+public class UtilTests
+{
+    [Fact]
+    public void Weights_decide_and_the_first_has_one_chance_more()
+    {
+        Util.Random = new Random(7);
+        int first = 0;
+        for (int i = 0; i < 6000; i++) first += Util.WeightToRandom([0, 5]) == 0 ? 1 : 0;
+        Assert.InRange(first, 900, 1100);
+        Assert.Equal(-1, Util.WeightToRandom([]));
+    }
+
+    [Theory]
+    [InlineData(" 1,200.5 ", true)]
+    [InlineData("1e3", true)]
+    [InlineData("1E99", false)]
+    [InlineData("NaN", false)]
+    [InlineData("two", false)]
+    public void Only_numbers_are_numbers(string text, bool isNumber) => Assert.Equal(isNumber, Util.FloatTryParse(text, out _));
+
+    [Theory]
+    [InlineData(false, "100 100 101 102")]
+    [InlineData(true, "100 101 102 103")]
+    public void Sorting_orders_are_numbered_anew(bool allDifferent, string expected)
+    {
+        using var game = new TestGame();
+        var effect = new Node("Effect");
+        foreach (int order in (int[])[12, 5, 9, 5]) new Node("Part", effect).Add<Picture>().Order = order;
+        Util.SetParticleSortingOrder(effect, 100, allDifferent);
+        Assert.Equal(expected, string.Join(' ', effect.GetAll<Picture>().Select(part => part.Order).Order()));
+        Assert.Equal(allDifferent ? 103 : 102, effect.Children[0].Get<Picture>()!.Order);
+    }
+
+    [Fact]
+    public void Display_length_counts_wide_letters_twice() => Assert.Equal(6, Util.StrLength("ab中文"));
+}
