@@ -1,3 +1,4 @@
+using Levels.Play;
 using MatchThree.Masked;
 
 namespace MatchThree.Tests;
@@ -47,6 +48,27 @@ public class ChanceTests
             """);
         level.MoveStep.SetValue(moves);
         Assert.Equal($"PiecesType_{only}", level.randomGetPiecesType(true).ToString());
+    }
+
+    [Fact]
+    public void The_same_start_gives_the_same_game()
+    {
+        Assert.Equal(Play(seed: 5), Play(seed: 5));
+        Assert.NotEqual(Play(seed: 5), Play(seed: 6));
+
+        static string Play(ulong seed)
+        {
+            using TestBoard board = new("""
+                . . . . . .
+                . . . . . .
+                . . . . . .
+                . . . . . .
+                . . . . . .
+                colours A B C D
+                """, seed: seed);
+            for (int move = 0; move < 20; move++) board.Run().PlayHint();
+            return $"{board.Run().Level.CurrentScore}\n{BoardText.Everything(board.Level)}";
+        }
     }
 
     [Fact]

@@ -103,6 +103,9 @@ public sealed class TestBoard : IDisposable
         return this;
     }
 
+    /// <summary>Makes the move that the game would hint at.</summary>
+    public void PlayHint() => Assert.True(game.PlayHint(), $"the game knows no move on\n{BoardText.Everything(Level)}");
+
     /// <summary>Runs until the board waits for the next move or the game is over.</summary>
     public TestBoard Run()
     {
