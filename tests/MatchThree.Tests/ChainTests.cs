@@ -25,10 +25,12 @@ public class ChainTests
         Assert.Equal((shape, cleared, effect), (shape, board.Level.piecesNumberCache.Values.Count(pieces => !pieces.isMatchStateNone()), made));
     }
 
-    [Fact]
-    public void The_special_piece_appears_where_the_player_swapped()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_special_piece_appears_where_the_player_swapped(bool takesTimeToCombine)
     {
-        using TestBoard board = new("A A B A\nC D A C\nD C B D");
+        using TestBoard board = new("A A B A\nC D A C\nD C B D", () => Cof_NeedCombineProcess = takesTimeToCombine);
         board.Run().Swap(2, 1, 2, 2).Run(0.25f);
         board.Shows("A A | A\nC D B C\nD C B D");
     }
@@ -39,6 +41,14 @@ public class ChainTests
         using TestBoard board = new("B B B C\nC D C D\nD A A A");
         board.Run(Frame);
         Assert.Equal(30 + 60, board.Director.getCurrentScore());
+    }
+
+    [Fact]
+    public void Three_balloons_burst_once()
+    {
+        using TestBoard board = new("A B C D\nB o o o\nC D A B\no: balloon");
+        board.Run(1);
+        Assert.Single(board.Sent<MsgBalloonBombMatch>());
     }
 
     [Fact]

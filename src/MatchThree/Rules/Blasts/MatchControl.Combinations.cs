@@ -77,14 +77,12 @@ public sealed partial class MatchControl
             if (level.isMatchZoneColumnRow(cell.column, cell.row, true)) lockFill(cell.column, cell.row);
         }
 
-        (ulong[] left, ulong[] right, ulong[] top, ulong[] bottom) = (cross.leftIds, cross.rightIds, cross.topIds, cross.bottomIds);
-        post(new MsgBombWithLineMatch(bombPieces, linePieces, centerPieces)
-        {
-            left_1_id = left[0], left_2_id = left[1], left_3_id = left[2],
-            right_1_id = right[0], right_2_id = right[1], right_3_id = right[2],
-            top_1_id = top[0], top_2_id = top[1], top_3_id = top[2],
-            bottom_1_id = bottom[0], bottom_2_id = bottom[1], bottom_3_id = bottom[2],
-        });
+        MsgBombWithLineMatch msg = new(bombPieces, linePieces, centerPieces);
+        (msg.left_1_id, msg.left_2_id, msg.left_3_id) = (cross.leftIds[0], cross.leftIds[1], cross.leftIds[2]);
+        (msg.right_1_id, msg.right_2_id, msg.right_3_id) = (cross.rightIds[0], cross.rightIds[1], cross.rightIds[2]);
+        (msg.top_1_id, msg.top_2_id, msg.top_3_id) = (cross.topIds[0], cross.topIds[1], cross.topIds[2]);
+        (msg.bottom_1_id, msg.bottom_2_id, msg.bottom_3_id) = (cross.bottomIds[0], cross.bottomIds[1], cross.bottomIds[2]);
+        post(msg);
     }
 
     void handleBombWithLineDelayMatch(BombWithLineMatchDelay cross, float dt)

@@ -52,15 +52,16 @@ public sealed class SwapTipsControl(MatchDataPool level, MatchControl matchContr
         addMissing(chain, piecesRecordInChainHorizontal);
         addMissing(chain, piecesRecordInChainVertical);
         addMissing(chain, piecesRecordInChainSquare);
-        chain.CreateEffectType = piecesRecordInChainSquare.Count > 0 ? PiecesEffect_Fish : (across, up) switch
-        {
-            (>= 5, _) or (_, >= 5) => PiecesEffect_Color,
-            (>= 3, >= 3) => PiecesEffect_Bomb,
-            (4, _) => PiecesEffect_Vertical,
-            (_, 4) => PiecesEffect_Horizontal,
-            _ => PiecesEffect_None,
-        };
+        chain.CreateEffectType = piecesRecordInChainSquare.Count > 0 ? PiecesEffect_Fish : effectOfRuns(across, up);
         return chain;
+    }
+
+    static PiecesEffectType effectOfRuns(int across, int up)
+    {
+        if (across >= 5 || up >= 5) return PiecesEffect_Color;
+        if (across >= 3 && up >= 3) return PiecesEffect_Bomb;
+        if (across == 4) return PiecesEffect_Vertical;
+        return up == 4 ? PiecesEffect_Horizontal : PiecesEffect_None;
     }
 
     void chooseHint()

@@ -40,6 +40,8 @@ public sealed partial class MatchControl
         PiecesEffectType effect = effectOfChain(chain);
         Pieces? special = effect == PiecesEffect_None ? null : choosePiecesToCombine(piecesList);
         special?.piecesIntoCombining();
+        // Also without the time to combine, its own chain must not break the new special piece.
+        if (special != null) special.BeInCombining = true;
         chain.CombineEffectPieces = special;
         chain.MatchBouns = ++MatchBonus;
 
@@ -58,6 +60,7 @@ public sealed partial class MatchControl
 
         if (special != null)
         {
+            special.BeInCombining = Cof_NeedCombineProcess;
             special.changePiecesEffect(effect);
             increaseCombineStatistic(effect, 1);
             if (IntoFinalMatching) piecesIntoAutoMatch(special);
