@@ -20,9 +20,10 @@ public abstract class ObstacleControl(MatchDataPool level) : BaseControl
     protected bool isInPlay(CoordinateInt cell) => isInPlay(cell.column, cell.row);
     protected bool isInPlay(BlockBase block) => isInPlay(block.Column, block.Row);
 
-    /// <summary>No other rule is busy with the piece.</summary>
+    /// <summary>No other rule is busy with the piece, and none counts on finding it as it is.</summary>
     protected static bool isUndisturbed(Pieces pieces) =>
-        pieces.isMatchStateNone() && !pieces.BeInSwapping && !pieces.BeInCombining && !pieces.isBeEffectMatchLocked();
+        pieces.isMatchStateNone() && !pieces.BeInSwapping && !pieces.BeInCombining
+        && !pieces.isBeEffectMatchLocked() && !pieces.isMoveLocked() && !pieces.isSwapLocked();
 
     /// <summary>Takes a piece out of play while something is done with it.</summary>
     protected static void reserve(Pieces pieces)
