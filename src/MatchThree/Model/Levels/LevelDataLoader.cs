@@ -88,7 +88,7 @@ public sealed partial class LevelDataLoader(MatchDataPool level)
     void parseColorCell(int column, int row, int first, int second)
     {
         var type = (PiecesType)first;
-        _level.requireCell(column, row, $"piece {first}");
+        if (!_level.isValidColumnRow(column, row)) throw _level.outsideError(column, row, $"piece {first}");
         if (first == 0 && second == 0) return;
 
         _level.recordWellSetPiecesPosList.Add(new CoordinateInt(column, row));

@@ -80,7 +80,7 @@ public sealed partial class MatchDataPool
 
     public Pieces createPiecesAtColumnRow(int column, int row, PiecesType type, PiecesEffectType effect, int level = 0)
     {
-        requireCell(column, row, $"piece {(int)type}");
+        if (!isValidColumnRow(column, row)) throw outsideError(column, row, $"piece {(int)type}");
 
         Pieces pieces = new() { PiecesType = type };
         pieces.changePiecesEffect(effect);
@@ -116,7 +116,7 @@ public sealed partial class MatchDataPool
 
     public void addItemAtColumnRow(ItemBase item, int column, int row)
     {
-        requireCell(column, row, $"element {(int)item.ElementType}");
+        if (!isValidColumnRow(column, row)) throw outsideError(column, row, $"element {(int)item.ElementType}");
 
         item.Column = column;
         item.Row = row;
@@ -192,11 +192,6 @@ public sealed partial class MatchDataPool
 
     public void performSwap(ref CoordinateInt a, ref CoordinateInt b) => (a, b) = (b, a);
 
-    internal void requireCell(int column, int row, string what)
-    {
-        if (!isValidColumnRow(column, row))
-        {
-            throw levelError($"{what} at ({column}, {row}) lies outside the board ({TotalNumColumns} × {TotalNumRows})");
-        }
-    }
+    internal InvalidDataException outsideError(int column, int row, string what) =>
+        levelError($"{what} at ({column}, {row}) lies outside the board ({TotalNumColumns} × {TotalNumRows})");
 }

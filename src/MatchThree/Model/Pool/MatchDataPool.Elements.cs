@@ -42,7 +42,7 @@ public sealed partial class MatchDataPool
     /// <summary>Makes what an element id of a level file stands for; none when that is no item.</summary>
     public ItemBase? createElementAtColumnRow(int c, int r, MyElement kind, int level, int o1 = 0, int o2 = 0, int o3 = 0, int o4 = 0)
     {
-        requireCell(c, r, $"element {(int)kind}");
+        if (!isValidColumnRow(c, r)) throw outsideError(c, r, $"element {(int)kind}");
         switch (kind)
         {
             case Ele_Hole:
@@ -133,7 +133,11 @@ public sealed partial class MatchDataPool
                 break;
             case ItemBearBottomIce bear:
                 bear.setPositionAndRotate(c, r, rotate: o1 != 1);
-                requireCell(c + bear.holdColumn - 1, r - bear.holdRow + 1, "the far corner of a bear");
+                foreach (CoordinateInt pos in bear.getHoldPositionList())
+                {
+                    if (!isValidColumnRow(pos.column, pos.row)) throw outsideError(pos.column, pos.row, "a part of a bear");
+                }
+
                 break;
             case ItemJam:
                 ExistJamNum++;
