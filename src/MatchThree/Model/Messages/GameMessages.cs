@@ -73,8 +73,8 @@ public sealed class MsgUpdateSKillProgress(float progress) : MsgBase(Msg_UpdateS
     public float progress = progress;
 }
 
-/// <summary>The skill makes line pieces.</summary>
-public sealed class MsgSkillCreateHorVerEffect(List<Pieces> changeToEffectPiecesList) : MsgBase(Msg_SkillCreateHorVerEffect)
+/// <summary>The skill turns plain pieces into special ones.</summary>
+public abstract class MsgSkillCreateEffect(MsgDispatchType type, List<Pieces> changeToEffectPiecesList) : MsgBase(type)
 {
     public List<Pieces> changeToEffectPiecesList = changeToEffectPiecesList;
 
@@ -82,38 +82,17 @@ public sealed class MsgSkillCreateHorVerEffect(List<Pieces> changeToEffectPieces
     public bool success = true;
 }
 
-/// <summary>The skill makes bombs.</summary>
-public sealed class MsgSkillCreateBombEffect(List<Pieces> changeToEffectPiecesList) : MsgBase(Msg_SkillCreateBombEffect)
-{
-    public List<Pieces> changeToEffectPiecesList = changeToEffectPiecesList;
+public sealed class MsgSkillCreateHorVerEffect(List<Pieces> changeToEffectPiecesList)
+    : MsgSkillCreateEffect(Msg_SkillCreateHorVerEffect, changeToEffectPiecesList);
 
-    /// <summary>At least one piece changed.</summary>
-    public bool success = true;
-}
+public sealed class MsgSkillCreateBombEffect(List<Pieces> changeToEffectPiecesList)
+    : MsgSkillCreateEffect(Msg_SkillCreateBombEffect, changeToEffectPiecesList);
 
-/// <summary>The skill makes colour pieces.</summary>
-public sealed class MsgSkillCreateColorEffect(List<Pieces> changeToEffectPiecesList) : MsgBase(Msg_SkillCreateColorEffect)
-{
-    public List<Pieces> changeToEffectPiecesList = changeToEffectPiecesList;
+public sealed class MsgSkillCreateColorEffect(List<Pieces> changeToEffectPiecesList)
+    : MsgSkillCreateEffect(Msg_SkillCreateColorEffect, changeToEffectPiecesList);
 
-    /// <summary>At least one piece changed.</summary>
-    public bool success = true;
-}
+public sealed class MsgSkillCreateBombLineEffect(List<Pieces> changeToEffectPiecesList)
+    : MsgSkillCreateEffect(Msg_SkillCreateBombLineEffect, changeToEffectPiecesList);
 
-/// <summary>The skill makes a bomb and a line piece.</summary>
-public sealed class MsgSkillCreateBombLineEffect(List<Pieces> changeToEffectPiecesList) : MsgBase(Msg_SkillCreateBombLineEffect)
-{
-    public List<Pieces> changeToEffectPiecesList = changeToEffectPiecesList;
-
-    /// <summary>At least one piece changed.</summary>
-    public bool success = true;
-}
-
-/// <summary>The skill makes fish.</summary>
-public sealed class MsgSkillCreateFishEffect(List<Pieces> changeToEffectPiecesList) : MsgBase(Msg_SkillCreateFishEffect)
-{
-    public List<Pieces> changeToEffectPiecesList = changeToEffectPiecesList;
-
-    /// <summary>At least one piece changed.</summary>
-    public bool success = true;
-}
+public sealed class MsgSkillCreateFishEffect(List<Pieces> changeToEffectPiecesList)
+    : MsgSkillCreateEffect(Msg_SkillCreateFishEffect, changeToEffectPiecesList);
