@@ -4,6 +4,7 @@ namespace SoundKit;
 sealed class Noise(Options options) : Instrument
 {
     readonly string band = options.Choice("band", "low", "high");
+    readonly bool passes = options.Choice("stays", "passes") == "passes";
     readonly float tight = options.Number("tight", 1, 0.5f, 40);
     readonly float attack = options.Number("attack", 0.002f, 0.0005f, 5);
     readonly float decay = options.Number("decay", 0, 0, 20);
@@ -31,12 +32,16 @@ sealed class Noise(Options options) : Instrument
                 filter.Tune(hertz, tight);
             }
             filter.Step(Air(stroke.Chance, grains.At(share)));
-            float shape = i < rise ? Ease((float)i / rise) : i < end ? 1 : Ease(1 - (float)(i - end) / (samples.Length - end));
+            float shape = passes ? Passing((float)i / samples.Length)
+                : i < rise ? Ease((float)i / rise) : i < end ? 1 : Ease(1 - (float)(i - end) / (samples.Length - end));
             samples[i] = level * shape * (band == "band" ? filter.Band : band == "low" ? filter.Low : filter.High);
         }
     }
 
     float Held(in Stroke stroke) => stroke.Length > 0 ? stroke.Length : length;
+
+    /// <summary>Comes near, is loudest after three fifths of the way, and goes.</summary>
+    static float Passing(float share) => share < 0.6f ? Ease(share / 0.6f) : Ease((1 - share) / 0.4f);
 
     /// <summary>Steady noise, or single grains, so many a second.</summary>
     static float Air(Random chance, float grains)

@@ -23,13 +23,9 @@ sealed class Struck(Options options) : Instrument
             // A hard stroke wakes the overtones, a soft one hardly does.
             float level = ratio > 1 ? strength * stroke.Strength : strength;
             float toneRing = ring / MathF.Pow(Math.Max(1, ratio), damping);
-            if (shimmer == 0)
-            {
-                AddTone(samples, stroke.Hertz, ratio, 0, level, toneRing);
-                continue;
-            }
-            AddTone(samples, stroke.Hertz, ratio, -shimmer / 2, level * 0.6f, toneRing);
-            AddTone(samples, stroke.Hertz, ratio, shimmer / 2, level * 0.4f, toneRing);
+            AddTone(samples, stroke.Hertz, ratio, 0, level, toneRing);
+            // A second tone close by beats against the first, as glass does.
+            if (shimmer > 0) AddTone(samples, stroke.Hertz, ratio, shimmer, level * 0.5f, toneRing);
         }
         if (knock > 0) AddKnock(samples, stroke);
         Soften(samples, attack);

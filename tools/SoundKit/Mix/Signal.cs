@@ -3,6 +3,9 @@ namespace SoundKit;
 /// <summary>Samples of one or two channels. One that loops takes what runs over its end back to its start.</summary>
 sealed class Signal(int channels, int length, bool loops = false)
 {
+    /// <summary>Sounds that wander from side to side move in steps of these many samples.</summary>
+    const int Step = 32;
+
     public float[][] Channels { get; private set; } = [.. Enumerable.Range(0, channels).Select(_ => new float[length])];
     public int Length => Channels[0].Length;
     public bool Loops => loops;
@@ -33,8 +36,12 @@ sealed class Signal(int channels, int length, bool loops = false)
         {
             float[] channel = Channels[c];
             float towards = Channels.Length == 1 ? 0 : c == 0 ? -1 : 1;
-            for (int i = 0; i < track.Length; i++)
-                channel[i] += track[i] * level * MathF.Sqrt(1 + towards * pan.At((float)i / track.Length));
+            for (int start = 0; start < track.Length; start += Step)
+            {
+                float side = level * MathF.Sqrt(1 + towards * pan.At((float)start / track.Length));
+                int end = Math.Min(start + Step, track.Length);
+                for (int i = start; i < end; i++) channel[i] += track[i] * side;
+            }
         }
     }
 

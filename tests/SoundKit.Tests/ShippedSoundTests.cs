@@ -1,0 +1,47 @@
+using System.Reflection;
+
+namespace SoundKit.Tests;
+
+public class ShippedSoundTests
+{
+    static readonly string Content = typeof(ShippedSoundTests).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(data => data.Key == "Content").Value!;
+
+    static readonly List<IRecipe> Recipes = SoundBuilder.Read(Content);
+
+    [Fact]
+    public void Every_effect_is_heard_at_once_fits_under_the_ceiling_and_ends()
+    {
+        IEnumerable<string> faults = Recipes.OfType<SoundRecipe>().AsParallel().Select(recipe =>
+        {
+            Signal signal = recipe.Play();
+            float[] start = signal.Channels[0][..(Instrument.Rate / 20)];
+            // The long bed under the award page swells up slowly and is faded out by the page.
+            bool isBed = recipe.Name == "sfx_ClaimAward_During";
+            return signal.Peak() is < 0.05f or > 0.89f ? $"{recipe.Name}: peak {signal.Peak()}"
+                : signal.Seconds is < 0.05f || signal.Seconds > (isBed ? 30 : 6) ? $"{recipe.Name}: {signal.Seconds} s"
+                : !isBed && start.Max(MathF.Abs) < signal.Peak() * 0.01f ? $"{recipe.Name}: begins with silence"
+                : signal.Channels.Any(channel => MathF.Abs(channel[0]) > 0.01f || MathF.Abs(channel[^1]) > 0.01f) ? $"{recipe.Name}: clicks"
+                : "";
+        });
+        Assert.Equal([], faults.Where(fault => fault.Length > 0));
+    }
+
+    [Fact]
+    public void Music_loops_without_a_jump()
+    {
+        Assert.All(Recipes.OfType<Tune>().AsParallel().Select(tune => (tune, tune.Play())), played =>
+        {
+            var (tune, signal) = played;
+            Assert.InRange(signal.Seconds, 60, 180);
+            Assert.InRange(signal.Peak(), 0.1f, 0.89f);
+            foreach (float[] channel in signal.Channels)
+            {
+                // The corner where the end meets the start is no sharper than those of the second around it.
+                float[] seam = [.. channel[^(Instrument.Rate / 2)..], .. channel[..(Instrument.Rate / 2)]];
+                float[] corners = [.. Enumerable.Range(1, seam.Length - 2).Select(i => MathF.Abs(seam[i - 1] - 2 * seam[i] + seam[i + 1]))];
+                int meeting = seam.Length / 2 - 2;
+                Assert.True(corners[meeting..(meeting + 2)].Max() <= corners.Where((_, i) => i < meeting || i > meeting + 1).Max(), $"{tune.Name} clicks where it loops");
+            }
+        });
+    }
+}
