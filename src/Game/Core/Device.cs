@@ -1,3 +1,5 @@
+using System.ComponentModel;
+using System.Diagnostics;
 using System.Security.Cryptography;
 
 namespace Hedgerow;
@@ -41,6 +43,26 @@ public static class Device
 
     /// <summary>Deletes all files of the player. Links in the folder go, not what they lead to.</summary>
     public static void DeleteData() => Directory.Delete(DataFolder, recursive: true);
+
+    /// <summary>Shows a page of the web in the player's browser.</summary>
+    public static void OpenPage(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? page) || (page.Scheme != Uri.UriSchemeHttp && page.Scheme != Uri.UriSchemeHttps))
+        {
+            LogUtil.LogWarning($"'{address}' is no page of the web");
+            return;
+        }
+        ProcessStartInfo start = OperatingSystem.IsWindows() ? new(page.AbsoluteUri) { UseShellExecute = true }
+            : new(OperatingSystem.IsMacOS() ? "open" : "xdg-open", [page.AbsoluteUri]);
+        try
+        {
+            Process.Start(start)?.Dispose();
+        }
+        catch (Win32Exception error)
+        {
+            LogUtil.LogError($"No browser opens {page}: {error.Message}");
+        }
+    }
 
     static string FindCountry()
     {

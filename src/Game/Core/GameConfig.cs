@@ -36,6 +36,9 @@ public sealed class GameConfig
     public EBuildPlatform Platform;
     public EServerType ServerType;
 
+    /// <summary>The page where the game can be had; none for builds without one.</summary>
+    public string StoreUrl = "";
+
     /// <summary>The configuration of this build.</summary>
     public static GameConfig Current
     {

@@ -35,6 +35,8 @@ public static class MemoryHelper
         Preferences.SetString("ForceUpdateAppVersion", value);
     }
 
+    public static string GetTempDeviceId() => Preferences.GetString("TempDeviceId");
+
     public static bool CheckWhetherAcceptPrivacyInfo() => Preferences.HasKey("AcceptPrivacyInfo");
 
     public static void DeleteAll() => Preferences.DeleteAll();

@@ -1,0 +1,29 @@
+using System.Globalization;
+
+namespace Hedgerow;
+
+/// <summary>Which chapter a level belongs to, and where the game ends.</summary>
+public static class ChapterHelper
+{
+    public static int MaxChapterId => Global("MaxChapterId");
+
+    public static int MaxLevelId => Global("MaxLevelId");
+
+    /// <summary>The chapter of a level. Levels outside the game count to its first or last chapter.</summary>
+    public static int GetChapterId(int levelId)
+    {
+        if (levelId < 0 || levelId > MaxLevelId)
+        {
+            LogUtil.LogError($"获取章节Id失败,关卡Id超出临界值,levelId = {levelId}");
+            return levelId < 0 ? 0 : MaxChapterId;
+        }
+        int found = int.MaxValue;
+        foreach (ConfigChapter chapter in ConfigUtil.ConfigChapterData.Values)
+            if (chapter.StartLevel <= levelId && levelId <= chapter.EndLevel) found = Math.Min(found, chapter.Id);
+        if (found < int.MaxValue) return found;
+        LogUtil.LogError($"获取章节Id失败,关卡{levelId}不在所有章节列表范围内!!!");
+        return -1;
+    }
+
+    static int Global(string id) => int.Parse(ConfigUtil.ConfigGlobalData[id].Value, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,115 @@
+using System.Globalization;
+
+namespace Hedgerow;
+
+/// <summary>Awards as text, and the items that belong together.</summary>
+public static partial class CommonHelper
+{
+    /// <summary>Props and what they are called while they last for a time.</summary>
+    static readonly (string Normal, string Infinite)[] NormalProp2InfiniteProp =
+    [
+        ("Prop_1", "InfiniteProp_1"), ("Prop_3", "InfiniteProp_3"), ("Prop_fly", "InfiniteProp_fly"),
+        ("Prop_4", "InfiniteProp_4"), ("Prop_5", "InfiniteProp_5"), ("Prop_6", "InfiniteProp_6"),
+        ("Prop_7", "InfiniteProp_7"), ("Prop_15", "InfiniteProp_15"), ("Prop_14", "InfiniteProp_14"),
+    ];
+
+    /// <summary>What props are called now that had other numbers in old mail.</summary>
+    static readonly Dictionary<string, string> NewPropIds = new()
+    {
+        ["Prop_1"] = "Prop_5",
+        ["Prop_2"] = "Prop_14",
+        ["Prop_3"] = "Prop_7",
+        ["Prop_4"] = "Prop_15",
+        ["Prop_5"] = "Prop_3",
+        ["Prop_6"] = "Prop_1",
+        ["Prop_7"] = "Prop_fly",
+        ["Prop_8"] = "Prop_19",
+        ["Prop_9"] = "Prop_18",
+        ["Prop_10"] = "Prop_20",
+        ["Prop_11"] = "Prop_8",
+        ["Prop_12"] = "Prop_2",
+        ["Prop_13"] = "Prop_10",
+        ["Prop_14"] = "Prop_11",
+        ["Prop_15"] = "Prop_16",
+        ["Prop_16"] = "Prop_17",
+    };
+
+    /// <summary>Reads awards like "Prop_2=1+InfiniteEnergy=0.5". What is wrong is logged and left out.</summary>
+    public static List<Award> ConvertAwards(string? awardStr)
+    {
+        var awards = new List<Award>();
+        foreach (string item in (awardStr ?? "").Split('+', StringSplitOptions.RemoveEmptyEntries))
+            if (ConvertAward(item) is { } award) awards.Add(award);
+        return awards;
+    }
+
+    /// <summary>Reads one award like "Prop_2=1".</summary>
+    public static Award? ConvertAward(string item)
+    {
+        string[] parts = item.Split('=');
+        if (parts.Length != 2) LogUtil.LogError($"转换奖品失败,奖励串错误,item = {item}");
+        else if (!ConfigUtil.ConfigItemData.ContainsKey(parts[0])) LogUtil.LogError($"转换奖品失败,无对应道具,item = {item}");
+        else if (!Util.FloatTryParse(parts[1], out float count)) LogUtil.LogError($"转换奖品失败,数量不是float,count = {parts[1]},awardStr = {item}");
+        else return new Award(parts[0], count);
+        return null;
+    }
+
+    public static string ConvertAwardStr(IEnumerable<Award>? awards) => string.Join('+', (awards ?? []).Select(award => $"{award.Id}={CountText(award.Count)}"));
+
+    /// <summary>One award for each item. The first of each takes the counts of the others into itself.</summary>
+    public static List<Award> MergeAwards(IEnumerable<Award> awards)
+    {
+        var merged = new OrderedDictionary<string, Award>();
+        foreach (Award award in awards)
+            if (!merged.TryAdd(award.Id, award)) merged[award.Id].Count += award.Count;
+        return [.. merged.Values];
+    }
+
+    /// <summary>Awards of old mail, whose props had other numbers and whose unlimited lives counted minutes.</summary>
+    public static string ConvertPropData(string orginAwards)
+    {
+        List<Award> awards = ConvertAwards(orginAwards);
+        foreach (Award award in awards)
+        {
+            if (award.Id == "InfiniteEnergy") award.Count /= 60;
+            award.Id = NewPropIds.GetValueOrDefault(award.Id, award.Id);
+        }
+        string nowAwards = ConvertAwardStr(awards);
+        LogUtil.Log($"ConvertPropData,orginAwards = {orginAwards},nowAwards = {nowAwards}");
+        return nowAwards;
+    }
+
+    /// <summary>Awards with their rows of the item table.</summary>
+    public static List<AwardConfig> AwardToAwardConfig(IEnumerable<Award> awards)
+    {
+        var result = new List<AwardConfig>();
+        foreach (Award award in awards)
+        {
+            if (ConfigUtil.ConfigItemData.TryGetValue(award.Id, out ConfigItem? config)) result.Add(new AwardConfig(award, config));
+            else LogUtil.LogError($"加载奖励失败,道具不存在,award.Id = {award.Id}");
+        }
+        return result;
+    }
+
+    /// <summary>An item's name in the player's language; empty for one that nobody knows.</summary>
+    public static string GetPropName(string id) =>
+        ConfigUtil.ConfigItemData.TryGetValue(id, out ConfigItem? config) ? GameManager.instance.Localize.GetLocalizeValue(config.Name) : "";
+
+    public static string GetNormalProp2InfiniteProp(string normalPropId) =>
+        Paired(nameof(GetNormalProp2InfiniteProp), normalPropId, Array.Find(NormalProp2InfiniteProp, pair => pair.Normal == normalPropId).Infinite);
+
+    public static string GetInfiniteProp2NormalProp(string infinitePropId) =>
+        Paired(nameof(GetInfiniteProp2NormalProp), infinitePropId, Array.Find(NormalProp2InfiniteProp, pair => pair.Infinite == infinitePropId).Normal);
+
+    static string Paired(string operation, string id, string? found)
+    {
+        if (string.IsNullOrEmpty(id)) LogUtil.LogError($"{operation} error,infinitePropId is empty!");
+        else if (found is null) LogUtil.LogError($"{operation} error,{id} do not have normal prop!");
+        return found ?? "";
+    }
+
+    /// <summary>A count without an exponent, whose "+" would part the awards.</summary>
+    internal static string CountText(float count) => MathF.Truncate(count) == count && MathF.Abs(count) < 1e18f
+        ? ((long)count).ToString(CultureInfo.InvariantCulture)
+        : count.ToString("0.#######", CultureInfo.InvariantCulture);
+}

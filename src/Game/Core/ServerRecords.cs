@@ -1,0 +1,40 @@
+namespace Hedgerow;
+
+/// <summary>The two leaderboards of a reply.</summary>
+public sealed class TotalRankListData
+{
+    public List<RankListData>? level;
+    public List<RankListData>? star;
+}
+
+/// <summary>One player on a leaderboard.</summary>
+public sealed class RankListData
+{
+    public int level;
+    public int star;
+    public string? nickname;
+    public string? avatar;
+    public string? avatar_url;
+    public bool self;
+    public int badge = 1;
+    public string? team_name;
+    public string? social_id;
+    public int Rank;
+}
+
+/// <summary>Awards of one kind on the lucky wheel.</summary>
+public sealed class WheelAward
+{
+    public int type;
+
+    /// <summary>Award texts.</summary>
+    public string[]? awards;
+    public int[]? first_price_index;
+}
+
+/// <summary>Where a page of a long list begins and ends.</summary>
+public sealed class CursorsData
+{
+    public string? before;
+    public string? after;
+}

@@ -1,0 +1,22 @@
+namespace Hedgerow;
+
+/// <summary>Lets a band of light run over what its node shows, again and again.</summary>
+public sealed class ShineSweep : Component
+{
+    const float SweepTime = 2, RestTime = 4;
+
+    float time;
+
+    protected override void Update()
+    {
+        time = (time + Node.World.Delta) % (SweepTime + RestTime);
+        Show(time < SweepTime ? time / SweepTime : 0);
+    }
+
+    protected override void Disabled() => Show(0);
+
+    void Show(float place)
+    {
+        if (Node.Get<Visual>() is { } visual) visual.Paint.Shine = place;
+    }
+}

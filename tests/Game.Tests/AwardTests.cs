@@ -1,0 +1,86 @@
+namespace Hedgerow.Tests;
+
+public sealed class AwardTests : IDisposable
+{
+    readonly TestGame game = new();
+
+    public AwardTests()
+    {
+        foreach (string id in (string[])["Prop_1", "Prop_2", "Prop_3", "Prop_5", "Gold", "InfiniteEnergy"]) ConfigUtil.ConfigItemData[id] = new ConfigItem { Id = id };
+        ConfigUtil.ConfigItemData["InfiniteProp_1"] = new ConfigItem { Id = "InfiniteProp_1", IsInfiniteProp = 1 };
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData("Prop_2=1+InfiniteEnergy=0.5", "Prop_2=1+InfiniteEnergy=0.5", 0)]
+    [InlineData("+Prop_1=2+", "Prop_1=2", 0)]
+    [InlineData("Prop_1=2=3+Prop_1+Prop_1=2", "Prop_1=2", 2)]
+    [InlineData("Unknown=1+Prop_1=many+Prop_1=1E99+Prop_1=NaN", "", 4)]
+    [InlineData("Gold=10000000+Gold=1e7", "Gold=10000000+Gold=10000000", 0)]
+    [InlineData("", "", 0)]
+    [InlineData(null, "", 0)]
+    public void Awards_travel_as_text_and_bad_ones_are_left_out(string? text, string written, int errors)
+    {
+        Assert.Equal(written, CommonHelper.ConvertAwardStr(CommonHelper.ConvertAwards(text)));
+        Assert.Equal(errors, game.Errors.Count);
+    }
+
+    [Fact]
+    public void One_award_an_item_remains_when_they_are_merged()
+    {
+        List<Award> awards = CommonHelper.ConvertAwards("Prop_1=2+Gold=5+Prop_1=3");
+        List<Award> merged = CommonHelper.MergeAwards(awards);
+        Assert.Equal("Prop_1=5+Gold=5", CommonHelper.ConvertAwardStr(merged));
+        Assert.Same(awards[0], merged[0]);
+    }
+
+    [Fact]
+    public void Awards_of_old_mail_get_the_numbers_of_today_once() =>
+        Assert.Equal("Prop_5=2+Prop_3=1+InfiniteEnergy=0.5", CommonHelper.ConvertPropData("Prop_1=2+Prop_5=1+InfiniteEnergy=30"));
+
+    [Theory]
+    [InlineData("Prop_1", 3, "x3")]
+    [InlineData("InfiniteEnergy", 0.5, "30 min")]
+    [InlineData("InfiniteEnergy", 1.5, "1.5 h")]
+    [InlineData("InfiniteProp_1", 0.25, "15 min")]
+    [InlineData("InfiniteProp_1", 2, "2 h")]
+    [InlineData("InfiniteProp_1", 2.5, "2 h 30 min")]
+    [InlineData("Unknown", 1, "as it was")]
+    public void An_amount_is_a_number_or_a_time(string id, float count, string expected)
+    {
+        GameManager.Boot(game.World);
+        game.RunUntil(() => GameManager.instance.Initializer is not null);
+        Label label = new Node("Txt").Add<Label>();
+        label.Text = "as it was";
+        label.SetPropStr(new Award(id, count));
+        Assert.Equal(expected, label.Text);
+    }
+
+    [Theory]
+    [InlineData(950, "950")]
+    [InlineData(1200, "1 200")]
+    [InlineData(1234567, "1 234 567")]
+    public void Coins_are_counted_in_thousands(float count, string expected)
+    {
+        Label label = new Node("Txt").Add<Label>();
+        label.SetShopGoldStr(new Award("Gold", count));
+        Assert.Equal(expected, label.Text);
+    }
+
+    [Theory]
+    [InlineData(-1, 0)]
+    [InlineData(3, 1)]
+    [InlineData(10, 1)]
+    [InlineData(11, 2)]
+    [InlineData(25, -1)]
+    [InlineData(31, 3)]
+    public void A_level_belongs_to_the_first_chapter_that_holds_it(int level, int chapter)
+    {
+        ConfigUtil.ConfigGlobalData["MaxLevelId"] = new ConfigGlobal { Value = "30" };
+        ConfigUtil.ConfigGlobalData["MaxChapterId"] = new ConfigGlobal { Value = "3" };
+        ConfigUtil.ConfigChapterData[2] = new ConfigChapter { Id = 2, StartLevel = 8, EndLevel = 20 };
+        ConfigUtil.ConfigChapterData[1] = new ConfigChapter { Id = 1, StartLevel = 1, EndLevel = 10 };
+        Assert.Equal(chapter, ChapterHelper.GetChapterId(level));
+    }
+}
