@@ -17,7 +17,10 @@ public sealed class SoakRun(string levelJson, int seed)
     /// <summary>A level without an end would be a fault of its own.</summary>
     const int MaxTurns = 500;
 
+    const int MovesToContinue = 5;
+
     readonly Random chance = new(seed);
+    bool hasContinued;
 
     public int Turns { get; private set; }
     public bool Won { get; private set; }
@@ -41,9 +44,9 @@ public sealed class SoakRun(string levelJson, int seed)
         for (Turns = 0; Turns < MaxTurns; Turns++)
         {
             if (!game.RunToWait()) return $"the board does not come to rest; busy: {FindBusy(game.Director)}";
-            if (game.Result != null)
+            if (game.IsOver && !TryContinue(game))
             {
-                Won = game.Result.victory;
+                Won = game.Result!.victory;
                 return null;
             }
 
@@ -54,6 +57,15 @@ public sealed class SoakRun(string levelJson, int seed)
         }
 
         return "the game does not end";
+    }
+
+    /// <summary>A lost game goes on once, as if the player had bought more moves.</summary>
+    bool TryContinue(LevelGame game)
+    {
+        if (hasContinued || game.Result!.victory || !game.Director.checkHaveRebornCondition()) return false;
+        hasContinued = true;
+        game.Director.increaseStepToContinue(MovesToContinue);
+        return true;
     }
 
     /// <summary>Swaps and double clicks all over the board while it still works. Most of them are refused, and none may harm.</summary>
