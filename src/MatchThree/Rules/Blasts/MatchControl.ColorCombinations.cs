@@ -8,7 +8,7 @@ public sealed partial class MatchControl
 
     void swap_effectColorWithNormalMatch(Pieces colorPieces, Pieces normalPieces, PiecesType aim)
     {
-        piecesIntoMatchOfSwapEffect(colorPieces, MatchType_SwapEffect, EffectSwap_ColorWithNormal);
+        matchSwapped(colorPieces, EffectSwap_ColorWithNormal);
         spreadPairJam(colorPieces, normalPieces);
         Director._scoreControler.swapEffectGetScore(EffectSwap_ColorWithNormal, colorPieces, null);
 
@@ -28,12 +28,14 @@ public sealed partial class MatchControl
         };
 
         bool isJam = spreadPairJam(colorPieces, effectPieces);
-        piecesIntoMatchOfSwapEffect(colorPieces, MatchType_SwapEffect, effectSwapType);
+        matchSwapped(colorPieces, effectSwapType);
         scoreCombination(colorPieces, null, effectSwapType, missionType);
 
         List<Pieces> targets = [effectPieces];
         collectPiecesToChange(targets, aim, effectPieces);
         foreach (Pieces pieces in targets) holdForColorEffect(pieces);
+        // The partner waited for this under a lock of its own.
+        effectPieces.decreaseSwapLock();
 
         ColorWithNormalEffectDelay blast = new(effectSwapType, colorPieces.ObjUUID, targets, aim);
         blast.matchInfo.attackJam = isJam;

@@ -185,9 +185,19 @@ public sealed partial class MatchControl
     /// <summary>Both pieces of a combination break, and jam under one of them spreads to the other. True when there was jam.</summary>
     bool matchSwappedPair(Pieces first, Pieces second, EffectSwapEnum effectSwapType)
     {
-        piecesIntoMatchOfSwapEffect(first, MatchType_SwapEffect, effectSwapType);
-        piecesIntoMatchOfSwapEffect(second, MatchType_SwapEffect, effectSwapType);
+        matchSwapped(first, effectSwapType);
+        matchSwapped(second, effectSwapType);
         return spreadPairJam(first, second);
+    }
+
+    void matchSwapped(Pieces pieces, EffectSwapEnum effectSwapType)
+    {
+        piecesIntoMatchOfSwapEffect(pieces, MatchType_SwapEffect, effectSwapType);
+        if (!pieces.isMatchStateNone()) return;
+
+        // Something has covered the piece since the swap and took the hit; it stays, free to be used again.
+        pieces.NormalMatchEnable = true;
+        pieces.decreaseSwapLock();
     }
 
     bool spreadPairJam(Pieces first, Pieces second) => handleNormalMatchCreateJam(

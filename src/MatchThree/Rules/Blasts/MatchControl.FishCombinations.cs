@@ -76,8 +76,10 @@ public sealed partial class MatchControl
 
     void matchFishPair(Pieces fish, Pieces partner, EffectSwapEnum effectSwapType)
     {
-        piecesIntoMatchOfSwapEffect(fish, MatchType_SwapEffect, effectSwapType);
-        piecesIntoMatchOfSwapEffect(partner, MatchType_SwapEffect, effectSwapType);
+        fish.decreaseDropLock(1);
+        partner.decreaseDropLock(1);
+        matchSwapped(fish, effectSwapType);
+        matchSwapped(partner, effectSwapType);
         fish.MatchProcessTime = TakeOffMatchTime;
         partner.MatchProcessTime = TakeOffMatchTime;
     }
