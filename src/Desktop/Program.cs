@@ -6,4 +6,4 @@ using var window = new RaylibBackend("Hedgerow", 540, 960);
 var world = new World(window);
 GameManager game = GameManager.Boot(world);
 GameLoop.Run(world, window, () => game.IsQuitting);
-game.Quit();
+game.OnApplicationQuit();

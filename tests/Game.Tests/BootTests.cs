@@ -38,6 +38,18 @@ public sealed class BootTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0, "StartGame--ChangeScene!!! MaxUnlockLevelId = 1", "LoadSceneAsync,sceneType = BattleScene,loadingTime = 1.5,isDestroyAllWindow = True")]
+    [InlineData(1, "StartGame--ChangeScene!!! MaxUnlockLevelId = 2", "LoadSceneAsync,sceneType = BattleScene,loadingTime = 1.5,isDestroyAllWindow = True")]
+    [InlineData(2, "StartGame--ChangeScene!!! MaxUnlockLevelId = 3", "LoadSceneAsync,sceneType = CityScene,loadingTime = 1,isDestroyAllWindow = True")]
+    public void New_players_go_straight_into_their_level_and_others_home(int passed, params string[] expected)
+    {
+        File.WriteAllText(Path.Combine(Device.DataFolder, "UserData"), JsonHelper.SerializeObject(new UserData { MaxPassLevelId = passed }));
+        Boot();
+        game.Run(0.5);
+        AssertOrder(expected);
+    }
+
+    [Theory]
     [InlineData("", "DE", "De")]
     [InlineData("", "CN", "English")]
     [InlineData("Ja", "DE", "Ja")]

@@ -16,11 +16,12 @@ public class GameManagerTests
     }
 
     [Theory]
-    [InlineData("focus", "resume")]
-    [InlineData("focus unfocus focus", "resume lose resume")]
-    [InlineData("focus unfocus pause unpause focus", "resume lose pause resume")]
-    [InlineData("focus pause unpause", "resume pause resume")]
-    public void The_player_comes_and_goes(string reports, string events)
+    [InlineData("", "resume")]
+    [InlineData("leave come", "resume lose resume")]
+    [InlineData("leave away back come", "resume lose pause resume")]
+    [InlineData("leave+away back+come", "resume lose pause resume")]
+    [InlineData("away back", "resume pause resume")]
+    public void The_player_comes_and_goes(string steps, string events)
     {
         using var game = new TestGame();
         GameManager manager = new Node("GameManager").Add<GameManager>();
@@ -28,11 +29,15 @@ public class GameManagerTests
         manager.HandleOnResume += () => heard.Add("resume");
         manager.HandleOnPause += () => heard.Add("pause");
         manager.HandleOnLoseFocus += () => heard.Add("lose");
+        game.Run();
 
-        foreach (string report in reports.Split(' '))
+        foreach (string step in steps.Split(' '))
         {
-            if (report.EndsWith("focus")) manager.OnApplicationFocus(report == "focus");
-            else manager.OnApplicationPause(report == "pause");
+            if (step.Contains("leave")) game.Machine.SetFocus(false);
+            if (step.Contains("come")) game.Machine.SetFocus(true);
+            if (step.Contains("away")) game.Machine.Minimize(true);
+            if (step.Contains("back")) game.Machine.Minimize(false);
+            game.Run();
         }
         Assert.Equal(events, string.Join(' ', heard));
     }

@@ -59,7 +59,7 @@ sealed class TestGame : IDisposable
     /// <summary>Ends the game and leaves its files to the next.</summary>
     public void Quit()
     {
-        if (GameManager.instance.Exists()) GameManager.instance.Quit();
+        if (GameManager.instance.Exists()) GameManager.instance.OnApplicationQuit();
         Preferences.Save();
         Close();
     }

@@ -45,6 +45,8 @@ public sealed class HeadlessBackend : IBackend, IAudio
 
     public void SetFocus(bool focus) => script.HasFocus = focus;
 
+    public void Minimize(bool isAway) => script.IsMinimized = isAway;
+
     public void ReadInput(InputFrame into)
     {
         into.Pointer = script.Pointer;
@@ -53,6 +55,7 @@ public sealed class HeadlessBackend : IBackend, IAudio
         into.WentUp |= script.WentUp;
         into.Wheel += script.Wheel;
         into.HasFocus = script.HasFocus;
+        into.IsMinimized = script.IsMinimized;
         into.Control = script.Control;
         into.Shift = script.Shift;
         into.Keys.AddRange(script.Keys);

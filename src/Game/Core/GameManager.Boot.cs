@@ -3,16 +3,14 @@ namespace Hedgerow;
 /// <summary>How the game comes into an empty world.</summary>
 public sealed partial class GameManager
 {
-    /// <summary>Sprites of the launch page whose textures are worth decoding early.</summary>
-    static readonly string[] FirstSprites = ["home_1", "logo", "hedgehog"];
-
     static Task<Bundle>? builtin;
 
     /// <summary>Reads what the first picture needs. Called before the window opens, so that both go on at once.</summary>
     public static void Prepare()
     {
+        Elements.Use(typeof(GameManager).Assembly);
         builtin = Task.Run(() => Bundle.Open(Path.Combine(Device.ContentFolder, "AssetBundles", "builtin.ab")));
-        foreach (string sprite in FirstSprites) builtin.ContinueWith(bundle => bundle.Result.Prepare(typeof(Sprite), sprite), TaskScheduler.Default);
+        builtin.ContinueWith(bundle => bundle.Result.Prepare(typeof(Template), "Page_Launch"), TaskScheduler.Default);
         // The first record that is read costs more than a hundred others.
         Task.Run(() => JsonHelper.DeserializeObject<GameConfig>("{}"));
     }
@@ -23,7 +21,6 @@ public sealed partial class GameManager
         if (builtin is null) Prepare();
         world.Assets.Add(builtin!.Result);
         builtin = null;
-        Elements.Use(typeof(GameManager).Assembly);
         GameManager manager = new Node("GameManager").Add<GameManager>();
         manager.RootCanvas = Engine.RootCanvas.Create(world);
         return manager;

@@ -29,8 +29,8 @@ public sealed partial class GameManager
     /// <summary>The last chance to keep something.</summary>
     public event LifeCircleCallback? HandleOnQuit;
 
-    /// <summary>Ends the game in order. The program calls it when its window has closed.</summary>
-    public void Quit()
+    /// <summary>Lets everybody keep what they must. The program calls it when its window has closed.</summary>
+    public void OnApplicationQuit()
     {
         HandleOnQuit?.Invoke();
         Preferences.Save();
@@ -40,7 +40,10 @@ public sealed partial class GameManager
     {
         Frame++;
         InputFrame input = Node.World.Input.Now;
-        if (input.HasFocus != _isFocus) OnApplicationFocus(input.HasFocus);
+        // Away: focus first, then pause; back: the other way round, so that the player is welcomed once.
+        if (_isFocus && !input.HasFocus) OnApplicationFocus(false);
+        if (_isPause != input.IsMinimized) OnApplicationPause(input.IsMinimized);
+        if (!_isFocus && input.HasFocus) OnApplicationFocus(true);
         HandleFixedUpdate?.Invoke();
         HandleUpdate?.Invoke();
         if ((sincePreferences += World.StepTime) < PreferencesRate) return;
