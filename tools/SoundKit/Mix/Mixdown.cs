@@ -8,7 +8,7 @@ sealed record Mixdown(int Channels, int Length, float RoomSize, float RoomRing, 
     const int NotesAtOnce = 64;
 
     /// <summary>The room itself is quieter than what is sent to it.</summary>
-    const float RoomLevel = 0.5f;
+    const float RoomLevel = 0.4f;
 
     public Signal Render(IReadOnlyList<Track> tracks)
     {

@@ -35,6 +35,7 @@ sealed class TuneReader
     {
         if (line.Words.Length > 2 && line.Words[1] == "=")
         {
+            if (line.Words[0] == "chords") throw line.Error("'chords' is the row that says the harmony: call the part otherwise.");
             if (!instruments.TryGetValue(line.Words[2], out Instrument? instrument)) throw line.Error($"There is no instrument '{line.Words[2]}'.");
             if (!parts.TryAdd(line.Words[0], new Part(instrument, new Options(line, 3)))) throw line.Error($"There already is a part '{line.Words[0]}'.");
         }
@@ -149,6 +150,7 @@ sealed class TuneReader
         return metre + (word[^1] == '!' ? 0.14f : 0) + (chance.NextSingle() - 0.5f) * 0.1f;
     }
 
+    /// <summary>The keys of a word; 0 stands for the instrument's own pitch.</summary>
     static int[] ReadKeys(string word, Part part, Chord chord, Line line)
     {
         if (word == ".") return [];
