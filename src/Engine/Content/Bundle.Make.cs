@@ -60,7 +60,8 @@ public sealed partial class Bundle
         byte[] head = Read(dataStart + entry.Position, 8);
         int width = BitConverter.ToInt32(head), height = BitConverter.ToInt32(head, 4);
         IBackend backend = World.Current.Backend;
-        return new Texture(backend, backend.ShowsPixels ? entry.Take(Decode) : [], width, height);
+        // Whole pictures fill the screen at about their own size: smaller versions would cost time and never be seen.
+        return new Texture(backend, backend.ShowsPixels ? entry.Take(Decode) : [], width, height, mipmaps: !IsPicture(entry));
     }
 
     /// <summary>Whether a texture is a whole picture of its own, kept as an image file.</summary>

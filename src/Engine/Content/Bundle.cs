@@ -74,7 +74,7 @@ public sealed partial class Bundle
     {
         var asset = Load<T>(name);
         if (asset is Template template)
-            foreach (string sprite in template.Sprites) World.Current.Assets.Find<Sprite>(sprite);
+            foreach ((Type type, string picture) in template.Pictures) World.Current.Assets.Find(type, picture);
         return asset;
     });
 
@@ -89,11 +89,15 @@ public sealed partial class Bundle
                 break;
             case AssetKind.Template:
                 var template = (Template)(entry.Asset ??= Template.Read(name, Bytes(entry)));
-                foreach (string sprite in template.Sprites)
+                Parallel.ForEach(template.Pictures, picture =>
                 {
-                    if (Has(typeof(Sprite), sprite)) Prepare(typeof(Sprite), sprite);
-                    else World.Current?.Assets.Prepare(typeof(Sprite), sprite);
-                }
+                    if (Has(picture.Type, picture.Name)) Prepare(picture.Type, picture.Name);
+                    else World.Current?.Assets.Prepare(picture.Type, picture.Name);
+                });
+                break;
+            // All parts of a figure that was drawn as one picture are on a texture of its name.
+            case AssetKind.Figure:
+                Prepare(typeof(Texture), $"{name}#0");
                 break;
             // A machine without screen never looks at the pixels.
             case AssetKind.Texture when World.Current is { Backend.ShowsPixels: false }: break;

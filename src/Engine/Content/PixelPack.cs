@@ -36,11 +36,11 @@ public static class PixelPack
         return all.ToArray();
     }
 
-    /// <summary>Opens what <see cref="Pack"/> made.</summary>
+    /// <summary>Opens what <see cref="Pack"/> made, followed by its smaller versions.</summary>
     public static byte[] Open(byte[] packed, int offset, int width, int height)
     {
         int row = width * 4;
-        byte[] pixels = GC.AllocateUninitializedArray<byte>(row * height);
+        byte[] pixels = GC.AllocateUninitializedArray<byte>(SmallerVersions.Size(width, height));
         var bands = new (int Offset, int Length)[(height + BandRows - 1) / BandRows];
         for (int i = 0; i < bands.Length; i++)
         {
@@ -56,6 +56,7 @@ public static class PixelPack
                 opened.ReadExactly(into);
             for (int y = 1; y < rows; y++) Add(into.Slice((y - 1) * row, row), into.Slice(y * row, row));
         });
+        SmallerVersions.Fill(pixels, width, height);
         return pixels;
     }
 

@@ -10,13 +10,13 @@ public sealed class Template
     {
         Name = name;
         root = new TemplatePart(markup, hasBox: true, Needs);
-        Sprites = [.. Needs.Where(need => need.What == "sprite").Select(need => need.Name).Distinct()];
+        Pictures = [.. Needs.Where(need => need.What is "sprite" or "figure").Select(need => (need.What == "sprite" ? typeof(Sprite) : typeof(FigureData), need.Name)).Distinct()];
     }
 
     public string Name { get; }
 
-    /// <summary>The sprites that it shows, for loading them beforehand.</summary>
-    public IReadOnlyList<string> Sprites { get; }
+    /// <summary>The sprites and figures that it shows, for loading them beforehand.</summary>
+    public IReadOnlyList<(Type Type, string Name)> Pictures { get; }
 
     /// <summary>All names that it relies on, for the builder to check.</summary>
     public List<Need> Needs { get; } = [];

@@ -29,6 +29,9 @@ public sealed unsafe class RaylibBackend : IBackend
     /// <summary>Opens the window. Throws when there is no screen to open it on.</summary>
     public RaylibBackend(string title, int width, int height, bool withSound = true)
     {
+        // Fonts and loudspeaker get ready while the window opens.
+        Task.Run(Typeface.Prepare);
+        Task<RaylibAudio?> speaker = Task.Run(() => withSound ? RaylibAudio.TryOpen() : null);
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HighDpiWindow);
         Raylib.InitWindow(width, height, title);
@@ -51,7 +54,7 @@ public sealed unsafe class RaylibBackend : IBackend
         LoadIndices();
         Rlgl.DisableVertexArray();
 
-        if (withSound) sound = RaylibAudio.TryOpen();
+        sound = speaker.Result;
         Audio = sound is null ? new HeadlessBackend() : sound;
     }
 
@@ -95,9 +98,10 @@ public sealed unsafe class RaylibBackend : IBackend
     public uint LoadTexture(ReadOnlySpan<byte> pixels, int width, int height, bool mipmaps)
     {
         uint id;
-        fixed (byte* data = pixels) id = Rlgl.LoadTexture(data, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
-        int levels = 1;
-        if (mipmaps) Rlgl.GenTextureMipmaps(id, width, height, PixelFormat.UncompressedR8G8B8A8, &levels);
+        // Textures of the content bring their smaller versions with them.
+        int levels = pixels.Length > width * height * 4 ? SmallerVersions.Count(width, height) : 1;
+        fixed (byte* data = pixels) id = Rlgl.LoadTexture(data, width, height, PixelFormat.UncompressedR8G8B8A8, levels);
+        if (mipmaps && levels == 1) Rlgl.GenTextureMipmaps(id, width, height, PixelFormat.UncompressedR8G8B8A8, &levels);
         Raylib.SetTextureFilter(new Texture2D { Id = id, Width = width, Height = height, Mipmaps = levels, Format = PixelFormat.UncompressedR8G8B8A8 },
             mipmaps ? TextureFilter.Trilinear : TextureFilter.Bilinear);
         Raylib.SetTextureWrap(new Texture2D { Id = id, Width = width, Height = height, Mipmaps = levels }, TextureWrap.Clamp);

@@ -32,6 +32,9 @@ public sealed class Typeface
     /// <summary>Height of a capital letter, for a size of 1.</summary>
     internal float CapHeight => face.CapHeight;
 
+    /// <summary>Has the fonts of the machine listed. That takes a tenth of a second, and any thread may do it while the window opens.</summary>
+    internal static void Prepare() => _ = SKTypeface.Default;
+
     /// <summary>Finds a typeface by the name of its file. It is read once.</summary>
     public static Typeface Find(string name)
     {

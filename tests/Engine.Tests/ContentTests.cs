@@ -1,0 +1,133 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+
+namespace Engine.Tests;
+
+public sealed class ContentTests : IDisposable
+{
+    readonly HeadlessBackend backend = new();
+    readonly World world;
+    readonly string file = Path.GetTempFileName();
+
+    public ContentTests() => world = new World(backend);
+
+    public void Dispose() => File.Delete(file);
+
+    [Fact]
+    public void A_template_makes_the_nodes_that_it_says()
+    {
+        Elements.Use(typeof(ContentTests).Assembly);
+        var canvas = new Node("canvas");
+        canvas.AddBox().Size = new Vector2(1000, 2000);
+        Template template = Template.Parse("""
+            <Page name="Page" with="Witness">
+              <Panel name="Frame" fit="stretch" margin="10 20 30 40" color="#ff0000" order="7">
+                <Label name="Txt_Title" words="Hello" letters="50" align="left" at="top" pos="0 -92" size="400 80"/>
+                <Slider name="Volume" fill="Fill" value="0.25"><Node name="Fill" fit="stretch"/></Slider>
+              </Panel>
+              <Node name="Hidden" active="false"/>
+            </Page>
+            """);
+        Node page = template.Create(canvas);
+        Image frame = page.Find("Frame")!.Get<Image>()!;
+        Assert.Equal(new Vector2(960, 1940), frame.Node.Box!.Size);
+        Assert.Equal((new Color(1, 0, 0), 7), (frame.Color, frame.Order));
+        Label title = page.Find("Frame/Txt_Title")!.Get<Label>()!;
+        Assert.Equal(("Hello", 50, new Vector2(0, 0.5f)), (title.Text, title.Size, title.Align));
+        Assert.Equal(0.25f, page.Find("Frame/Volume/Fill")!.Box!.AnchorMax.X);
+        Assert.False(page.Find("Hidden")!.IsActive);
+        Assert.Same(title, page.Get<Witness>()!.Title);
+        Assert.True(page.Get<Witness>()!.WasBoundWhenEnabled);
+    }
+
+    [Fact]
+    public void A_part_takes_what_its_user_changes()
+    {
+        Element part = Element.Parse("""<Button name="Part" size="10 10"><Label name="Txt" words="part"/><Node name="In"><Image name="Deep"/></Node></Button>""", "part");
+        Element user = Element.Parse("""
+            <Page name="Page">
+              <Button name="Go" use="Part" size="20 20" Txt.words="mine" Deep.alpha="0.5"><Label name="Txt" letters="12"/><Node name="New"/></Button>
+            </Page>
+            """, "user");
+        Node button = new Template("Page", user.Expand(_ => part)).Create().Find("Go")!;
+        Assert.Equal(new Vector2(20), button.Box!.Size);
+        Assert.Equal(("mine", 12), (button.Find("Txt")!.Get<Label>()!.Text, button.Find("Txt")!.Get<Label>()!.Size));
+        Assert.Equal(0.5f, button.Find("In/Deep")!.Alpha);
+        Assert.Equal(["Txt", "In", "New"], button.Children.Select(child => child.Name));
+        Assert.Equal("part", part.Children[0]["words"]);
+    }
+
+    [Fact]
+    public void What_a_closed_bundle_gave_stays_usable_until_nobody_holds_it()
+    {
+        int before = backend.Textures;
+        LoadAndClose(before);
+        for (int i = 0; i < 10 && backend.Textures > before; i++)
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            world.Step();
+        }
+        Assert.Equal(before, backend.Textures);
+    }
+
+    [Fact]
+    public void An_asset_on_its_way_arrives_in_a_later_step_or_at_once_when_asked()
+    {
+        Save();
+        Bundle bundle = world.Assets.Add(Bundle.Open(file));
+        Loading<Sprite> later = bundle.LoadAsync<Sprite>("dot"), now = bundle.LoadAsync<Sprite>("dot"), never = bundle.LoadAsync<Sprite>("nothing");
+        Assert.False(later.IsDone);
+        now.Complete();
+        Assert.NotNull(now.Result);
+        for (int i = 0; i < 1000 && !(later.IsDone && never.IsDone); i++)
+        {
+            Thread.Sleep(1);
+            world.Step();
+        }
+        Assert.Same(now.Result, later.Result);
+        Assert.True(never.IsDone);
+        Assert.Null(never.Result);
+    }
+
+    [Fact]
+    public void Packed_pixels_come_out_as_they_went_in()
+    {
+        const int width = 37, height = 300;
+        var pixels = new byte[width * height * 4];
+        new Random(1).NextBytes(pixels);
+        Assert.Equal(pixels, PixelPack.Open(PixelPack.Pack(pixels, width, height), 0, width, height)[..pixels.Length]);
+    }
+
+    // A method of its own, so that nothing of it is left when the garbage is collected.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    void LoadAndClose(int before)
+    {
+        Save();
+        Bundle bundle = world.Assets.Add(Bundle.Open(file));
+        Sprite sprite = world.Assets.Find<Sprite>("dot")!;
+        bundle.Close();
+        Assert.Null(world.Assets.Find<Sprite>("dot"));
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        world.Step();
+        Assert.Equal((before + 1, new Vector2(4, 2)), (backend.Textures, sprite.Size));
+        GC.KeepAlive(sprite);
+    }
+
+    void Save()
+    {
+        var to = new BundleWriter();
+        to.Add(AssetKind.Texture, "page", BundleWriter.TextureData(4, 2, isFile: false, PixelPack.Pack(new byte[32], 4, 2)));
+        to.Add(AssetKind.Sprite, "dot", BundleWriter.SpriteData("page", new Vector2(4, 2), Vector2.Zero, Vector2.One, new Vector2(0, 1), new Vector2(1, 0), new Vector2(0.5f), default));
+        to.Save(file);
+    }
+
+    sealed class Witness : Component
+    {
+        [Node("Frame/Txt_Title")] public Label Title = null!;
+        public bool WasBoundWhenEnabled;
+
+        protected override void Enabled() => WasBoundWhenEnabled = Title is not null;
+    }
+}
