@@ -20,6 +20,18 @@ public sealed class MatchChain
 
     public List<Pieces> getPiecesList() => _piecesList;
 
+    /// <summary>Makes the chain as good as new, for the next pieces.</summary>
+    public void reset(ChainType chainType, PiecesType piecesType)
+    {
+        _piecesList.Clear();
+        showScorePos = CoordinateInt.None;
+        ChainType = chainType;
+        ChainPiecesType = piecesType;
+        CreateEffectType = PiecesEffect_None;
+        CombineEffectPieces = null;
+        MatchBouns = 1;
+    }
+
     public void addPieces(Pieces pieces) => _piecesList.Add(pieces);
 
     public bool isPiecesExist(Pieces pieces) => _piecesList.Contains(pieces);

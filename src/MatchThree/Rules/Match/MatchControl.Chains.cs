@@ -12,6 +12,10 @@ public sealed partial class MatchControl
     readonly List<MatchChain> columns = [];
     readonly List<MatchChain> squares = [];
 
+    /// <summary>Chains are found anew in every frame in which pieces still fall towards them, so they are used again.</summary>
+    readonly List<MatchChain> chainPool = [];
+    int chainsInUse;
+
     /// <summary>What happened to each cell in this frame, as flags of <see cref="CBMatchTagEnum"/>.</summary>
     int[,] chessBoardMatchTag = new int[0, 0];
 
@@ -90,6 +94,7 @@ public sealed partial class MatchControl
     List<MatchChain> checkEnableMatchChain()
     {
         enableMatchChainList.Clear();
+        chainsInUse = 0;
         readMatchColours();
         detectRuns(rows, CoorDirection_Right, ChainType_Horizontal);
         detectRuns(columns, CoorDirection_Top, ChainType_Vertical);
@@ -136,7 +141,9 @@ public sealed partial class MatchControl
 
     MatchChain makeChain(int column, int row, CoordinateInt step, int length, ChainType chainType)
     {
-        MatchChain chain = new() { ChainType = chainType, ChainPiecesType = matchColours[column, row] };
+        if (chainsInUse == chainPool.Count) chainPool.Add(new MatchChain());
+        MatchChain chain = chainPool[chainsInUse++];
+        chain.reset(chainType, matchColours[column, row]);
         for (int i = 0; i < length; i++) chain.addPieces(level._chessBoard[column + step.column * i, row + step.row * i]!);
         return chain;
     }
@@ -184,23 +191,33 @@ public sealed partial class MatchControl
     /// <summary>A square grows with the run of three that touches it; longer runs take its pieces away.</summary>
     void joinSquares()
     {
-        squares.RemoveAll(square => createEffectMatchChainList.Exists(chain => checkSamePiecesWithChain(chain, square)));
+        foreach (MatchChain chain in createEffectMatchChainList) removeTouching(squares, chain);
         while (squares.Count > 0)
         {
             MatchChain square = squares[0];
             squares.RemoveAt(0);
 
-            MatchChain? run = threeMatchChainList.Find(chain => combineChain(chain, square));
-            if (run == null)
+            int run = 0;
+            while (run < threeMatchChainList.Count && !combineChain(threeMatchChainList[run], square)) run++;
+            if (run == threeMatchChainList.Count)
             {
                 createEffectMatchChainList.Add(square);
                 continue;
             }
 
-            threeMatchChainList.Remove(run);
-            createEffectMatchChainList.Add(run);
-            squares.RemoveAll(other => checkSamePiecesWithChain(run, other));
-            threeMatchChainList.RemoveAll(other => checkSamePiecesWithChain(run, other));
+            MatchChain grown = threeMatchChainList[run];
+            threeMatchChainList.RemoveAt(run);
+            createEffectMatchChainList.Add(grown);
+            removeTouching(squares, grown);
+            removeTouching(threeMatchChainList, grown);
+        }
+    }
+
+    static void removeTouching(List<MatchChain> chains, MatchChain chain)
+    {
+        for (int i = chains.Count - 1; i >= 0; i--)
+        {
+            if (checkSamePiecesWithChain(chain, chains[i])) chains.RemoveAt(i);
         }
     }
 
