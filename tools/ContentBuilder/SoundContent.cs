@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 using SoundKit;
 
@@ -24,9 +23,7 @@ static class SoundContent
         }
         catch (RecipeException error)
         {
-            // Its message begins with "file:line: ".
-            string[] parts = error.Message.Split(':', 3);
-            problems.Add(parts[0], int.Parse(parts[1], CultureInfo.InvariantCulture), parts[2].Trim());
+            problems.Add(error.File, error.Line, error.Problem);
             return [];
         }
     }

@@ -3,20 +3,17 @@ namespace SoundKit;
 /// <summary>Turns the volume down just before a peak and up again after it.</summary>
 static class Limiter
 {
-    /// <summary>-1.5 dB: what lies between two samples can rise a little above them.</summary>
-    public const float Ceiling = 0.84f;
-
     const float FallTime = 0.003f, RiseTime = 0.12f;
 
-    public static void Apply(Signal signal)
+    public static void Apply(Signal signal, float ceiling)
     {
-        if (signal.Peak() <= Ceiling) return;
+        if (signal.Peak() <= ceiling) return;
         var volume = new float[signal.Length];
         for (int i = 0; i < volume.Length; i++)
         {
             float peak = 0;
             foreach (float[] channel in signal.Channels) peak = Math.Max(peak, MathF.Abs(channel[i]));
-            volume[i] = Math.Min(1, Ceiling / Math.Max(peak, 1e-6f));
+            volume[i] = Math.Min(1, ceiling / Math.Max(peak, 1e-6f));
         }
         // Once more around the loop, so that its end knows its start.
         int steps = signal.Loops ? volume.Length * 2 : volume.Length;

@@ -3,7 +3,7 @@ using System.Buffers;
 namespace SoundKit;
 
 /// <summary>How tracks become one signal. Length 0 is as long as they ring; window is the time over which loudness is compared.</summary>
-sealed record Mixdown(int Channels, int Length, float RoomSize, float RoomRing, float Window, float Level)
+sealed record Mixdown(int Channels, int Length, float RoomSize, float RoomRing, float Window, float Level, float Ceiling)
 {
     const int NotesAtOnce = 64;
 
@@ -29,7 +29,7 @@ sealed record Mixdown(int Channels, int Length, float RoomSize, float RoomRing, 
         Room.Fill(mix, send, RoomSize, RoomRing);
         if (!loops) mix.Trim(mix.Peak() * 0.002f, 0.02f);
         mix.Scale(Loudness.FromDecibels(Level - Loudness.Measure(mix, loops ? mix.Seconds : Window)));
-        Limiter.Apply(mix);
+        Limiter.Apply(mix, Ceiling);
         return mix;
     }
 

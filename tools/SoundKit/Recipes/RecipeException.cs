@@ -1,4 +1,9 @@
 namespace SoundKit;
 
 /// <summary>A recipe that cannot be played. The message begins with its file and line.</summary>
-public sealed class RecipeException(string file, int line, string message) : Exception($"{file}:{line}: {message}");
+public sealed class RecipeException(string file, int line, string problem) : Exception($"{file}:{line}: {problem}")
+{
+    public string File => file;
+    public int Line => line;
+    public string Problem => problem;
+}

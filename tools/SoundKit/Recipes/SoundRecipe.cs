@@ -9,6 +9,9 @@ sealed record SoundRecipe(string Name, string Source, IReadOnlyList<Line> Lines,
     /// <summary>How loud an effect is that says nothing else. Several at once must still fit under the ceiling.</summary>
     public const float UsualLevel = -18;
 
+    /// <summary>-1.5 dB: what lies between two samples can rise a little above them.</summary>
+    const float Ceiling = 0.84f;
+
     public string File => Name + ".wav";
 
     public byte[] Render() => WaveFile.Write(Play());
@@ -17,7 +20,7 @@ sealed record SoundRecipe(string Name, string Source, IReadOnlyList<Line> Lines,
     {
         // Without anything at the sides one channel does.
         int channels = Tracks.Any(track => track.Pan != 0) ? 2 : 1;
-        return new Mixdown(channels, 0, RoomSize: 1, RoomRing: 0.35f, Window, UsualLevel + Level).Render(Tracks);
+        return new Mixdown(channels, 0, RoomSize: 1, RoomRing: 0.35f, Window, UsualLevel + Level, Ceiling).Render(Tracks);
     }
 }
 

@@ -3,6 +3,9 @@ namespace SoundKit;
 /// <summary>Reads a tune: its parts, its sections with chords and patterns, and the order in which the sections are played.</summary>
 sealed class TuneReader
 {
+    /// <summary>The key of an 'x': whatever the instrument sounds like.</summary>
+    const int OwnPitch = 0;
+
     readonly Dictionary<string, Instrument> instruments;
     readonly Dictionary<string, Part> parts = [];
     readonly Dictionary<string, Section> sections = [];
@@ -87,7 +90,7 @@ sealed class TuneReader
         var tracks = new List<Track>();
         foreach (var (name, part) in parts)
         {
-            List<Note> notes = [.. Walk(name, part)];
+            List<Note> notes = Write(name, part);
             if (notes.Count == 0) throw lines[0].Error($"The part '{name}' never plays.");
             tracks.Add(new Track(part.Instrument, notes, part.Gain, part.Pan, part.Room));
         }
@@ -96,43 +99,47 @@ sealed class TuneReader
         return new Tune(Path.GetFileNameWithoutExtension(lines[0].File), string.Join('\n', source), tracks, length, level);
     }
 
-    /// <summary>Every bar is shared out evenly among its words; '-' holds the note before, '.' is a rest.</summary>
-    IEnumerable<Note> Walk(string name, Part part)
+    /// <summary>All notes of a part, from the first section to the last.</summary>
+    List<Note> Write(string name, Part part)
     {
-        float second = 60 / tempo;
+        var notes = new List<Note>();
         var chance = new Random(name.Length + parts.Count);
-        var held = new List<Note>();
         int first = 0;
         foreach (Section section in played)
         {
-            if (!section.Patterns.TryGetValue(name, out List<Bar>? bars)) bars = [];
-            for (int b = 0; b < section.Chords.Count && bars.Count > 0; b++)
-            {
-                Bar bar = bars[b % bars.Count];
-                float step = beats / bar.Words.Length;
-                for (int w = 0; w < bar.Words.Length; w++)
-                {
-                    if (bar.Words[w] == "-")
-                    {
-                        for (int i = 0; i < held.Count; i++) held[i] = held[i] with { Length = held[i].Length + step * second };
-                        continue;
-                    }
-                    foreach (Note note in held) yield return part.Finish(note);
-                    held.Clear();
-                    float beat = w * step;
-                    int[] keys = ReadKeys(bar.Words[w], part, section.ChordAt(b, w, bar.Words.Length), bar.Line);
-                    float late = loose * (chance.NextSingle() + chance.NextSingle() - 1);
-                    for (int k = 0; k < keys.Length; k++)
-                    {
-                        float time = ((first + b) * beats + Swung(beat)) * second + late + k * part.Strum;
-                        Slide hertz = keys[k] == 0 ? part.Instrument.OwnPitch : Pitch.ToHertz(keys[k] + part.Shift);
-                        held.Add(new Note(time, hertz, step * second, Strength(beat, bar.Words[w], chance)));
-                    }
-                }
-            }
-            foreach (Note note in held) yield return part.Finish(note);
-            held.Clear();
+            int held = 0;
+            if (section.Patterns.TryGetValue(name, out List<Bar>? bars))
+                for (int b = 0; b < section.Chords.Count; b++)
+                    WriteBar(notes, ref held, bars[b % bars.Count], part, share => section.ChordAt(b, share), (first + b) * beats, chance);
             first += section.Chords.Count;
+        }
+        return notes;
+    }
+
+    /// <summary>A bar is shared out evenly among its words; '-' holds the notes before, '.' is a rest.</summary>
+    void WriteBar(List<Note> notes, ref int held, Bar bar, Part part, Func<float, Chord> chordAt, float start, Random chance)
+    {
+        float second = 60 / tempo, step = beats / bar.Words.Length, length = step * second * part.Hold;
+        for (int w = 0; w < bar.Words.Length; w++)
+        {
+            string word = bar.Words[w];
+            if (word == "-")
+            {
+                for (int i = notes.Count - held; i < notes.Count; i++)
+                    if (notes[i].Length > 0) notes[i] = notes[i] with { Length = notes[i].Length + length };
+                continue;
+            }
+            int[] keys = ReadKeys(word, part, chordAt((float)w / bar.Words.Length), bar.Line);
+            float beat = w * step, late = loose * (chance.NextSingle() + chance.NextSingle() - 1);
+            for (int k = 0; k < keys.Length; k++)
+            {
+                float time = (start + Swung(beat)) * second + late + k * part.Strum;
+                // Drums, struck and plucked notes ring out by themselves.
+                bool isHeld = part.Instrument.Holds && keys[k] != OwnPitch;
+                Slide hertz = keys[k] == OwnPitch ? part.Instrument.OwnPitch : Pitch.ToHertz(keys[k] + part.Shift);
+                notes.Add(new Note(time, hertz, isHeld ? length : 0, Strength(beat, word, chance)));
+            }
+            held = keys.Length;
         }
     }
 
@@ -150,13 +157,12 @@ sealed class TuneReader
         return metre + (word[^1] == '!' ? 0.14f : 0) + (chance.NextSingle() - 0.5f) * 0.1f;
     }
 
-    /// <summary>The keys of a word; 0 stands for the instrument's own pitch.</summary>
     static int[] ReadKeys(string word, Part part, Chord chord, Line line)
     {
         if (word == ".") return [];
         return [.. word.TrimEnd('!').Split('+').Select(key =>
         {
-            if (key == "x") return part.Instrument.OwnPitch.From > 0 ? 0 : throw line.Error("This instrument has no pitch of its own: 'x' says nothing.");
+            if (key == "x") return part.Instrument.OwnPitch.From > 0 ? OwnPitch : throw line.Error("This instrument has no pitch of its own: 'x' says nothing.");
             if (key is "root" or "fifth") return chord.Low(key == "fifth", part.From);
             if (key.Length == 1 && key[0] is >= '1' and <= '9') return chord.Tone(key[0] - '0', part.From);
             if (!Pitch.TryNote(key, out int note)) throw line.Error($"'{key}' is no note. Write C5, 1 to 9 for tones of the chord, root, fifth, x, '-' or '.'.");
@@ -168,11 +174,11 @@ sealed class TuneReader
 
     sealed record Section(List<Bar> Chords, Dictionary<string, List<Bar>> Patterns)
     {
-        /// <summary>The chord at a step of a bar; '-' holds the chord before.</summary>
-        public Chord ChordAt(int bar, int step, int steps)
+        /// <summary>The chord at a share of a bar; '-' holds the chord before.</summary>
+        public Chord ChordAt(int bar, float share)
         {
             Bar chords = Chords[bar];
-            int at = step * chords.Words.Length / steps;
+            int at = (int)(share * chords.Words.Length + 0.001f);
             while (at > 0 && chords.Words[at] == "-") at--;
             return Chord.Read(chords.Words[at], chords.Line);
         }
@@ -182,9 +188,8 @@ sealed class TuneReader
     sealed class Part
     {
         public readonly Instrument Instrument;
-        public readonly float Gain, Pan, Room, Strum;
+        public readonly float Gain, Pan, Room, Strum, Hold;
         public readonly int From, Shift;
-        readonly float hold;
 
         public Part(Instrument instrument, Options options)
         {
@@ -195,11 +200,8 @@ sealed class TuneReader
             Strum = options.Number("strum", 0, 0, 0.2f);
             From = options.Note("from", 60);
             Shift = (int)options.Number("shift", 0, -36, 36);
-            hold = options.Number("hold", 0.95f, 0.05f, 1.2f);
+            Hold = options.Number("hold", 0.95f, 0.05f, 1.2f);
             options.End();
         }
-
-        /// <summary>Struck and plucked notes ring out by themselves.</summary>
-        public Note Finish(Note note) => note with { Length = Instrument.Holds && note.Hertz != Instrument.OwnPitch ? note.Length * hold : 0 };
     }
 }
