@@ -51,6 +51,7 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("templates/First.xml", "<Page name='First'>\n<Image sprite='other'/></Page>", "First.xml(2): error CONTENT: sprite 'other' is in bundle 'later', which 'common' may not use")]
     [InlineData("templates/First.xml", "<Page name='First' motions='First'>\n<Node name='A'/></Page>", "First.xml(1): error CONTENT: motion 'in' of 'First' moves 'Picture'")]
     [InlineData("particles/some.fx", "effect burst\nemit spark", "some.fx(2): error CONTENT: there is no sprite 'spark'")]
+    [InlineData("levels/Level_1.level", "moves many", "Level_1.level(1): error CONTENT:")]
     [InlineData("art/a/sprites.txt", "circle border 1 1 1 1", "sprites.txt(1): error CONTENT: there is no circle.svg")]
     [InlineData("../code/First.cs", "class First : Component\n{\n[Node(\"Button\")] Button go;", "First.cs(3): error CONTENT: there is no node 'First/Button'")]
     [InlineData("../code/First.cs", "class First : Component\n{\n[Node(\"Picture\")] readonly Label go;", "First.cs(3): error CONTENT: there is no Label 'First/Picture' (it is a Image)")]

@@ -1,6 +1,7 @@
 using System.Text;
 using ContentBuilder.Art;
 using Engine;
+using Levels.Text;
 
 namespace ContentBuilder;
 
@@ -30,6 +31,8 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
         foreach (string file in Files("particles", "*.fx")) problems.Try(() => AddEffects(file));
         foreach (string file in Files("texts", "*.txt")) problems.Try(() => AddWords(file));
         foreach (string file in Files("data", "*")) AddData(file, Path.GetFileNameWithoutExtension(file));
+        foreach (string file in Files("levels", "*.level")) problems.Try(() => AddLevel(file));
+        foreach (string file in Files("levels", "*.yaml")) AddData(file, Path.GetFileNameWithoutExtension(file));
         string styles = Path.Combine(root, "styles.txt");
         if (!File.Exists(styles)) return;
         problems.Try(() => TextStyles.Load(File.ReadAllText(styles), styles));
@@ -103,6 +106,18 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
             if (!keys.Add(key)) throw new ContentException(file, line, $"'{key}' stands here twice");
         Words.UnionWith(keys);
         shelf.Add(Piece.Of(Place(file), AssetKind.Data, $"texts_{Path.GetFileNameWithoutExtension(file)}", text));
+    }
+
+    void AddLevel(string file)
+    {
+        try
+        {
+            shelf.Add(Piece.Of(Place(file), AssetKind.Data, Path.GetFileNameWithoutExtension(file), LevelText.ToJson(file, File.ReadAllText(file))));
+        }
+        catch (LevelTextException error)
+        {
+            throw new ContentException(error.File, error.Line, error.What);
+        }
     }
 
     void AddData(string file, string name) => shelf.Add(Piece.Of(Place(file), AssetKind.Data, [name], File.ReadAllBytes(file)));
