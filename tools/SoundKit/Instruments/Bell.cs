@@ -8,7 +8,7 @@ sealed class Bell(Options options) : Instrument
     readonly float attack = options.Number("attack", 0.002f, 0.0005f, 1);
     readonly float decay = options.Number("decay", 1.2f, 0.02f, 20);
 
-    public override float Ring(in Stroke stroke) => stroke.Length > 0 ? stroke.Length : decay * MathF.Pow(523 / stroke.Hertz.From, 0.35f);
+    public override float Ring(in Stroke stroke) => Fading(stroke, decay);
 
     public override void Play(Span<float> samples, in Stroke stroke)
     {

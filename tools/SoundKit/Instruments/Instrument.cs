@@ -47,6 +47,10 @@ abstract class Instrument
 
     public static int Samples(float seconds) => Math.Max(1, (int)(seconds * Rate));
 
+    /// <summary>How long a stroke dies away, when C5 takes so many seconds: long bars and strings ring longer than short ones.</summary>
+    protected static float Fading(in Stroke stroke, float decay) =>
+        stroke.Length > 0 ? stroke.Length : decay * MathF.Pow(523 / stroke.Hertz.From, 0.35f);
+
     /// <summary>What a decay of so many seconds (down by 60 dB) leaves after each sample.</summary>
     protected static float Fall(float decay) => MathF.Exp(-6.908f / (decay * Rate));
 

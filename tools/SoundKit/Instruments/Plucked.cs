@@ -7,7 +7,7 @@ sealed class Plucked(Options options) : Instrument
     readonly float bright = options.Number("bright", 0.5f, 0, 1);
     readonly float body = options.Number("body", 0, 0, 2);
 
-    public override float Ring(in Stroke stroke) => stroke.Length > 0 ? stroke.Length : decay * MathF.Pow(262 / stroke.Hertz.From, 0.35f);
+    public override float Ring(in Stroke stroke) => Fading(stroke, decay);
 
     public override void Play(Span<float> samples, in Stroke stroke)
     {

@@ -10,8 +10,7 @@ sealed class Struck(Options options) : Instrument
     readonly float knock = options.Number("knock", 0, 0, 3);
     readonly float shimmer = options.Number("shimmer", 0, 0, 20);
 
-    /// <summary>Long bars ring longer than short ones.</summary>
-    public override float Ring(in Stroke stroke) => stroke.Length > 0 ? stroke.Length : decay * MathF.Pow(523 / stroke.Hertz.From, 0.35f);
+    public override float Ring(in Stroke stroke) => Fading(stroke, decay);
 
     public override void Play(Span<float> samples, in Stroke stroke)
     {

@@ -1,22 +1,14 @@
 namespace SoundKit;
 
 /// <summary>A held voice: flutes, reeds, soft strings, drums and everything that glides.</summary>
-sealed class Tone(Options options) : Instrument
+sealed class Tone(Options options) : HeldInstrument(options)
 {
     readonly string wave = options.Choice("sine", "triangle", "saw", "reed");
     readonly float bright = options.Number("bright", 0.5f, 0, 0.95f);
-    readonly float attack = options.Number("attack", 0.005f, 0.0005f, 5);
-    readonly float decay = options.Number("decay", 0, 0, 20);
-    readonly float release = options.Number("release", 0.04f, 0.002f, 5);
-    readonly float length = options.Number("long", 0.15f, 0.005f, 30);
     readonly float vibrato = options.Number("vibrato", 0, 0, 1);
     readonly float breath = options.Number("breath", 0, 0, 2);
     readonly float chorus = options.Number("chorus", 0, 0, 50);
     readonly float drop = options.Number("drop", 0, 0, 10);
-
-    public override bool Holds => true;
-
-    public override float Ring(in Stroke stroke) => Held(stroke) + release;
 
     public override void Play(Span<float> samples, in Stroke stroke)
     {
@@ -32,8 +24,6 @@ sealed class Tone(Options options) : Instrument
         if (breath > 0) AddBreath(samples, stroke);
         Shape(samples, held);
     }
-
-    float Held(in Stroke stroke) => stroke.Length > 0 ? stroke.Length : length;
 
     void AddVoice(Span<float> samples, in Stroke stroke, float held, float tuning, float level)
     {
@@ -79,14 +69,5 @@ sealed class Tone(Options options) : Instrument
             filter.Step((stroke.Chance.NextSingle() * 2 - 1) * breath);
             samples[i] += filter.Band;
         }
-    }
-
-    void Shape(Span<float> samples, float held)
-    {
-        Soften(samples, Math.Min(attack, held));
-        float fall = decay > 0 ? Fall(decay) : 1, level = 1;
-        int end = Samples(held);
-        for (int i = 0; i < samples.Length; i++, level *= fall)
-            samples[i] *= i < end ? level : level * Ease(1 - (float)(i - end) / (samples.Length - end));
     }
 }

@@ -23,7 +23,7 @@ sealed record Mixdown(int Channels, int Length, float RoomSize, float RoomRing, 
             Play(track, voice);
             float[] samples = voice.Channels[0];
             float level = Loudness.FromDecibels(track.Gain - Loudness.Measure(voice, Window)), toRoom = level * track.Room * RoomLevel;
-            mix.Mix(samples, level, track.Pan);
+            mix.Mix(samples, level, track.Pan, track.Start, track.PanEnd);
             for (int i = 0; i < samples.Length; i++) send[i] += samples[i] * toRoom;
         }
         Room.Fill(mix, send, RoomSize, RoomRing);

@@ -29,8 +29,8 @@ sealed class Signal(int channels, int length, bool loops = false)
         }
     }
 
-    /// <summary>Lays a whole track over this one; pan runs from -1 (left) to 1 (right).</summary>
-    public void Mix(float[] track, float level, Slide pan)
+    /// <summary>Lays a whole track over this one. Its pan, from -1 (left) to 1 (right), moves between two samples.</summary>
+    public void Mix(float[] track, float level, Slide pan, int from, int to)
     {
         for (int c = 0; c < Channels.Length; c++)
         {
@@ -38,7 +38,7 @@ sealed class Signal(int channels, int length, bool loops = false)
             float towards = Channels.Length == 1 ? 0 : c == 0 ? -1 : 1;
             for (int start = 0; start < track.Length; start += Step)
             {
-                float side = level * MathF.Sqrt(1 + towards * pan.At((float)start / track.Length));
+                float side = level * MathF.Sqrt(1 + towards * pan.At(Math.Clamp((float)(start - from) / (to - from), 0, 1)));
                 int end = Math.Min(start + Step, track.Length);
                 for (int i = start; i < end; i++) channel[i] += track[i] * side;
             }
