@@ -31,8 +31,17 @@ sealed class TemplateContent(string root, Shelf shelf, BundlePlan plan, TextCont
                 }
             });
         }
+        foreach (Piece effects in shelf.Pieces.Where(piece => piece.Kind == AssetKind.Particles))
+            foreach (string name in effects.Names.Where(name => !written.ContainsKey(name))) AddEffect(name, effects.Place, places);
         foreach ((string name, Element template) in written) problems.Try(() => Add(name, template, places[name]));
         foreach (Template.Need need in texts.Needs) Check(need, null);
+    }
+
+    /// <summary>The game creates an effect like any other thing, by its name.</summary>
+    void AddEffect(string name, string place, Dictionary<string, string> places)
+    {
+        written[name] = Element.Parse($"""<Group name="{name}" with="Particles" effect="{name}" play="true"/>""", place);
+        places[name] = place;
     }
 
     void Add(string name, Element template, string place)
@@ -45,6 +54,7 @@ sealed class TemplateContent(string root, Shelf shelf, BundlePlan plan, TextCont
         shelf.Add(Piece.Of(place, AssetKind.Template, [name], data.ToArray()));
         foreach (Template.Need need in made.Needs) Check(need, plan.Of(place));
         CheckMotions(ready);
+        CheckClasses(ready);
     }
 
     void Check(Template.Need need, string? bundle)
@@ -83,6 +93,17 @@ sealed class TemplateContent(string root, Shelf shelf, BundlePlan plan, TextCont
             problems.Add(need.Place.File, need.Place.Line, $"{need.What} '{need.Name}' is in bundle '{other}', which '{bundle}' may not use: move it, or change the order in bundles.txt");
         if (!bundleNeeds.TryGetValue(bundle, out HashSet<string>? needs)) bundleNeeds[bundle] = needs = [];
         needs.Add(other);
+    }
+
+    /// <summary>Components of the game find their nodes below the element that adds them.</summary>
+    void CheckClasses(Element element)
+    {
+        // A class of the same name is checked where it is written.
+        foreach (Type type in Elements.Of(element).Where(type => type.Name != element.Name))
+            foreach ((string path, Type part) in NodeBinder.Needs(type))
+                if (Find(element, path) is not { } found) problems.Miss("node", $"{element.Name}/{path}", element.File, element.Line, $", which {type.Name} needs");
+                else if (part != typeof(Node) && !Elements.Of(found).Exists(part.IsAssignableFrom)) problems.Miss(part.Name, $"{element.Name}/{path}", element.File, element.Line, $", which {type.Name} needs");
+        foreach (Element child in element.Children) CheckClasses(child);
     }
 
     /// <summary>A motion that moves nothing is a screen that waits for ever, or a part that stays where it should not.</summary>

@@ -29,6 +29,10 @@ public static class NodeBinder
         }
     }
 
+    /// <summary>What a class expects below its node: paths, and what stands there.</summary>
+    public static IEnumerable<(string Path, Type Type)> Needs(Type type) =>
+        MembersOfType.GetOrAdd(type, FindMembers).Select(member => (member.Path, member.Type));
+
     static Member[] FindMembers(Type type)
     {
         var members = new List<Member>();
