@@ -11,7 +11,7 @@ static class Photographer
     {
         using var window = new RaylibBackend("Hedgerow", options.Size.Width, options.Size.Height, withSound: false);
         var world = new World(window);
-        if (options.Subject == "game") GameManager.Boot(world);
+        if (options.Subject == "game") Boot(world);
         else if (!Pose(world, options)) return 1;
 
         Advance(world, options.After);
@@ -24,6 +24,14 @@ static class Photographer
         Save(frames, options.File);
         Console.WriteLine(Path.GetFullPath(options.File));
         return 0;
+    }
+
+    /// <summary>Starts the game of a new player, whatever this machine's own player has done.</summary>
+    static void Boot(World world)
+    {
+        Device.HomeFolder = Path.Combine(Path.GetTempPath(), "hedgerow-pictures");
+        if (Directory.Exists(Device.HomeFolder)) Directory.Delete(Device.HomeFolder, recursive: true);
+        GameManager.Boot(world);
     }
 
     static bool Pose(World world, PictureOptions options)
