@@ -67,8 +67,8 @@ sealed class ContentBuild(string content, string output, string cache, string? s
             lock (Renewed) Renewed.Add(unit.Name);
         }));
         foreach (Unit unit in units.Where(unit => unit.Result is not null))
-            foreach ((AssetKind kind, string[] names, Func<byte[]> data) in unit.Result!.Pieces())
-                problems.Try(() => shelf.Add(new Piece(unit.Name, kind, names, $"{unit.Key} {kind} {string.Join(' ', names)}", data)));
+            foreach ((AssetKind kind, string[] names, int length, Func<byte[]> data) in unit.Result!.Pieces())
+                problems.Try(() => shelf.Add(new Piece(unit.Name, kind, names, $"{unit.Key} {kind} {string.Join(' ', names)}", length, data)));
     }
 
     void WriteBundles(Shelf shelf, BundlePlan plan, TemplateContent templates)
@@ -99,7 +99,7 @@ sealed class ContentBuild(string content, string output, string cache, string? s
     static string List(Dictionary<string, List<Piece>> bundles) => JsonSerializer.Serialize(new
     {
         AppVersion = "1.0",
-        BundleInfoList = bundles.ToDictionary(row => FileOf(row.Key), row => new { bundleName = FileOf(row.Key), bundleHash128 = KeyOf(row.Value), size = 0.01f }),
+        BundleInfoList = bundles.ToDictionary(row => FileOf(row.Key), row => new { bundleName = FileOf(row.Key), bundleHash128 = KeyOf(row.Value), size = MathF.Round(row.Value.Sum(piece => (float)piece.Length) / 1_000_000, 2) }),
     });
 
     void Write(string bundle, List<Piece> pieces)

@@ -5,11 +5,11 @@ using Engine;
 namespace ContentBuilder;
 
 /// <summary>One piece of data on its way into a bundle, with the names that find it.</summary>
-sealed record Piece(string Place, AssetKind Kind, string[] Names, string Key, Func<byte[]> Data)
+sealed record Piece(string Place, AssetKind Kind, string[] Names, string Key, int Length, Func<byte[]> Data)
 {
     /// <summary>A piece that is small enough to be made anew each time.</summary>
     public static Piece Of(string place, AssetKind kind, string[] names, byte[] data) =>
-        new(place, kind, names, Convert.ToHexStringLower(SHA256.HashData(data).AsSpan(0, 12)), () => data);
+        new(place, kind, names, Convert.ToHexStringLower(SHA256.HashData(data).AsSpan(0, 12)), data.Length, () => data);
 
     public static Piece Of(string place, AssetKind kind, string name, string text) => Of(place, kind, [name], Encoding.UTF8.GetBytes(text));
 }

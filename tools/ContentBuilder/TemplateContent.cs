@@ -34,7 +34,7 @@ sealed class TemplateContent(string root, Shelf shelf, BundlePlan plan, TextCont
         foreach (Piece effects in shelf.Pieces.Where(piece => piece.Kind == AssetKind.Particles))
             foreach (string name in effects.Names.Where(name => !written.ContainsKey(name))) AddEffect(name, effects.Place, places);
         foreach ((string name, Element template) in written) problems.Try(() => Add(name, template, places[name]));
-        foreach (Template.Need need in texts.Needs) Check(need, null);
+        foreach ((Template.Need need, string place) in texts.Needs) Check(need, plan.Of(place));
     }
 
     /// <summary>The game creates an effect like any other thing, by its name.</summary>
@@ -57,7 +57,7 @@ sealed class TemplateContent(string root, Shelf shelf, BundlePlan plan, TextCont
         CheckClasses(ready);
     }
 
-    void Check(Template.Need need, string? bundle)
+    void Check(Template.Need need, string bundle)
     {
         (string what, string name, Element.Attribute place) = need;
         switch (what)
@@ -80,7 +80,7 @@ sealed class TemplateContent(string root, Shelf shelf, BundlePlan plan, TextCont
         void CheckAsset(AssetKind kind)
         {
             if (shelf.BundleOf(kind, name) is not { } other) Miss(what, shelf.Near(kind, name));
-            else if (bundle is not null && other != bundle) Lean(bundle, other, need);
+            else if (other != bundle) Lean(bundle, other, need);
         }
 
         void Miss(string kind, string hint) => problems.Miss(kind, name, place.File, place.Line, hint);

@@ -16,8 +16,8 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
     /// <summary>All keys that have words.</summary>
     public HashSet<string> Words { get; } = [];
 
-    /// <summary>Sprites that motions, figures and effects show, with the file that names them.</summary>
-    public List<Template.Need> Needs { get; } = [];
+    /// <summary>Sprites that motions, figures and effects show, with the place in the content that names them.</summary>
+    public List<(Template.Need Need, string Place)> Needs { get; } = [];
 
     public void Read()
     {
@@ -82,20 +82,20 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
         foreach ((string name, FigureData figure) in reader.Figures)
         {
             Motions[name] = figure.Motions;
-            foreach (string sprite in figure.Parts.Select(part => part.Sprite).Concat(figure.Skins.Values.SelectMany(skin => skin.Values))) NeedSprite(sprite, file, text);
+            foreach (string sprite in figure.Parts.Select(part => part.Sprite).Concat(figure.Skins.Values.SelectMany(skin => skin.Values))) NeedSprite(sprite, file, place, text);
         }
         foreach (Motion motion in reader.Sets.Values.Concat(reader.Figures.Values.Select(figure => figure.Motions)).SelectMany(set => set.Motions.Values))
             foreach (string? sprite in motion.Tracks.Where(track => track.Kind == TrackKind.Sprite).SelectMany(track => track.Keys).Select(key => key.Name))
-                if (sprite is not null) NeedSprite(sprite, file, text);
+                if (sprite is not null) NeedSprite(sprite, file, place, text);
     }
 
     void AddEffects(string file)
     {
-        string text = File.ReadAllText(file);
+        string text = File.ReadAllText(file), place = Place(file);
         var effects = new Dictionary<string, Effect>();
         EffectReader.Read(text, file, effects);
-        shelf.Add(Piece.Of(Place(file), AssetKind.Particles, [.. effects.Keys], Encoding.UTF8.GetBytes(text)));
-        foreach (string sprite in effects.Values.SelectMany(effect => effect.Emitters).SelectMany(emitter => emitter.Sprites)) NeedSprite(sprite, file, text);
+        shelf.Add(Piece.Of(place, AssetKind.Particles, [.. effects.Keys], Encoding.UTF8.GetBytes(text)));
+        foreach (string sprite in effects.Values.SelectMany(effect => effect.Emitters).SelectMany(emitter => emitter.Sprites)) NeedSprite(sprite, file, place, text);
     }
 
     void AddWords(string file)
@@ -122,10 +122,10 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
 
     void AddData(string file, string name) => shelf.Add(Piece.Of(Place(file), AssetKind.Data, [name], File.ReadAllBytes(file)));
 
-    void NeedSprite(string name, string file, string text)
+    void NeedSprite(string name, string file, string place, string text)
     {
         int at = text.IndexOf(name, StringComparison.Ordinal);
-        Needs.Add(new Template.Need("sprite", name, new Element.Attribute(name, file, at < 0 ? 1 : text.AsSpan(0, at).Count('\n') + 1)));
+        Needs.Add((new Template.Need("sprite", name, new Element.Attribute(name, file, at < 0 ? 1 : text.AsSpan(0, at).Count('\n') + 1)), place));
     }
 
     IEnumerable<string> Files(string folder, string pattern)

@@ -51,8 +51,10 @@ public sealed partial class Bundle
     }
 
     /// <summary>Its data as it stands in the file, each piece with all names that it has.</summary>
-    public IEnumerable<(AssetKind Kind, string[] Names, Func<byte[]> Data)> Pieces() =>
-        entries.Values.GroupBy(entry => (entry.Kind, entry.Position)).Select(same => (same.Key.Kind, same.Select(entry => entry.Name).ToArray(), (Func<byte[]>)(() => Bytes(same.First()))));
+    public IEnumerable<(AssetKind Kind, string[] Names, int Length, Func<byte[]> Data)> Pieces() =>
+        from entry in entries.Values
+        group entry by (entry.Kind, entry.Position) into same
+        select (same.Key.Kind, same.Select(entry => entry.Name).ToArray(), same.First().Length, (Func<byte[]>)(() => Bytes(same.First())));
 
     public bool Has(Type type, string name) => Find(type, name) is not null;
 

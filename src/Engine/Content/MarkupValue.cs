@@ -9,9 +9,15 @@ static class MarkupValue
     /// <summary>Places within a rectangle by name: (0, 0) is its lower left, (1, 1) its upper right.</summary>
     static readonly Dictionary<string, Vector2> Places = new()
     {
-        ["top-left"] = new(0, 1), ["top"] = new(0.5f, 1), ["top-right"] = new(1, 1),
-        ["left"] = new(0, 0.5f), ["center"] = new(0.5f, 0.5f), ["right"] = new(1, 0.5f),
-        ["bottom-left"] = new(0, 0), ["bottom"] = new(0.5f, 0), ["bottom-right"] = new(1, 0),
+        ["top-left"] = new(0, 1),
+        ["top"] = new(0.5f, 1),
+        ["top-right"] = new(1, 1),
+        ["left"] = new(0, 0.5f),
+        ["center"] = new(0.5f, 0.5f),
+        ["right"] = new(1, 0.5f),
+        ["bottom-left"] = new(0, 0),
+        ["bottom"] = new(0.5f, 0),
+        ["bottom-right"] = new(1, 0),
     };
 
     /// <summary>The value that a text stands for, or none where it is not of that class.</summary>
