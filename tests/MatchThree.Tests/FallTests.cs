@@ -198,6 +198,28 @@ public class FallTests
     }
 
     [Fact]
+    public void A_gap_that_portals_send_round_in_a_circle_comes_to_rest()
+    {
+        using TestBoard board = new("""
+            s _
+            A B
+            C D
+            E F
+            s: snow
+            portal:
+            . A
+            . .
+            . .
+            a .
+            spawners none
+            """, () => Cof_MustSolutionGameStart = 1);
+        board.Run(1);
+        Assert.NotEmpty(board.Sent<MsgTransmitStart>());
+        board.Run(6);
+        Assert.All(board.Level.piecesNumberCache.Values, piece => Assert.Equal(DropState_None, piece.DropState));
+    }
+
+    [Fact]
     public void The_first_model_falls_down_slides_and_passes_portals_too()
     {
         using TestBoard board = new("""

@@ -5,6 +5,7 @@ public sealed partial class DropControl
     /// <summary>Begins new falls: into portals, straight down, from the spawners, then across.</summary>
     void checkPiecesDrop()
     {
+        circleGuard.update();
         checkTransmitDrop();
         checkVerticalDrop();
         checkPiecesCreate();
@@ -103,9 +104,11 @@ public sealed partial class DropControl
     {
         Pieces? pieces = _level.getPiecesWithPos(sourceColumn, row + 1);
         if (pieces == null || !piecesCouldDropDown(pieces)) return false;
-        if (isSlantBlockedByFence(new CoordinateInt(column, row), new CoordinateInt(sourceColumn, row + 1))) return false;
+        CoordinateInt pos = new(column, row);
+        if (isSlantBlockedByFence(pos, new CoordinateInt(sourceColumn, row + 1)) || circleGuard.isGoingRound(pieces, pos)) return false;
 
         _needSlantDrop[sourceColumn, row + 1] = false;
+        circleGuard.countSlide(pieces, pos);
         moveInGrid(pieces, column, row);
         piecesIntoDropping(pieces, dropType, false, false);
         return true;

@@ -10,6 +10,8 @@ public abstract class DropControlBase(MatchDataPool level, int dropVersionCode) 
 
     protected readonly MatchDataPool _level = level;
 
+    private protected readonly CircleGuard circleGuard = new(level);
+
     /// <summary>The turn waits a moment after the last piece came to rest.</summary>
     protected float moveOverWaitTime;
 
@@ -24,6 +26,7 @@ public abstract class DropControlBase(MatchDataPool level, int dropVersionCode) 
 
     public override void initData()
     {
+        circleGuard.initData();
         existDropInfoElementList.Clear();
         if (_level.CollectMinNum > 0) existDropInfoElementList.Add(DropElementType_Collect);
         if (_level.ChameleonNum > 0) existDropInfoElementList.Add(DropElementType_ChameleonPieces);
@@ -53,8 +56,9 @@ public abstract class DropControlBase(MatchDataPool level, int dropVersionCode) 
         return !items.isHaveOccupyTerrain() && !items.isHaveForbidPiecesDrop() && _level.isMatchValidAtColumnRow(column, row);
     }
 
-    protected virtual bool piecesCouldDropDown(Pieces pieces) =>
+    protected bool piecesCouldDropDown(Pieces pieces) =>
         pieces.isDropStateNone()
+        && !pieces.BeInSwapping
         && pieces.isMatchStateNone()
         && !pieces.BeInCombining
         && !pieces.isMoveLocked()
@@ -124,6 +128,7 @@ public abstract class DropControlBase(MatchDataPool level, int dropVersionCode) 
     protected void piecesCreateNew(List<ItemPiecesCreate> spawners)
     {
         updateRemainDropNum();
+        circleGuard.countNewPieces(spawners.Count);
         while (spawners.Count > 0)
         {
             int index = MatchDataPool.RandomInt(0, spawners.Count - 1);

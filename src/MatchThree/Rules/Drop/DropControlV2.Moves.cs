@@ -11,6 +11,7 @@ public sealed partial class DropControlV2
     /// <summary>Begins new moves: along the lines, then from the spawners, then across where nothing else can fill a cell.</summary>
     void checkPiecesMove()
     {
+        circleGuard.update();
         bool anyGap = checkMoveAlongLines();
         checkPiecesCreate();
 
@@ -182,7 +183,10 @@ public sealed partial class DropControlV2
                 if (!isSlantSource(source, pos, toSource) || isSlantBlockedByFence(pos, source)) continue;
 
                 Pieces? pieces = _level._chessBoard[source.column, source.row];
-                if (pieces != null && tryMove(pieces, source, pos, -toSource)) return true;
+                if (pieces == null || circleGuard.isGoingRound(pieces, pos)) continue;
+                if (!tryMove(pieces, source, pos, -toSource)) continue;
+                circleGuard.countSlide(pieces, pos);
+                return true;
             }
         }
 

@@ -56,8 +56,6 @@ public sealed partial class DropControlV2(MatchDataPool level) : DropControlBase
         && moveOverWaitTime <= WaitOver
         && !isAnyPiecesDropping();
 
-    protected override bool piecesCouldDropDown(Pieces pieces) => !pieces.BeInSwapping && base.piecesCouldDropDown(pieces);
-
     void increaseMovePosLock(CoordinateInt pos)
     {
         movePosLockList.Add(new LockPosTime(pos, CellLockTime));
