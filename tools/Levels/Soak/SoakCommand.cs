@@ -35,6 +35,6 @@ static class SoakCommand
         return faults == 0 ? 0 : 1;
     }
 
-    static IEnumerable<string> FindLevels(string path) =>
+    public static IEnumerable<string> FindLevels(string path) =>
         Directory.Exists(path) ? Directory.EnumerateFiles(path, "*.level", SearchOption.AllDirectories).Order() : [path];
 }

@@ -22,9 +22,15 @@ sealed class LevelSettings
     readonly JsonObject json;
     readonly Dictionary<string, Action<WordReader>> readers;
 
+    /// <summary>What most levels want of their players.</summary>
+    const int UsualWins = 80;
+
     int seconds;
     int moves;
     readonly int[] stars = new int[3];
+    bool isHard;
+    LevelSkill? skill;
+    int wins = UsualWins;
 
     public LevelSettings(LevelSource source, BoardPicture board, JsonObject json)
     {
@@ -36,6 +42,9 @@ sealed class LevelSettings
             ["moves"] = reader => moves = reader.Int("a number of moves"),
             ["seconds"] = reader => seconds = reader.Int("a number of seconds"),
             ["stars"] = ReadStars,
+            ["hard"] = _ => isHard = true,
+            ["wins"] = reader => wins = reader.Int("how many of a hundred first tries should be won"),
+            ["skill"] = ReadSkill,
             ["goals"] = ReadGoals,
             ["colours"] = ReadColours,
             ["odds"] = ReadOdds,
@@ -51,6 +60,8 @@ sealed class LevelSettings
 
     /// <summary>What the spawners of the board may drop; nothing when the level wants none.</summary>
     public DropElementTypeEnum Drops { get; private set; } = DropElementType_Pieces;
+
+    public LevelCard Card => new("", moves, stars, isHard, skill, wins);
 
     public void Read()
     {
@@ -227,6 +238,15 @@ sealed class LevelSettings
         json["chameleon"] = new JsonArray(reader.Int("a number of moves"), count);
         reader.TryTake("moves");
         Drops |= DropElementType_ChameleonPieces;
+    }
+
+    /// <summary>Reads lines like "skill fish after 15 C".</summary>
+    void ReadSkill(WordReader reader)
+    {
+        SkillTypeEnum type = reader.Name(Words.Skills, "a special piece");
+        if (!reader.TryTake("after")) throw reader.Error("expected 'after' and the pieces that charge it: 'skill fish after 15 C'");
+        int count = reader.Int("a number of pieces");
+        skill = new LevelSkill(type, reader.Name(Words.Colours, "a colour"), count);
     }
 
     void ReadSpawners(WordReader reader)

@@ -12,7 +12,10 @@ public static class LevelText
     static readonly JsonSerializerOptions Compact = new() { WriteIndented = false };
 
     /// <param name="file">The name of the file, for complaints and for the level's own name.</param>
-    public static string ToJson(string file, string text)
+    public static string ToJson(string file, string text) => Read(file, text).Json;
+
+    /// <summary>The data of a level together with what the game knows about it before it is played.</summary>
+    public static LevelCard Read(string file, string text)
     {
         LevelSource source = new(file, text);
         JsonObject json = new() { ["name"] = Path.GetFileNameWithoutExtension(file), ["eVersion"] = Version };
@@ -22,6 +25,6 @@ public static class LevelText
         settings.Read();
         board.AddSpawners(settings.Drops);
         board.Write(json);
-        return json.ToJsonString(Compact);
+        return settings.Card with { Json = json.ToJsonString(Compact) };
     }
 }

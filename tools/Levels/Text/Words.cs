@@ -210,6 +210,16 @@ static class Words
         ["rainbow + fish"] = new(Mission_SwapColorFish),
     };
 
+    /// <summary>The special pieces that a charged helper makes.</summary>
+    public static readonly Dictionary<string, SkillTypeEnum> Skills = new()
+    {
+        ["line"] = SkillType_Create_HorVerEffect,
+        ["bomb"] = SkillType_Create_BombEffect,
+        ["rainbow"] = SkillType_Create_ColorEffect,
+        ["bomb + line"] = SkillType_Create_BombLineEffect,
+        ["fish"] = SkillType_Create_FishEffect,
+    };
+
     /// <summary>What a gift may turn into besides the elements above.</summary>
     public static readonly Dictionary<string, MyElement> SpecialPieces = new()
     {

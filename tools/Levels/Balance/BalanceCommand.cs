@@ -1,0 +1,39 @@
+using Levels.Soak;
+
+namespace Levels.Balance;
+
+/// <summary>Finds the move limit and the star scores that let a level be won as often as it asks for.</summary>
+static class BalanceCommand
+{
+    const int UsualGames = 300;
+
+    public static int Run(string[] arguments)
+    {
+        bool writes = arguments.Contains("--write");
+        int games = UsualGames;
+        List<string> files = [];
+        foreach (string argument in arguments)
+        {
+            if (int.TryParse(argument, out int number)) games = number;
+            else if (argument != "--write") files.AddRange(SoakCommand.FindLevels(argument));
+        }
+
+        using GameCrew crew = new();
+        List<LevelBalance> levels = LevelBalance.Measure(crew, files, games);
+        foreach (LevelBalance level in levels)
+        {
+            Console.WriteLine(Describe(level));
+            if (writes && level.Fault == "") LevelFile.Write(level);
+        }
+
+        return levels.TrueForAll(level => level.Fault == "") ? 0 : 1;
+    }
+
+    static string Describe(LevelBalance level)
+    {
+        string name = Path.GetFileNameWithoutExtension(level.File);
+        if (level.Fault != "") return $"{name}: {level.Fault}";
+        return $"{name,-9} now {level.MovesInFile} moves, won {level.WinRateInFile:P0}; wants {level.WinsWanted} %: {level.Moves} moves, won {level.WinRate:P0}, "
+            + $"{level.MovesLeft} left, score {level.Score}, stars {string.Join(' ', level.Stars)}";
+    }
+}
