@@ -23,7 +23,7 @@ public sealed class MoveLineTipsControl(MatchDataPool level)
         // The first cells light up with the next frame.
         moveLineTipsGapTimeSum = Cof_MoveLineTipsGapTime;
         recordTipsHandleWithTile = new bool[MatchDataPool.TotalNumColumns * MatchDataPool.TotalNumRows];
-        maxTileCountInMoveLine = level.totalMoveLineList.Max(line => line.Count);
+        maxTileCountInMoveLine = level.totalMoveLineList.Select(line => line.Count).DefaultIfEmpty().Max();
         return true;
     }
 

@@ -33,12 +33,13 @@ public sealed partial class MatchControl
     }
 
     public bool isCouldIntoChain(int column, int row, PiecesType piecesType) =>
-        isInPlay(column, row) && colourAt(column, row) == piecesType;
+        isInPlay(column, row) && level._chessBoard[column, row] is { } pieces && pieces.PiecesType == piecesType
+        && piecesCouldMatchByNormal(pieces, false);
 
     /// <summary>Whether any run stands on the board.</summary>
     public bool isExistCouldMatchs()
     {
-        readMatchColours();
+        readMatchColours(Cof_NormalMatchWaitDrop);
         for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
         {
             for (int r = MatchDataPool.MZ_StartRow; r <= MatchDataPool.MZ_EndRow; r++)
@@ -54,28 +55,15 @@ public sealed partial class MatchControl
     /// <summary>Whether a run of three passes through the cell.</summary>
     public bool hasChainAtColumnRow(int column, int row)
     {
-        PiecesType colour = colourAt(column, row);
-        if (colour == PiecesType_None) return false;
-        return countSame(colour, column, row, CoorDirection_Left) + countSame(colour, column, row, CoorDirection_Right) + 1 >= ShortestRun
-            || countSame(colour, column, row, CoorDirection_Bottom) + countSame(colour, column, row, CoorDirection_Top) + 1 >= ShortestRun;
+        readMatchColours(false);
+        return isInRun(column, row);
     }
 
-    /// <summary>Whether the cell is that corner of a two by two block.</summary>
-    public bool hasSquareAtColumnRow(int column, int row, SquareCornerTypeEnum cornerType)
+    /// <summary>Whether the piece in the cell matches with its neighbours.</summary>
+    public bool isMatchAtColumnRow(int column, int row)
     {
-        CoordinateInt inwards = cornerType switch
-        {
-            SquareCorner_LeftTop => CoorDirection_BottomRight,
-            SquareCorner_RightTop => CoorDirection_BottomLeft,
-            SquareCorner_RightBottom => CoorDirection_TopLeft,
-            SquareCorner_LeftBottom => CoorDirection_TopRight,
-            _ => default,
-        };
-        PiecesType colour = colourAt(column, row);
-        return inwards != default && colour != PiecesType_None
-            && isCouldIntoChain(column + inwards.column, row, colour)
-            && isCouldIntoChain(column, row + inwards.row, colour)
-            && isCouldIntoChain(column + inwards.column, row + inwards.row, colour);
+        readMatchColours(false);
+        return isInMatch(column, row);
     }
 
     public void setCBMatchTag(int column, int row, CBMatchTagEnum state) => chessBoardMatchTag[column, row] |= (int)state;
@@ -95,7 +83,7 @@ public sealed partial class MatchControl
     {
         enableMatchChainList.Clear();
         chainsInUse = 0;
-        readMatchColours();
+        readMatchColours(Cof_NormalMatchWaitDrop);
         detectRuns(rows, CoorDirection_Right, ChainType_Horizontal);
         detectRuns(columns, CoorDirection_Top, ChainType_Vertical);
         squares.Clear();
@@ -199,14 +187,13 @@ public sealed partial class MatchControl
 
             int run = 0;
             while (run < threeMatchChainList.Count && !combineChain(threeMatchChainList[run], square)) run++;
-            if (run == threeMatchChainList.Count)
+            MatchChain grown = square;
+            if (run < threeMatchChainList.Count)
             {
-                createEffectMatchChainList.Add(square);
-                continue;
+                grown = threeMatchChainList[run];
+                threeMatchChainList.RemoveAt(run);
             }
 
-            MatchChain grown = threeMatchChainList[run];
-            threeMatchChainList.RemoveAt(run);
             createEffectMatchChainList.Add(grown);
             removeTouching(squares, grown);
             removeTouching(threeMatchChainList, grown);
@@ -265,14 +252,14 @@ public sealed partial class MatchControl
         return false;
     }
 
-    void readMatchColours()
+    void readMatchColours(bool ignoreMove)
     {
         for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
         {
             for (int r = MatchDataPool.MZ_StartRow; r <= MatchDataPool.MZ_EndRow; r++)
             {
                 Pieces? pieces = level._chessBoard[c, r];
-                matchColours[c, r] = piecesCouldMatchByNormal(pieces, Cof_NormalMatchWaitDrop) ? pieces!.PiecesType : PiecesType_None;
+                matchColours[c, r] = piecesCouldMatchByNormal(pieces, ignoreMove) ? pieces!.PiecesType : PiecesType_None;
             }
         }
     }
@@ -293,30 +280,30 @@ public sealed partial class MatchControl
         }
     }
 
+    /// <summary>Whether the cell is the lower left one of a square.</summary>
     bool isSquare(int column, int row)
     {
-        if (column >= MatchDataPool.MZ_EndColumn || row >= MatchDataPool.MZ_EndRow) return false;
+        if (column < MatchDataPool.MZ_StartColumn || column >= MatchDataPool.MZ_EndColumn) return false;
+        if (row < MatchDataPool.MZ_StartRow || row >= MatchDataPool.MZ_EndRow) return false;
         PiecesType colour = matchColours[column, row];
         return colour != PiecesType_None && matchColours[column + 1, row] == colour
             && matchColours[column, row + 1] == colour && matchColours[column + 1, row + 1] == colour;
     }
 
-    PiecesType colourAt(int column, int row)
-    {
-        Pieces? pieces = level._chessBoard[column, row];
-        return piecesCouldMatchByNormal(pieces, false) ? pieces!.PiecesType : PiecesType_None;
-    }
+    bool isInMatch(int column, int row) => isInRun(column, row)
+        || (Cof_MatchSquare == 2
+            && (isSquare(column, row) || isSquare(column - 1, row) || isSquare(column, row - 1) || isSquare(column - 1, row - 1)));
 
-    int countSame(PiecesType colour, int column, int row, CoordinateInt step)
+    bool isInRun(int column, int row)
     {
-        int count = 0;
-        for ((int c, int r) = (column + step.column, row + step.row);
-            level.isMatchZoneColumnRow(c, r, true) && colourAt(c, r) == colour;
-            (c, r) = (c + step.column, r + step.row))
-        {
-            count++;
-        }
+        PiecesType colour = matchColours[column, row];
+        if (colour == PiecesType_None) return false;
 
-        return count;
+        int left = column, right = column, bottom = row, top = row;
+        while (left > MatchDataPool.MZ_StartColumn && matchColours[left - 1, row] == colour) left--;
+        while (right < MatchDataPool.MZ_EndColumn && matchColours[right + 1, row] == colour) right++;
+        while (bottom > MatchDataPool.MZ_StartRow && matchColours[column, bottom - 1] == colour) bottom--;
+        while (top < MatchDataPool.MZ_EndRow && matchColours[column, top + 1] == colour) top++;
+        return right - left + 1 >= ShortestRun || top - bottom + 1 >= ShortestRun;
     }
 }

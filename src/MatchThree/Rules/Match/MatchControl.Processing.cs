@@ -142,14 +142,7 @@ public sealed partial class MatchControl
             magicStone.Column, magicStone.Row, magicStone, Cof_MagicStoneBombGapTime, Cof_MagicStoneMatchWaitTime);
         increaseDelayMatch(blast);
 
-        CoordinateInt ahead = magicStone.Direction switch
-        {
-            Direction_Top => CoorDirection_Top,
-            Direction_Down => CoorDirection_Bottom,
-            Direction_Right => CoorDirection_Right,
-            Direction_Left => CoorDirection_Left,
-            _ => default,
-        };
+        CoordinateInt ahead = magicStone.Direction.toStep();
         if (ahead != default)
         {
             // Across the stone two cells to both sides, one cell ahead one to both sides, and two cells ahead the tip.

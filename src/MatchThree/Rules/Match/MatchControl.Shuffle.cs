@@ -37,6 +37,7 @@ public sealed partial class MatchControl
         }
 
         place(partakeShuffleList, cells);
+        detectPossibleSwaps();
         return false;
     }
 

@@ -13,6 +13,7 @@ public sealed partial class MatchControl
     public void detectPossibleSwaps()
     {
         possibleSwaps.Clear();
+        readMatchColours(false);
         for (int r = MatchDataPool.MZ_StartRow; r <= MatchDataPool.MZ_EndRow; r++)
         {
             for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
@@ -109,24 +110,12 @@ public sealed partial class MatchControl
         if (pieces.EffectType == PiecesEffect_Color && other.isCouldNormalMatchType()) return true;
         if (other.EffectType == PiecesEffect_Color && pieces.isCouldNormalMatchType()) return true;
 
-        exchangeInGrid(pieces, other, pieces, other);
-        bool isMatch = isMatchAtColumnRow(pieces.Column, pieces.Row) || isMatchAtColumnRow(other.Column, other.Row);
-        exchangeInGrid(pieces, other, other, pieces);
+        exchangeColours(pieces, other);
+        bool isMatch = isInMatch(pieces.Column, pieces.Row) || isInMatch(other.Column, other.Row);
+        exchangeColours(pieces, other);
         return isMatch;
     }
 
-    /// <summary>Whether the piece in the cell matches with its neighbours.</summary>
-    public bool isMatchAtColumnRow(int column, int row) => hasChainAtColumnRow(column, row)
-        || (Cof_MatchSquare == 2
-            && (hasSquareAtColumnRow(column, row, SquareCorner_LeftTop)
-                || hasSquareAtColumnRow(column, row, SquareCorner_RightTop)
-                || hasSquareAtColumnRow(column, row, SquareCorner_RightBottom)
-                || hasSquareAtColumnRow(column, row, SquareCorner_LeftBottom)));
-
-    /// <summary>Puts two pieces into the cells of two others; the pieces themselves keep their cells.</summary>
-    void exchangeInGrid(Pieces cellA, Pieces cellB, Pieces inB, Pieces inA)
-    {
-        level._chessBoard[cellA.Column, cellA.Row] = inA;
-        level._chessBoard[cellB.Column, cellB.Row] = inB;
-    }
+    void exchangeColours(Pieces a, Pieces b) =>
+        (matchColours[a.Column, a.Row], matchColours[b.Column, b.Row]) = (matchColours[b.Column, b.Row], matchColours[a.Column, a.Row]);
 }

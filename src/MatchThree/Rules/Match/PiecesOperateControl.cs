@@ -46,8 +46,8 @@ public sealed class PiecesOperateControl(MatchDataPool level) : BaseControl
             swapWaitTime = forceSwap ? Cof_ForceSwapTime : Cof_SwapPiecesTime,
             swapWithEmptyTile = piecesB == null,
         };
-        if (!forceSwap) processColorMatchReady(swap);
         setBeInSwapping(swap, true);
+        if (!forceSwap) processColorMatchReady(swap);
         inSwappingList.Add(swap);
 
         post(new MsgBase(Msg_ChessBoardWillChange));
