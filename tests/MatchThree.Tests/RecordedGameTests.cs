@@ -1,0 +1,61 @@
+using Levels.Play;
+using Levels.Text;
+
+namespace MatchThree.Tests;
+
+/// <summary>
+/// One whole game, move by move. Everything random in it comes from one sequence, so whatever changes a draw, its place or the time
+/// of anything changes the numbers at the end. When a change is meant to do that, write down the new ones.
+/// </summary>
+public class RecordedGameTests
+{
+    const int Moves = 30;
+
+    const string Level = """
+        moves 40
+        goals 900 A
+        colours A B C D E
+        stars 1000000 2000000 3000000
+        drops 2 liquorice every 4-8, 1 walnut every 6-9 levels 60 30 10
+
+        board:
+          . . . . . . . .
+          . . . - - . . .
+          . . . . . . . .
+          s . . . . . . s
+          . . h . . h . .
+          . . . . . . . .
+          . f . . . . f .
+          . . . . . . . .
+
+        ice:
+          . . . . . . . .
+          . . . . . . . .
+          . . . 1 1 . . .
+          . . 1 2 2 1 . .
+          . . 1 2 2 1 . .
+          . . . 1 1 . . .
+          . . . . . . . .
+          . . . . . . . .
+
+        s: snow 2
+        h: honey 1
+        f: fly 1
+        """;
+
+    [Fact]
+    public void Thirty_moves_end_where_they_always_ended()
+    {
+        TestBoard.Reset();
+        using LevelGame game = new(LevelText.ToJson("recorded", Level));
+        for (int i = 0; i < Moves; i++)
+        {
+            Assert.True(game.RunToWait());
+            Assert.True(game.PlayHint());
+        }
+
+        Assert.True(game.RunToWait());
+        int frames = (int)MathF.Round(game.Time / LevelGame.FrameTime);
+        Assert.Equal((48205, 4189, 69), (game.Director.getCurrentScore(), frames, game.Level.missionProgressList[Mission_ColorA]));
+    }
+}
