@@ -113,10 +113,10 @@ public sealed partial class GameDirector
         {
             case GameState_WaitSwap:
                 _piecesOperateControl.update(dt);
-                if (_level.MissionLimitType == MissionLimit_Time && _level.checkLimitOver() && _piecesOperateControl.handleComplete())
-                {
-                    MatchState = GameState_GameOver;
-                }
+
+                // A match that has just begun may still win the level.
+                bool waitsOn = MatchState == GameState_WaitSwap && _piecesOperateControl.handleComplete();
+                if (waitsOn && _level.MissionLimitType == MissionLimit_Time && _level.checkLimitOver()) MatchState = GameState_GameOver;
 
                 break;
 
