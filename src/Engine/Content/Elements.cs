@@ -49,10 +49,26 @@ public static class Elements
     /// <summary>A component class by its name.</summary>
     public static Type? FindType(string name)
     {
-        if (typeof(Component).Assembly.GetType($"Engine.{name}") is { } own && IsComponent(own)) return own;
-        gameTypes ??= games.SelectMany(game => game.GetTypes()).Where(IsComponent).DistinctBy(type => type.Name).ToDictionary(type => type.Name);
-        return gameTypes.GetValueOrDefault(name);
+        gameTypes ??= FindGameTypes();
+        if (typeof(Component).Assembly.GetType($"Engine.{name}") is not { } own || !IsComponent(own)) return gameTypes.GetValueOrDefault(name);
+        return gameTypes.GetValueOrDefault(own.FullName!, own);
+    }
+
+    static Dictionary<string, Type> FindGameTypes()
+    {
+        Type[] types = [.. games.SelectMany(game => game.GetTypes()).Where(IsComponent)];
+        var byName = types.DistinctBy(type => type.Name).ToDictionary(type => type.Name);
+        foreach (Type type in types)
+            if (type.GetCustomAttribute<InPlaceOfAttribute>() is { } place) byName[place.Type.FullName!] = type;
+        return byName;
     }
 
     static bool IsComponent(Type type) => type.IsSubclassOf(typeof(Component)) && !type.IsAbstract;
+}
+
+/// <summary>Puts a component of the game into all markup that names the engine's.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class InPlaceOfAttribute(Type type) : Attribute
+{
+    public Type Type => type;
 }

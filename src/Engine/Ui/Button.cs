@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>Something to click. It gives way under the pointer in the same step and springs back.</summary>
-public sealed class Button : Component, IPressHandler, IClickHandler, IHoverHandler
+public class Button : Component, IPressHandler, IClickHandler, IHoverHandler
 {
     /// <summary>Share of its height that is left under the pointer; its lower edge stays.</summary>
     const float PressedHeight = 0.91f, PressedWidth = 0.985f;
@@ -31,6 +31,12 @@ public sealed class Button : Component, IPressHandler, IClickHandler, IHoverHand
     /// <summary>Name of the sound of a press; empty for none.</summary>
     public string Sound { get; set; } = "click";
 
+    /// <summary>Whether it moves under the pointer.</summary>
+    protected bool GivesWay { get; set; } = true;
+
+    /// <summary>How it returns when it is let go.</summary>
+    protected Ease Return { get; set; } = Eases.OutBack;
+
     /// <summary>Clicks it as the player would.</summary>
     public void Click()
     {
@@ -54,7 +60,7 @@ public sealed class Button : Component, IPressHandler, IClickHandler, IHoverHand
     {
         if (!isPressed) return;
         isPressed = false;
-        GoTo(isHovered ? HoverSize : 1, SpringTime, Eases.OutBack);
+        GoTo(isHovered ? HoverSize : 1, SpringTime, Return);
     }
 
     void IClickHandler.PointerClick(PointerEvent e) => Click();
@@ -89,6 +95,7 @@ public sealed class Button : Component, IPressHandler, IClickHandler, IHoverHand
 
     void Show(Vector2 size)
     {
+        if (!GivesWay) return;
         Pose pose = Node.AddPose();
         pose.Press = size;
         pose.Sink = size.Y < 1 ? (size.Y - 1) * (Node.Box?.Height ?? 0) / 2 : 0;

@@ -24,7 +24,8 @@ public class GameInitializer : Component
             return;
         }
         if (PermanentWindows.Exists(window => window.IsBlockSystemBack && window.IsShow())) return;
-        LogUtil.LogError("HandleSystemBack错误,三种类型的响应窗口不应该都为空!");
+        if (GameManager.instance.Window.CurrentWindow?.TargetUIBase is { } page) page.HandleSystemBack();
+        else LogUtil.LogError("HandleSystemBack错误,三种类型的响应窗口不应该都为空!");
     }
 
     protected override void Created() => LogUtil.Log("GameInitializer--Awake!!!");

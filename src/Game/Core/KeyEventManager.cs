@@ -29,10 +29,9 @@ public sealed class KeyEventManager : SingletonBehaviour<KeyEventManager>
     /// <summary>The nearest thing of the current window under the pointer, or none.</summary>
     public Node? GetRaycastResult()
     {
-        if (!GameManager.instance.Exists() || GameManager.instance.RootCanvas is not { } canvas) return null;
+        if (!GameManager.instance.Exists() || GameManager.instance.Window?.CurrentWindow?.WindowObj is not { } page) return null;
         foreach (Visual visual in Node.World.Renderer.Under(Node.World.Input.Pointer))
-            for (Node? node = visual.Node; node is not null; node = node.Parent)
-                if (node == canvas.Node) return visual.Node;
+            if (visual.Node == page || page.IsParentOf(visual.Node)) return visual.Node;
         return null;
     }
 

@@ -60,8 +60,17 @@ public sealed class MyGameInitializer : GameInitializer
     {
         LogUtil.Log("MyGameInitializer--OnStartGame");
         StopwatchHelper.StartStopwatch("MyGameInitializer--OnStartGame");
-        ChangeScene();
+        if (!DoForceUpdateCheck()) ChangeScene();
         StopwatchHelper.StopStopwatch("MyGameInitializer--OnStartGame");
+    }
+
+    /// <summary>Whether the player must update first. Then the game goes no further than the message that says so.</summary>
+    static bool DoForceUpdateCheck()
+    {
+        if (!GameManager.instance.IsEnableAssetBundleUpdate || !MemoryHelper.GetForceUpdate() || !Permanent_Tips.instance.Exists()) return false;
+        Permanent_Tips.instance.Show("update_title", "update_text", CommonHelper.JumpToApplicationStore, "update_button");
+        Permanent_Tips.instance.ShowCloseBtn(false);
+        return true;
     }
 
     void ChangeScene()

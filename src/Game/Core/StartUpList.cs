@@ -17,7 +17,12 @@ static class StartUpList
     ];
 
     /// <summary>Overlay windows. Each has a template of its name; the first that is shown and wants it gets the key that leads back.</summary>
-    public static readonly Entry[] Overlays = [];
+    public static readonly Entry[] Overlays =
+    [
+        Of<Permanent_CircleLoading>(),
+        Of<Permanent_Shade>(),
+        Of<Permanent_Tips>(),
+    ];
 
     static Entry Of<T>() where T : Component, new() => new(typeof(T).Name, static node => node.Add<T>());
 

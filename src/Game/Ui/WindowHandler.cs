@@ -1,16 +1,150 @@
 namespace Hedgerow;
 
-/// <summary>Opens, stacks and closes the pages.</summary>
-public class WindowHandler : Component
+/// <summary>Opens pages by their names: at once where nothing stands against it, else in their turn.</summary>
+public partial class WindowHandler : Component
 {
-    /// <summary>Opens a page by its name. There are none yet, so it says so and never reports one as open.</summary>
+    const string WINDOW_PREFIX = "Page_";
+    const int SORTING_ORDER_INTERVAL = 50;
+
+    /// <summary>The open pages, the lowest first. The last one is the current page.</summary>
+    readonly List<UIWindow> _uiWindows = [];
+
+    /// <summary>Requests that wait, the earliest first.</summary>
+    readonly List<UIWindow> _willOpenWindows = [];
+
+    UIWindow? _currentLoadingWindow;
+
+    static SceneHandler Scene => GameManager.instance.Scene;
+
+    /// <summary>Opens a page.</summary>
+    /// <param name="args">Handed to the page.</param>
+    /// <param name="onFinished">Called when it is open.</param>
+    /// <param name="onClosed">Called when it is closed.</param>
     public void ShowWindow(string windowName, object?[]? args = null, Action? onFinished = null, Action? onClosed = null) =>
-        LogUtil.LogError($"There is no page {windowName} yet");
+        SwitchWindow(new UIWindow
+        {
+            WindowName = windowName,
+            Args = args,
+            LoadState = EWindowLoadState.Loading,
+            OnWindowLoadComplete = onFinished,
+            OnWindowClosed = onClosed,
+        }, isUseCustomWindowArgs: false);
 
-    /// <summary>Closes the topmost pages.</summary>
-    public void ReturnBack(int depth = 1, Action? onFinished = null, bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) { }
+    /// <summary>Opens the page of a record, with the record's flags in place of the page's own.</summary>
+    public void SwitchWindow(UIWindow? window, bool isUseCustomWindowArgs = true)
+    {
+        LogUtil.LogFormat("SwitchWindow,targetWindowName = {0}", window?.WindowName);
+        if (window is null)
+        {
+            LogUtil.LogError("界面跳转失败,window为空!");
+            return;
+        }
+        string name = window.WindowName;
+        if (string.IsNullOrEmpty(name)) LogUtil.LogError("界面跳转失败,跳转窗口名字不能为空!");
+        else if (!CheckWindowNameIsLegal(name)) LogUtil.LogError($"界面跳转失败,窗口名字不合法:{name}，格式应该以Page_开头");
+        else if (ExistWindow(name))
+        {
+            LogUtil.LogWarning($"重复窗口:{name},不做跳转处理,界面返回到:{name}");
+            ReturnBack(name, window.OnWindowLoadComplete);
+        }
+        else if (!CanSwitchWindow(window)) LogUtil.Log("不能切换界面!");
+        else
+        {
+            window.IsUseCustomWindowArgs = isUseCustomWindowArgs;
+            if (CanOpenWindowImmediately(window)) LoadWindow(window);
+            else _willOpenWindows.Add(window);
+        }
+    }
 
-    public void OnSceneLoadComplete() { }
+    /// <summary>Withdraws the first waiting request for a page.</summary>
+    public void RemoveWillOpenWindow(string windowName)
+    {
+        int index = _willOpenWindows.FindIndex(window => window.WindowName == windowName);
+        if (index >= 0) _willOpenWindows.RemoveAt(index);
+    }
+
+    public void ClearWillOpenWindows() => _willOpenWindows.Clear();
+
+    /// <summary>Stops all input of pages and overlays, or lets it through again. It is one switch: whoever opens it opens it for all.</summary>
+    public void BlockInteract(bool isTrue)
+    {
+        LogUtil.LogFormat("BlockInteract--{0}", isTrue);
+        Node.World.Ui.IsOn = !isTrue;
+    }
+
+    public bool IsInteractEnable() => Node.World.Ui.IsOn;
+
+    public bool IsLoadingWindow() => _currentLoadingWindow is not null;
+
+    /// <summary>A scene has been loaded: tells the current page.</summary>
+    public void OnSceneLoadComplete()
+    {
+        if (CurrentWindow?.TargetUIBase is { } page) page.LoadSceneComplete();
+    }
 
     public virtual void Logout() { }
+
+    protected virtual void Init() { }
+
+    protected virtual void OnRlease() { }
+
+    /// <summary>Whether the player may see a page at all.</summary>
+    protected virtual bool CanSwitchWindow(UIWindow window) => true;
+
+    protected virtual bool CanOpenWindowImmediately(UIWindow window) => CanOpenWindow() && Fits(window);
+
+    protected virtual void DoUpdate() { }
+
+    protected virtual void HandleOnLoadWindowStart(UIWindow window) { }
+
+    protected virtual void HandleOnLoadWindowComplete(UIWindow window) { }
+
+    protected virtual void HandleOnWindowRelease(UIWindow window) { }
+
+    protected virtual void HandleOnWindowFocus(UIWindow window) { }
+
+    protected override void Created()
+    {
+        GameManager.instance.HandleUpdate += OnUpdate;
+        // The engine's widgets know no sound of this game.
+        Node.World.Ui.PlaySound = static sound => GameManager.instance.Audio.PlayAudio(sound == "click" ? "sfx_click" : sound);
+        Init();
+    }
+
+    protected override void Destroyed()
+    {
+        if (GameManager.instance.Exists()) GameManager.instance.HandleUpdate -= OnUpdate;
+        OnRlease();
+    }
+
+    static bool CheckWindowNameIsLegal(string windowName) => windowName.StartsWith(WINDOW_PREFIX, StringComparison.Ordinal);
+
+    static bool Fits(UIWindow window) => window.LoadScene.HasFlag(Scene.CurrentSceneType);
+
+    void OnUpdate()
+    {
+        DoOpenWindowCheck();
+        DoUpdate();
+    }
+
+    /// <summary>Opens the first waiting page that fits the scene, one a frame.</summary>
+    void DoOpenWindowCheck()
+    {
+        if (_willOpenWindows.Count == 0 || !CanOpenWindow()) return;
+        int index = _willOpenWindows.FindIndex(Fits);
+        if (index < 0) return;
+        UIWindow window = _willOpenWindows[index];
+        _willOpenWindows.RemoveAt(index);
+        LoadWindow(window);
+    }
+
+    bool CanOpenWindow()
+    {
+        if (_currentLoadingWindow is not null) return false;
+        if (Scene.IsLoadingScene && Scene.LoadingState < ESceneLoadingState.LoadSceneWindow) return false;
+        if (GetCurrentWindow() is { IsBlockOpenWindow: true }) return false;
+        foreach (ISingletonWindow overlay in GameManager.instance.Initializer.PermanentWindows)
+            if (overlay.IsBlockOpenWindow && overlay.IsShow()) return false;
+        return true;
+    }
 }

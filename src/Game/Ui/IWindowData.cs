@@ -1,0 +1,50 @@
+namespace Hedgerow;
+
+/// <summary>How a page wants to be opened, shown and closed. The page says it; a request may say otherwise.</summary>
+public interface IWindowData
+{
+    /// <summary>Whether the busy sign is shown while the page loads.</summary>
+    bool IsShowLoading { get; set; }
+
+    bool IsHideAllFormerWindow { get; set; }
+    bool IsHideLastOneFormerWindow { get; set; }
+
+    /// <summary>Whether the earlier pages of the same layer are hidden. Usually they are.</summary>
+    bool IsHideSameWindowTypeWindow { get; set; }
+
+    bool IsDestroyAllFormerWindow { get; set; }
+    bool IsDestroyLastOneFormerWindow { get; set; }
+
+    /// <summary>Names of assets that the page declares.</summary>
+    List<string>? CacheAssets { get; set; }
+
+    /// <summary>The scenes in which the page may open.</summary>
+    ESceneType LoadScene { get; set; }
+
+    /// <summary>Whether requests wait while this is the current page.</summary>
+    bool IsBlockOpenWindow { get; set; }
+
+    /// <summary>Whether the key that leads back may close the page.</summary>
+    bool IsCallSystemBack { get; set; }
+
+    bool IsPlayLeftTopCornerInAnimation { get; set; }
+    bool IsPlayLeftTopCornerOutAnimation { get; set; }
+    bool IsPlayCommonInAnimation { get; set; }
+    bool IsPlayCommonOutAnimation { get; set; }
+    bool IsShowShade { get; set; }
+
+    /// <summary>Whether a click beside the page closes it.</summary>
+    bool IsHandleShadeClick { get; set; }
+
+    float ShadeAlpha { get; set; }
+    float ShadeInTime { get; set; }
+    float ShadeOutTime { get; set; }
+    bool IsPlayShadeInAnimation { get; set; }
+    bool IsPlayShadeOutAnimation { get; set; }
+
+    /// <summary>Whether both sounds of full-screen pages are played.</summary>
+    bool IsPlayFullScreenAudio { get; set; }
+
+    bool IsPlayFullScreenInAudio { get; set; }
+    bool IsPlayFullScreenOutAudio { get; set; }
+}

@@ -1,0 +1,45 @@
+namespace Hedgerow;
+
+/// <summary>A screen that covers the change to another scene for a shortest time.</summary>
+public abstract class LoadingWindow<T> : SingletonWindow<T>, ISceneLoading where T : LoadingWindow<T>
+{
+    bool _isLoadingComplete;
+    Tween? timer;
+
+    public event Action? HandleLoadingComplete;
+
+    public override EWindowType WindowType => EWindowType.Loading;
+    public override bool IsBlockSystemBack => true;
+
+    /// <summary>What it says when its time is over.</summary>
+    protected virtual string CompleteNote => "OnLoadingComplete1";
+
+    public bool CheckIsLoadingComplete() => _isLoadingComplete;
+
+    public void Show(float loadingTime)
+    {
+        Show();
+        _isLoadingComplete = false;
+        timer?.Kill();
+        timer = Delay(loadingTime, OnLoadingComplete).GameTime();
+        PlayIn(loadingTime);
+    }
+
+    protected abstract void PlayIn(float showTime);
+
+    protected override void OnClose()
+    {
+        _isLoadingComplete = false;
+        HandleLoadingComplete = null;
+        timer?.Kill();
+    }
+
+    void OnLoadingComplete()
+    {
+        LogUtil.Log(CompleteNote);
+        _isLoadingComplete = true;
+        Action? heard = HandleLoadingComplete;
+        HandleLoadingComplete = null;
+        heard?.Invoke();
+    }
+}

@@ -1,0 +1,210 @@
+namespace Hedgerow;
+
+/// <summary>A page of this game: comes and goes with its panel's motion, its coin bar, its shade and its sounds, as its flags say.</summary>
+public abstract class MyUIBase : UIBase
+{
+    const int SORTING_ORDER_INTERVAL = 50;
+
+    const string COMMON_CONTROLLER = "Commonpanel_Controller";
+    const string COMMON_IN_ANIMATION_NAME = "Commonpanel_in_Anim", COMMON_OUT_ANIMATION_NAME = "Commonpanel_out_Anim";
+    const string LEFT_TOP_CONTROLLER = "Common_Gold_Controller";
+    const string LEFT_TOP_IN_ANIMATION_NAME = "Common_Gold_in_Anim", LEFT_TOP_OUT_ANIMATION_NAME = "Common_Gold_out_Anim";
+    const string POPUP_IN_AUDIO_NAME = "sfx_ShowPopup", POPUP_OUT_AUDIO_NAME = "sfx_ClosePopup";
+    const string FULL_SCREEN_IN_AUDIO_NAME = "sfx_fullscreen_in", FULL_SCREEN_OUT_AUDIO_NAME = "sfx_fullscreen_out";
+
+    MotionPlayer? _commonAnim, _leftTopCornerAnim;
+    bool isAway;
+
+    /// <summary>The shade lies between its page and the one below.</summary>
+    int _shadeSortingOrder => SortingOrder - SORTING_ORDER_INTERVAL / 2;
+
+    /// <summary>Leaves with its motions first; then the pages close.</summary>
+    public override void ReturnBack(int depth = 1, Action? onComplete = null, bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
+        Leave(() => base.ReturnBack(depth, onComplete, callLifeTimeMethod, allowNoWindow, args));
+
+    public override void ReturnBack(string targetWindow, Action? onComplete = null, bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
+        Leave(() => base.ReturnBack(targetWindow, onComplete, callLifeTimeMethod, allowNoWindow, args));
+
+    public override void Reshow(object?[]? args)
+    {
+        Note("Reshow");
+        DoAllAnimation(isIn: true, null);
+        OnReshow(args);
+    }
+
+    public override void ReshowAndRefocus(object?[]? args)
+    {
+        Note("ReshowAndRefocus");
+        OnReshowAndRefocus(args);
+    }
+
+    public override void ReshowAndNotRefocus(object?[]? args)
+    {
+        Note("ReshowAndNotRefocus");
+        OnReshowAndNotRefocus(args);
+    }
+
+    public override void RefocusAndNotReshow(object?[]? args)
+    {
+        Note("RefocusAndNotReshow");
+        if (isAway) DoAllAnimation(isIn: true, null);
+        OnRefocusAndNotReshow(args);
+    }
+
+    public override void Refocus(object?[]? args)
+    {
+        Note("Refocus");
+        if (IsShowShade) ShowShade(playAnim: false, null);
+        OnRefocus(args);
+    }
+
+    public override void HideAndLoseFocus()
+    {
+        Note("HideAndLoseFocus");
+        OnHideAndLoseFocus();
+    }
+
+    public override void LoseFocus()
+    {
+        Note("LoseFocus");
+        OnLoseFocus();
+    }
+
+    public override void Hide()
+    {
+        Note("Hide");
+        OnHide();
+    }
+
+    protected override void DoLoadUIObj()
+    {
+        if (IsPlayLeftTopCornerInAnimation || IsPlayLeftTopCornerOutAnimation) _leftTopCornerAnim = PlayerOf(PlayLeftTopCornerAnimationObj, LEFT_TOP_CONTROLLER);
+        if (IsPlayCommonInAnimation || IsPlayCommonOutAnimation) _commonAnim = PlayerOf(PlayCommonAnimationObj, COMMON_CONTROLLER);
+        DoAllAnimation(isIn: true, OnAllComeInAnimationComplete);
+        DoFullScreenAudioCheck(isIn: true);
+    }
+
+    protected override void DoRelease()
+    {
+        if (IsShowShade) CloseShade(playAnim: false, null);
+    }
+
+    /// <summary>All motions of its coming have ended. Without any it runs before the page is initialised.</summary>
+    protected virtual void OnAllComeInAnimationComplete() { }
+
+    protected virtual void OnReshow(object?[]? args) { }
+
+    protected virtual void OnReshowAndRefocus(object?[]? args) { }
+
+    protected virtual void OnReshowAndNotRefocus(object?[]? args) { }
+
+    protected virtual void OnRefocusAndNotReshow(object?[]? args) { }
+
+    protected virtual void OnRefocus(object?[]? args) { }
+
+    protected virtual void OnHideAndLoseFocus() { }
+
+    protected virtual void OnLoseFocus() { }
+
+    protected virtual void OnHide() { }
+
+    static void PlayAudio(string name) => GameManager.instance.Audio.PlayAudio(name);
+
+    static MotionPlayer? PlayerOf(Node? node, string controller)
+    {
+        if (!node.Exists()) return null;
+        if (node.Get<MotionPlayer>() is { } own) return own;
+        MotionPlayer player = node.Add<MotionPlayer>();
+        player.Set = node.World.Assets.Find<MotionSet>(controller);
+        return player;
+    }
+
+    /// <summary>Plays a motion and switches its player off again. What can't play has ended already: nobody may wait for it.</summary>
+    static void Play(MotionPlayer? player, string motion, Action onComplete)
+    {
+        if (!player.Exists() || !player.Node.IsActiveInTree)
+        {
+            onComplete();
+            return;
+        }
+        player.IsEnabled = true;
+        Util.PlayAnimation(player, motion, () =>
+        {
+            player.IsEnabled = false;
+            onComplete();
+        });
+    }
+
+    void Leave(Action returnBack)
+    {
+        DoFullScreenAudioCheck(isIn: false);
+        DoAllAnimation(isIn: false, () =>
+        {
+            returnBack();
+            // What can't be closed comes back, rather than leave an empty screen.
+            if (IsAlive && isAway && Node.IsActiveInTree) DoAllAnimation(isIn: true, null);
+        });
+    }
+
+    void DoAllAnimation(bool isIn, Action? onComplete)
+    {
+        int playing = 3;
+        isAway = !isIn;
+        DoLeftTopCornerAnimation(isIn, Report);
+        DoCommonAnimation(isIn, Report);
+        DoShadeAnimation(isIn, Report);
+
+        void Report()
+        {
+            if (--playing > 0) return;
+            if (IsAlive) onComplete?.Invoke();
+            else LogUtil.LogWarning("界面已经销毁,不执行打开界面动画完成后的回调!");
+        }
+    }
+
+    void DoLeftTopCornerAnimation(bool isIn, Action onComplete)
+    {
+        if (isIn ? IsPlayLeftTopCornerInAnimation : IsPlayLeftTopCornerOutAnimation) Play(_leftTopCornerAnim, isIn ? LEFT_TOP_IN_ANIMATION_NAME : LEFT_TOP_OUT_ANIMATION_NAME, onComplete);
+        else onComplete();
+    }
+
+    void DoCommonAnimation(bool isIn, Action onComplete)
+    {
+        if ((isIn ? IsPlayCommonInAnimation : IsPlayCommonOutAnimation) && _commonAnim is not null)
+        {
+            PlayAudio(isIn ? POPUP_IN_AUDIO_NAME : POPUP_OUT_AUDIO_NAME);
+            Play(_commonAnim, isIn ? COMMON_IN_ANIMATION_NAME : COMMON_OUT_ANIMATION_NAME, onComplete);
+        }
+        else onComplete();
+    }
+
+    void DoShadeAnimation(bool isIn, Action onComplete)
+    {
+        if (isIn && IsShowShade) ShowShade(IsPlayShadeInAnimation, onComplete);
+        else if (!isIn) CloseShade(IsShowShade && IsPlayShadeOutAnimation, onComplete);
+        else
+        {
+            if (Permanent_Shade.instance.Exists()) Permanent_Shade.instance.ForceClose();
+            onComplete();
+        }
+    }
+
+    void ShowShade(bool playAnim, Action? onComplete)
+    {
+        if (Permanent_Shade.instance.Exists()) Permanent_Shade.instance.Show(playAnim, onComplete, Node.Name, _shadeSortingOrder, ShadeAlpha, ShadeInTime, ShadeOutTime);
+        else onComplete?.Invoke();
+    }
+
+    void CloseShade(bool playAnim, Action? onComplete)
+    {
+        if (Permanent_Shade.instance.Exists()) Permanent_Shade.instance.Close(playAnim, onComplete, Node.Name);
+        else onComplete?.Invoke();
+    }
+
+    void DoFullScreenAudioCheck(bool isIn)
+    {
+        if (IsPlayFullScreenAudio || (isIn ? IsPlayFullScreenInAudio : IsPlayFullScreenOutAudio)) PlayAudio(isIn ? FULL_SCREEN_IN_AUDIO_NAME : FULL_SCREEN_OUT_AUDIO_NAME);
+    }
+
+    void Note(string step) => LogUtil.Log($"{Node.Name}--{step}");
+}

@@ -1,0 +1,78 @@
+namespace Hedgerow;
+
+/// <summary>Covers the way into a level: one of the pieces comes to life above a band of clouds. Both leave and uncover the board.</summary>
+public sealed class Permanent_BattleLoading : LoadingWindow<Permanent_BattleLoading>
+{
+    const float ShowDelay = 0.1f;
+
+    [Node("SafePanle/Tran_Item")] Node Tran_Item = null!;
+    [Node("SafePanle/Down/Tran_Spine_Cloud")] Figure _cloudSpine = null!;
+    [Node("Tran_Sky")] MotionPlayer sky = null!;
+
+    Figure? _chessSpine;
+    Tween? showing;
+
+    /// <summary>Lets everything leave, then closes.</summary>
+    public override void Close(Action? onComplete)
+    {
+        showing?.Kill();
+        if (!IsShow() || !_cloudSpine.Node.IsActive || _chessSpine is null)
+        {
+            base.Close(onComplete);
+            return;
+        }
+        sky.Play("out");
+        Util.PlaySpine(_cloudSpine, "out");
+        Util.PlaySpine(_chessSpine, "out", onComplete: () =>
+        {
+            HideFigures();
+            base.Close(onComplete);
+        });
+    }
+
+    protected override void Created()
+    {
+        base.Created();
+        HideFigures();
+    }
+
+    protected override void PlayIn(float showTime)
+    {
+        sky.Reset();
+        RandomItem();
+        HideFigures();
+        showing?.Kill();
+        showing = Delay(ShowDelay, () =>
+        {
+            ComeIn(_chessSpine, breathesOn: false);
+            ComeIn(_cloudSpine, breathesOn: true);
+        });
+    }
+
+    protected override void OnClose()
+    {
+        base.OnClose();
+        showing?.Kill();
+    }
+
+    static void ComeIn(Figure? figure, bool breathesOn)
+    {
+        if (figure is null) return;
+        figure.Node.IsActive = true;
+        Util.PlaySpine(figure, "in", onComplete: () => Util.PlaySpine(figure, "breath", breathesOn));
+    }
+
+    void RandomItem()
+    {
+        LogUtil.Log("RandomItem!!!");
+        int index = Util.Random.Next(Tran_Item.Children.Count);
+        for (int i = 0; i < Tran_Item.Children.Count; i++) Tran_Item.Children[i].IsActive = i == index;
+        _chessSpine = Tran_Item.Children[index].Children[0].Get<Figure>();
+    }
+
+    void HideFigures()
+    {
+        _cloudSpine.Node.IsActive = false;
+        if (_chessSpine is not null) _chessSpine.Node.IsActive = false;
+    }
+}

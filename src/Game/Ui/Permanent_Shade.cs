@@ -1,0 +1,78 @@
+namespace Hedgerow;
+
+/// <summary>Darkens what lies below a page and keeps presses from it. It stays as long as any page holds it.</summary>
+public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
+{
+    internal const float UsualAlpha = 0.85f, UsualTime = 0.096f;
+
+    /// <summary>The pages that hold it.</summary>
+    readonly List<string> _windowNameList = [];
+
+    float _shadeAlpha = UsualAlpha, _shadeInTime, _shadeOutTime;
+    Tween? fade;
+
+    [Node("Img_Shade")] Image Img_Shade = null!;
+    [Node("Img_Shade")] MyButton button = null!;
+
+    /// <summary>Shows it for a page, or moves it there from another.</summary>
+    public void Show(bool playAnim, Action? onComplete, string windowName, int sortingOrder, float shadeAlpha, float shadeInTime, float shadeOutTime)
+    {
+        (_shadeAlpha, _shadeInTime, _shadeOutTime) = (shadeAlpha, shadeInTime, shadeOutTime);
+        LogUtil.LogFormat("Permanent_Shade,Show,playAnim = {0},windowName = {1},sortingOrder = {2},shadeAlpha = {3},shadeInTime = {4},shadeOutTime = {5}",
+            playAnim, windowName, sortingOrder, shadeAlpha, shadeInTime, shadeOutTime);
+        bool isFirst = !_windowNameList.Exists(name => name != windowName);
+        Show();
+        SetSortingOrder(sortingOrder);
+        if (!_windowNameList.Contains(windowName)) _windowNameList.Add(windowName);
+        if (playAnim && isFirst) FadeTo(_shadeAlpha, _shadeInTime, onComplete);
+        else onComplete?.Invoke();
+    }
+
+    /// <summary>Lets a page's hold go. Without any other it closes.</summary>
+    public void Close(bool playAnim, Action? onComplete, string windowName)
+    {
+        _windowNameList.Remove(windowName);
+        if (_windowNameList.Count > 0) onComplete?.Invoke();
+        else if (playAnim && IsShow()) FadeTo(0, _shadeOutTime, () => Close(onComplete));
+        else Close(onComplete);
+    }
+
+    /// <summary>Takes it away whoever holds it.</summary>
+    public void ForceClose()
+    {
+        LogUtil.Log("ForceClose!!!");
+        _windowNameList.Clear();
+        Img_Shade.SetAlpha(0);
+        Close();
+    }
+
+    protected override void Created()
+    {
+        base.Created();
+        button.ClickAnimationType = EClickAnimationType.None;
+        button.Sound = "";
+        button.Clicked += OnClick;
+    }
+
+    protected override void OnShow()
+    {
+        // A fade that was taking it away must not close it under the next page.
+        fade?.Kill();
+        Img_Shade.SetAlpha(_shadeAlpha);
+    }
+
+    protected override void OnClose() => fade?.Kill();
+
+    static void OnClick()
+    {
+        if (GameManager.instance.Window.CurrentWindow?.TargetUIBase is { IsHandleShadeClick: true } page) page.OnShadeClick();
+    }
+
+    void FadeTo(float alpha, float seconds, Action? onComplete)
+    {
+        fade?.Kill();
+        float from = Img_Shade.Color.A;
+        fade = Tween.Value(Node, from, alpha, seconds, Img_Shade.SetAlpha);
+        if (onComplete is not null) fade.OnDone(onComplete);
+    }
+}

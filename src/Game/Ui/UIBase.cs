@@ -1,0 +1,178 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>
+/// A page: a template and the class of the same name. The window handler adds the class, fills its members with a
+/// <see cref="NodeAttribute"/>, and leads it through its life: load, initialise, hide, show again, release.
+/// </summary>
+public abstract partial class UIBase : Component, IWindowData
+{
+    /// <summary>Things that guides find by a name of their own.</summary>
+    protected readonly Dictionary<string, Node> _selectedObjs = [];
+
+    /// <summary>Whether it is open. Ends of motions ask this before they act.</summary>
+    protected bool IsAlive { get; set; }
+
+    public void LoadUIObj()
+    {
+        IsAlive = true;
+        NodeBinder.Bind(this, Node);
+        OnAutoLoadedUIObj();
+        DoLoadUIObj();
+        OnLoadedUIObj();
+        KeyEventManager keys = KeyEventManager.instance;
+        keys.HandleOnScreenClick += OnScreenClick;
+        keys.HandleOnBeginDrag += OnDragBegin;
+        keys.HandleOnDrag += OnDrag;
+        keys.HandleOnEndDrag += OnEndDrag;
+    }
+
+    /// <summary>Reads what the request brought.</summary>
+    public abstract void InitData(object?[]? args);
+
+    public void Release()
+    {
+        DoRelease();
+        OnRelease();
+        OnAutoRelease();
+        KeyEventManager keys = KeyEventManager.instance;
+        keys.HandleOnScreenClick -= OnScreenClick;
+        keys.HandleOnBeginDrag -= OnDragBegin;
+        keys.HandleOnDrag -= OnDrag;
+        keys.HandleOnEndDrag -= OnEndDrag;
+        IsAlive = false;
+    }
+
+    public void LoadSceneComplete() => OnSceneLoadComplete();
+
+    /// <summary>The key that leads back was pressed.</summary>
+    public void HandleSystemBack()
+    {
+        if (IsCallSystemBack && IsFocusWindow && GameManager.instance.Window.IsInteractEnable()) OnSystemBack();
+    }
+
+    /// <summary>The shade beside the page was clicked.</summary>
+    public void OnShadeClick()
+    {
+        if (!IsFocusWindow || !IsHandleShadeClick) return;
+        LogUtil.Log($"OnShadeClick---{Node.Name}");
+        HandleOnShadeClick();
+    }
+
+    /// <summary>Finds a part for a guide: by the name of a member, or by "type=name", which the page itself answers.</summary>
+    public Node? GetGameObject(string flag)
+    {
+        if (string.IsNullOrEmpty(flag))
+        {
+            LogUtil.LogError("GetGameObject失败,flag不能为空!");
+            return null;
+        }
+        LogUtil.Log($"GetGameObject=>{flag}");
+        string[] parts = flag.Split('=');
+        switch (parts)
+        {
+            case [var name]: return GetGameObjectByName(name);
+            case [var type, var name]:
+                Node? found = DoGetGameObject(type, name);
+                if (found is null) LogUtil.LogError($"GetGameObject失败,flag = {flag}!");
+                return found;
+            default:
+                LogUtil.LogError($"GetGameObject失败,{flag}没有分隔符'='!");
+                return null;
+        }
+    }
+
+    public Node? GetGameObjectByName(string objName)
+    {
+        if (!string.IsNullOrEmpty(objName)) return _selectedObjs.GetValueOrDefault(objName) ?? Util.GetGameObject(this, objName);
+        LogUtil.LogError("获取界面GameObject失败,objName不能为空!");
+        return null;
+    }
+
+    /// <summary>Stops all input of the pages, or lets it through again.</summary>
+    public void BlockInteract(bool isTrue) => GameManager.instance.Window.BlockInteract(isTrue);
+
+    /// <summary>Closes the topmost pages.</summary>
+    public virtual void ReturnBack(int depth = 1, Action? onComplete = null, bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
+        GameManager.instance.Window.ReturnBack(depth, onComplete, callLifeTimeMethod, allowNoWindow, args);
+
+    /// <summary>Closes all pages above one.</summary>
+    public virtual void ReturnBack(string targetWindow, Action? onComplete = null, bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
+        GameManager.instance.Window.ReturnBack(targetWindow, onComplete, callLifeTimeMethod, allowNoWindow, args);
+
+    public virtual void OnCloseBtnClick() => ReturnBack(1);
+
+    /// <summary>Shown again after it was hidden.</summary>
+    public virtual void Reshow(object?[]? args) { }
+
+    /// <summary>Shown again below a page that has the focus.</summary>
+    public virtual void ReshowAndNotRefocus(object?[]? args) { }
+
+    public virtual void ReshowAndRefocus(object?[]? args) { }
+
+    /// <summary>Was in sight all the time and has the focus again.</summary>
+    public virtual void RefocusAndNotReshow(object?[]? args) { }
+
+    public virtual void Refocus(object?[]? args) { }
+
+    public virtual void HideAndLoseFocus() { }
+
+    public virtual void LoseFocusAndNotHide() { }
+
+    public virtual void LoseFocus() { }
+
+    /// <summary>Hidden while it did not have the focus.</summary>
+    public virtual void Hide() { }
+
+    /// <summary>Runs when its members are filled: for parts that no path tells.</summary>
+    protected virtual void OnAutoLoadedUIObj() { }
+
+    protected virtual void DoLoadUIObj() { }
+
+    /// <summary>Runs when its parts are there: for buttons and listeners.</summary>
+    protected virtual void OnLoadedUIObj() { }
+
+    protected virtual void DoRelease() { }
+
+    protected abstract void OnRelease();
+
+    protected virtual void OnAutoRelease() { }
+
+    /// <summary>A scene has been loaded and this is the current page.</summary>
+    protected virtual void OnSceneLoadComplete() { }
+
+    protected virtual Node? DoGetGameObject(string type, string name) => null;
+
+    protected virtual void OnSystemBack() => OnCloseBtnClick();
+
+    protected virtual void HandleOnShadeClick() => ReturnBack(1);
+
+    protected virtual void HandleOnScreenClick() { }
+
+    protected virtual void HandleOnDragBegin(Node? target) { }
+
+    protected virtual void HandleOnDrag(Vector2 offset) { }
+
+    protected virtual void HandleOnEndDrag(Node? target) { }
+
+    void OnScreenClick()
+    {
+        if (IsFocusWindow) HandleOnScreenClick();
+    }
+
+    void OnDragBegin(Node? target)
+    {
+        if (IsFocusWindow) HandleOnDragBegin(target);
+    }
+
+    void OnDrag(Vector2 offset)
+    {
+        if (IsFocusWindow) HandleOnDrag(offset);
+    }
+
+    void OnEndDrag(Node? target)
+    {
+        if (IsFocusWindow) HandleOnEndDrag(target);
+    }
+}

@@ -1,0 +1,110 @@
+using System.Text;
+
+namespace Hedgerow;
+
+public enum EWindowLoadState { None, Loading, Loaded }
+
+/// <summary>One request for a page and, once it is open, the record of the open page. It is never used twice.</summary>
+public sealed class UIWindow : IWindowData
+{
+    static int _index;
+
+    /// <summary>The page's name: "Page_" and what it is.</summary>
+    public string WindowName = "";
+
+    public Node? WindowObj;
+    public UIBase? TargetUIBase;
+
+    /// <summary>Handed to the page when it opens.</summary>
+    public object?[]? Args;
+
+    public EWindowType WindowType;
+    public int SortingOrder;
+    public bool IsFocusWindow;
+    public EWindowLoadState LoadState;
+    public Action? OnWindowLoadComplete;
+    public Action? OnWindowClosed;
+
+    /// <summary>Whether the page takes its flags from this record rather than the other way round.</summary>
+    public bool IsUseCustomWindowArgs;
+
+    /// <summary>The pages that this one hid. They come back when it closes.</summary>
+    public List<UIWindow> HidedWindowList { get; } = [];
+
+    /// <summary>Grows with every request, so it orders pages by age.</summary>
+    public int WindowIndex { get; } = ++_index;
+
+    public bool IsShowLoading { get; set; }
+    public bool IsHideAllFormerWindow { get; set; }
+    public bool IsHideLastOneFormerWindow { get; set; }
+    public bool IsHideSameWindowTypeWindow { get; set; } = true;
+    public bool IsDestroyAllFormerWindow { get; set; }
+    public bool IsDestroyLastOneFormerWindow { get; set; }
+    public List<string>? CacheAssets { get; set; } = [];
+    public ESceneType LoadScene { get; set; } = ESceneType.All;
+    public bool IsBlockOpenWindow { get; set; }
+    public bool IsCallSystemBack { get; set; }
+    public bool IsPlayLeftTopCornerInAnimation { get; set; }
+    public bool IsPlayLeftTopCornerOutAnimation { get; set; }
+    public bool IsPlayCommonInAnimation { get; set; }
+    public bool IsPlayCommonOutAnimation { get; set; }
+    public bool IsShowShade { get; set; }
+    public bool IsHandleShadeClick { get; set; }
+    public float ShadeAlpha { get; set; } = Permanent_Shade.UsualAlpha;
+    public float ShadeInTime { get; set; } = Permanent_Shade.UsualTime;
+    public float ShadeOutTime { get; set; } = Permanent_Shade.UsualTime;
+    public bool IsPlayShadeInAnimation { get; set; }
+    public bool IsPlayShadeOutAnimation { get; set; }
+    public bool IsPlayFullScreenAudio { get; set; }
+    public bool IsPlayFullScreenInAudio { get; set; }
+    public bool IsPlayFullScreenOutAudio { get; set; }
+
+    /// <summary>Copies all flags but the one for the key that leads back, which only the page itself decides.</summary>
+    public static void CopyData(IWindowData from, IWindowData to)
+    {
+        to.IsShowLoading = from.IsShowLoading;
+        to.IsHideAllFormerWindow = from.IsHideAllFormerWindow;
+        to.IsHideLastOneFormerWindow = from.IsHideLastOneFormerWindow;
+        to.IsHideSameWindowTypeWindow = from.IsHideSameWindowTypeWindow;
+        to.IsDestroyAllFormerWindow = from.IsDestroyAllFormerWindow;
+        to.IsDestroyLastOneFormerWindow = from.IsDestroyLastOneFormerWindow;
+        to.CacheAssets = from.CacheAssets;
+        to.LoadScene = from.LoadScene;
+        to.IsBlockOpenWindow = from.IsBlockOpenWindow;
+        to.IsPlayLeftTopCornerInAnimation = from.IsPlayLeftTopCornerInAnimation;
+        to.IsPlayLeftTopCornerOutAnimation = from.IsPlayLeftTopCornerOutAnimation;
+        to.IsPlayCommonInAnimation = from.IsPlayCommonInAnimation;
+        to.IsPlayCommonOutAnimation = from.IsPlayCommonOutAnimation;
+        to.IsShowShade = from.IsShowShade;
+        to.IsHandleShadeClick = from.IsHandleShadeClick;
+        to.ShadeAlpha = from.ShadeAlpha;
+        to.ShadeInTime = from.ShadeInTime;
+        to.ShadeOutTime = from.ShadeOutTime;
+        to.IsPlayShadeInAnimation = from.IsPlayShadeInAnimation;
+        to.IsPlayShadeOutAnimation = from.IsPlayShadeOutAnimation;
+        to.IsPlayFullScreenAudio = from.IsPlayFullScreenAudio;
+        to.IsPlayFullScreenInAudio = from.IsPlayFullScreenInAudio;
+        to.IsPlayFullScreenOutAudio = from.IsPlayFullScreenOutAudio;
+    }
+
+    /// <summary>Lets go of the page and of those who asked for it.</summary>
+    public void Release()
+    {
+        Args = null;
+        TargetUIBase = null;
+        OnWindowLoadComplete = OnWindowClosed = null;
+    }
+
+    public void Destroy() => Util.DestroyGameObject(WindowObj);
+
+    /// <summary>The page's flags for the log; empty while that is switched off.</summary>
+    public override string ToString()
+    {
+        if (!LogUtil.CanShowLog()) return "";
+        var text = new StringBuilder($"WindowName = {WindowName},WindowType = {WindowType},IsShowLoading = {IsShowLoading},SortingOrder = {SortingOrder},");
+        text.Append($"IsCallSystemBack = {IsCallSystemBack},IsHideAllFormerWindow = {IsHideAllFormerWindow},IsHideLastOneFormerWindow = {IsHideLastOneFormerWindow},");
+        text.Append($"IsHideSameWindowTypeWindow = {IsHideSameWindowTypeWindow},IsDestroyAllFormerWindow = {IsDestroyAllFormerWindow},");
+        text.Append($"IsDestroyLastOneFormerWindow = {IsDestroyLastOneFormerWindow},IsBlockOpenWindow = {IsBlockOpenWindow},");
+        return text.ToString();
+    }
+}

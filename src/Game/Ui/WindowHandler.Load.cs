@@ -1,0 +1,136 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>How a page is loaded: its template, its class, what happens to the pages below, and its first moments.</summary>
+public partial class WindowHandler
+{
+    /// <summary>Loads a page within this call. A page may open another one while it is initialised.</summary>
+    void LoadWindow(UIWindow window)
+    {
+        LogUtil.LogFormat("LoadWindow, window = {0}", window.WindowName);
+        _currentLoadingWindow = window;
+        BlockInteract(true);
+        HandleOnLoadWindowStart(window);
+        SetFocusWindow(null);
+        window.WindowObj = CreateWindowObj(window.WindowName);
+        if (window.WindowObj is { } node && LoadUIBase(window.WindowName) is { } type)
+        {
+            window.TargetUIBase = (UIBase)(node.Get(type) ?? node.Add((Component)Activator.CreateInstance(type)!));
+            SetWindowDataWithUIBase(window, window.TargetUIBase);
+            HandleFormerWindow(window);
+            _uiWindows.Add(window);
+            OnLoadWindowComplete(window, success: true);
+            return;
+        }
+        if (window.WindowObj is not null) LogUtil.LogError($"界面加载失败,脚本{window.WindowName}不存在");
+        OnLoadWindowComplete(window, success: false);
+    }
+
+    Node? CreateWindowObj(string windowName)
+    {
+        Node canvas = GameManager.instance.RootCanvas!.Node;
+        if (Node.World.Assets.Create(windowName, canvas) is not { } node) return null;
+        node.Name = windowName;
+        node.Scale = Vector2.One;
+        node.AddBox().Stretch();
+        node.IsActive = false;
+        return node;
+    }
+
+    static Type? LoadUIBase(string windowName)
+    {
+        if (!CheckWindowNameIsLegal(windowName)) return null;
+        Type? type = Elements.FindType(windowName);
+        if (type is null) LogUtil.LogWarning($"不存在类名为{windowName}的类");
+        else if (!type.IsSubclassOf(typeof(UIBase))) LogUtil.LogWarning($"类{windowName}未继承UIBase");
+        else return type;
+        return null;
+    }
+
+    static void SetWindowDataWithUIBase(UIWindow window, UIBase page)
+    {
+        window.WindowType = page.WindowType;
+        if (window.IsUseCustomWindowArgs) UIWindow.CopyData(window, page);
+        else UIWindow.CopyData(page, window);
+    }
+
+    void OnLoadWindowComplete(UIWindow window, bool success)
+    {
+        LogUtil.LogFormat("OnLoadWindowComplete,window = {0},success = {1}", window.WindowName, success);
+        _currentLoadingWindow = null;
+        BlockInteract(false);
+        if (success)
+        {
+            window.LoadState = EWindowLoadState.Loaded;
+            DoInitWindowData(window);
+        }
+        else
+        {
+            window.Destroy();
+            // Without it the page in sight would answer to nothing any more.
+            SetFocusWindow(CurrentWindow);
+        }
+        HandleOnLoadWindowComplete(window);
+    }
+
+    void DoInitWindowData(UIWindow window)
+    {
+        LogUtil.LogFormat("DoInitWindowData,window = {0}", window.WindowName);
+        UIBase page = window.TargetUIBase!;
+        window.SortingOrder = page.SortingOrder = GetMaximumSortingOrder(window.WindowType) + SORTING_ORDER_INTERVAL;
+        Util.SetCanvasSortingOrder(window.WindowObj, window.SortingOrder);
+        SetFocusWindow(window);
+        window.WindowObj!.IsActive = true;
+        World.Guard(page.LoadUIObj, window.WindowName);
+        World.Guard(() => page.InitData(window.Args), window.WindowName);
+        window.OnWindowLoadComplete?.Invoke();
+    }
+
+    /// <summary>Closes or hides the pages below a new one, as it wishes.</summary>
+    void HandleFormerWindow(UIWindow window)
+    {
+        if (_uiWindows.Count == 0) return;
+        if (window.IsDestroyAllFormerWindow)
+        {
+            ReturnBack(_uiWindows.Count, callLifeTimeMethod: false, allowNoWindow: true);
+            return;
+        }
+        if (window.IsDestroyLastOneFormerWindow) ReturnBack(1, callLifeTimeMethod: false);
+        if (window.IsHideAllFormerWindow)
+        {
+            HideWindow(window, _uiWindows);
+            return;
+        }
+        // A full-screen page covers everything; only the home page goes on living behind it.
+        List<UIWindow> covered = _uiWindows.FindAll(former => window.WindowType == EWindowType.FullScreen
+            ? former.WindowType != EWindowType.SceneBaseWindow
+            : window.IsHideSameWindowTypeWindow && former.WindowType == window.WindowType);
+        HideWindow(window, covered);
+        if (CurrentWindow is not { } top) return;
+        if (!window.IsHideLastOneFormerWindow)
+        {
+            top.TargetUIBase!.LoseFocusAndNotHide();
+            top.TargetUIBase.LoseFocus();
+        }
+        else if (!covered.Contains(top)) HideWindow(window, [top]);
+    }
+
+    static void HideWindow(UIWindow window, List<UIWindow> covered)
+    {
+        covered.Sort(static (a, b) => a.WindowIndex.CompareTo(b.WindowIndex));
+        for (int i = 0; i < covered.Count; i++)
+        {
+            UIWindow former = covered[i];
+            if (!former.WindowObj!.IsActiveInTree || window.HidedWindowList.Contains(former)) continue;
+            if (i == covered.Count - 1)
+            {
+                former.TargetUIBase!.HideAndLoseFocus();
+                former.TargetUIBase.LoseFocus();
+            }
+            else former.TargetUIBase!.Hide();
+            former.WindowObj.IsActive = false;
+            window.HidedWindowList.Add(former);
+        }
+    }
+}

@@ -1,0 +1,109 @@
+using System.Text;
+
+namespace Hedgerow.Tests;
+
+/// <summary>Pages that write down what happens to them, and their templates.</summary>
+abstract class TestPage : MyUIBase
+{
+    public static readonly List<string> Heard = [];
+
+    public override EWindowType WindowType => EWindowType.Popup;
+
+    string Short => GetType().Name["Page_Test".Length..];
+
+    /// <summary>Puts an empty template for every test page into a game.</summary>
+    public static void Install(TestGame game)
+    {
+        Elements.Use(typeof(TestPage).Assembly);
+        Heard.Clear();
+        var templates = new BundleWriter();
+        foreach (Type page in typeof(TestPage).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(TestPage))))
+            Add(page.Name);
+        Add("Page_TestWithoutClass");
+        string file = Path.Combine(game.Folder, "testpages.ab");
+        templates.Save(file);
+        game.World.Assets.Add(Bundle.Open(file));
+
+        void Add(string name)
+        {
+            using var data = new MemoryStream();
+            using (var to = new BinaryWriter(data, Encoding.UTF8, leaveOpen: true)) Element.Parse($"<Page name=\"{name}\"/>", name).Write(to);
+            templates.Add(AssetKind.Template, name, data.ToArray());
+        }
+    }
+
+    public override void InitData(object?[]? args) => Hear("init", args);
+
+    public override void LoseFocusAndNotHide() => Hear("covered");
+
+    protected override void OnLoadedUIObj() => Hear("load");
+
+    protected override void OnAllComeInAnimationComplete() => Hear("in");
+
+    protected override void OnReshow(object?[]? args) => Hear("reshow", args);
+
+    protected override void OnReshowAndRefocus(object?[]? args) => Hear("reshow+focus", args);
+
+    protected override void OnReshowAndNotRefocus(object?[]? args) => Hear("reshow-focus", args);
+
+    protected override void OnRefocusAndNotReshow(object?[]? args) => Hear("uncovered", args);
+
+    protected override void OnRefocus(object?[]? args) => Hear("focus", args);
+
+    protected override void OnHideAndLoseFocus() => Hear("hide+focus");
+
+    protected override void OnLoseFocus() => Hear("lose");
+
+    protected override void OnHide() => Hear("hide");
+
+    protected override void OnRelease() => Hear("release");
+
+    void Hear(string what, object?[]? args = null) => Heard.Add($"{Short}.{what}{string.Concat(args ?? [])}");
+}
+
+sealed class Page_TestHome : TestPage
+{
+    public override EWindowType WindowType => EWindowType.SceneBaseWindow;
+}
+
+sealed class Page_TestA : TestPage;
+
+sealed class Page_TestB : TestPage;
+
+/// <summary>Has all that a pop-up of the game has.</summary>
+sealed class Page_TestPopup : TestPage
+{
+    public Page_TestPopup() => IsCallSystemBack = IsShowShade = IsHandleShadeClick = IsPlayShadeInAnimation = IsPlayShadeOutAnimation = IsPlayCommonInAnimation = IsPlayCommonOutAnimation = true;
+}
+
+sealed class Page_TestShade : TestPage
+{
+    public Page_TestShade() => IsShowShade = true;
+}
+
+sealed class Page_TestFull : TestPage
+{
+    public override EWindowType WindowType => EWindowType.FullScreen;
+}
+
+/// <summary>Stays beside those of its layer, and takes the one below away from sight.</summary>
+sealed class Page_TestBeside : TestPage
+{
+    public Page_TestBeside() => IsHideSameWindowTypeWindow = false;
+}
+
+/// <summary>Closes all that was open.</summary>
+sealed class Page_TestAlone : TestPage
+{
+    public Page_TestAlone() => IsDestroyAllFormerWindow = true;
+}
+
+/// <summary>Opens another page while it is initialised.</summary>
+sealed class Page_TestNested : TestPage
+{
+    public override void InitData(object?[]? args)
+    {
+        base.InitData(args);
+        GameManager.instance.Window.ShowWindow("Page_TestA");
+    }
+}

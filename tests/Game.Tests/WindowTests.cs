@@ -1,0 +1,79 @@
+namespace Hedgerow.Tests;
+
+public sealed class WindowTests : IDisposable
+{
+    readonly TestGame game = new();
+
+    public WindowTests()
+    {
+        // A game that must be updated starts whole and then goes no further: its pages are the test's alone.
+        GameManager.Boot(game.World).IsEnableAssetBundleUpdate = true;
+        MemoryHelper.SetForceUpdate(true);
+        MemoryHelper.SetForceUpdateAppVersion(GameConfig.Current.VersionName);
+        game.World.Assets.OpenAll(Path.Combine(Device.ContentFolder, "AssetBundles"));
+        game.RunUntil(() => Permanent_Tips.instance is { } box && box.IsShow());
+        Permanent_Tips.instance.ShowCloseBtn(true);
+        Permanent_Tips.instance.Close();
+        TestPage.Install(game);
+    }
+
+    static WindowHandler Window => GameManager.instance.Window;
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>Steps: a page's name opens it, "-" and a number closes pages, "&lt;" and a name goes back to a page.</summary>
+    /// <param name="hooks">What the pages heard during the last step.</param>
+    /// <param name="stack">All open pages with their orders: "-" is hidden, "*" has the focus.</param>
+    /// <param name="shade">The order of the shade; 0 is none.</param>
+    [Theory]
+    [InlineData("Home", "Home.in Home.load Home.init7", "Home950*", 0)]
+    [InlineData("Home A", "Home.covered Home.lose A.in A.load A.init7", "Home950 A2050*", 0)]
+    [InlineData("Home A B", "A.hide+focus A.lose A.covered A.lose B.in B.load B.init7", "Home950 A2050- B2100*", 0)]
+    [InlineData("Home A B -1", "A.reshow+focus A.focus A.reshow B.release", "Home950 A2050*", 0)]
+    [InlineData("Home A B -1 B", "A.hide+focus A.lose A.covered A.lose B.in B.load B.init7", "Home950 A2050- B2100*", 0)]
+    [InlineData("Home A -1", "Home.uncovered Home.focus A.release", "Home950*", 0)]
+    [InlineData("Home A Beside", "A.covered A.lose Beside.in Beside.load Beside.init7", "Home950 A2050 Beside2100*", 0)]
+    [InlineData("Home A Beside Full", "A.hide Beside.hide+focus Beside.lose Beside.covered Beside.lose Full.in Full.load Full.init7", "Home950 A2050- Beside2100- Full1050*", 0)]
+    [InlineData("Home A Beside Full -1", "A.reshow-focus A.reshow Beside.reshow+focus Beside.focus Beside.reshow Full.release", "Home950 A2050 Beside2100*", 0)]
+    [InlineData("Home A B <Home", "Home.uncovered Home.focus B.release A.release", "Home950*", 0)]
+    [InlineData("Home A B Alone", "B.release A.release Home.release Alone.in Alone.load Alone.init7", "Alone2050*", 0)]
+    [InlineData("Home A B Home", "Home.uncovered Home.focus B.release A.release", "Home950*", 0)]
+    [InlineData("Home -1", "", "Home950*", 0)]
+    [InlineData("Home A B -5", "Home.uncovered Home.focus B.release A.release", "Home950*", 0)]
+    [InlineData("Home Nested", "Home.covered Home.lose Nested.in Nested.load Nested.init7 Nested.hide+focus Nested.lose Nested.covered Nested.lose A.in A.load A.init", "Home950 Nested2050- A2100*", 0)]
+    [InlineData("Home Shade", "Home.covered Home.lose Shade.in Shade.load Shade.init7", "Home950 Shade2050*", 2025)]
+    [InlineData("Home Shade Popup", "Shade.hide+focus Shade.lose Shade.covered Shade.lose Popup.load Popup.init7", "Home950 Shade2050- Popup2100*", 2075)]
+    [InlineData("Home Shade Popup -1", "Shade.reshow+focus Shade.focus Shade.reshow Popup.release", "Home950 Shade2050*", 2025)]
+    [InlineData("Home Shade A", "Shade.hide+focus Shade.lose Shade.covered Shade.lose A.in A.load A.init7", "Home950 Shade2050- A2100*", 0)]
+    [InlineData("Home Shade A -1", "Shade.reshow+focus Shade.focus Shade.reshow A.release", "Home950 Shade2050*", 2025)]
+    [InlineData("Home Shade -1", "Home.uncovered Home.focus Shade.release", "Home950*", 0)]
+    [InlineData("Home Missing", "", "Home950*", 0)]
+    [InlineData("Home WithoutClass", "", "Home950*", 0)]
+    public void Pages_come_and_go_in_order(string steps, string hooks, string stack, int shade)
+    {
+        var open = new List<string>();
+        foreach (string step in steps.Split(' '))
+        {
+            TestPage.Heard.Clear();
+            if (step[0] == '-') Window.ReturnBack(int.Parse(step[1..]));
+            else if (step[0] == '<') Window.ReturnBack("Page_Test" + step[1..]);
+            else
+            {
+                Window.ShowWindow("Page_Test" + step, [7]);
+                open.Add(step);
+            }
+        }
+        if (steps.Contains("Nested")) open.Add("A");
+        Assert.Equal(hooks, string.Join(' ', TestPage.Heard));
+        Assert.Equal(stack, string.Join(' ', open.Distinct().Select(Describe).OfType<string>()));
+        Assert.Equal(shade, Permanent_Shade.instance.IsShow() ? Permanent_Shade.instance.SortingOrder : 0);
+        Assert.True(Window.IsInteractEnable());
+    }
+
+    static string? Describe(string name)
+    {
+        if (Window.GetWindow("Page_Test" + name) is not { } window) return null;
+        Assert.Equal(window.SortingOrder, window.WindowObj!.Get<Canvas>()!.Order);
+        return $"{name}{window.SortingOrder}{(window.WindowObj.IsActiveInTree ? "" : "-")}{(window.TargetUIBase!.IsFocusWindow ? "*" : "")}";
+    }
+}
