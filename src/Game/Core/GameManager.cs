@@ -103,7 +103,7 @@ public sealed partial class GameManager : SingletonBehaviour<GameManager>
         if (!InitRootCanvas()) yield break;
         LogUtil.Log("InitHandlers!!!");
         StopwatchHelper.StartStopwatch("InitHandlers");
-        Window = CreateHandler<WindowHandler>(new());
+        Window = CreateHandler<WindowHandler>(new MyWindowHandler());
         Audio = CreateHandler<AudioHandler>(new());
         Scene = CreateHandler<SceneHandler>(new MySceneHandler());
         Localize = CreateHandler<LocalizeHandler>(new());
