@@ -87,4 +87,13 @@ public class SwapTests
         board.Run().Shows(". . . . .\n. . . E .\n. * . . .\n. . . . +");
         Assert.Equal(0, board.Director.getCurrentScore());
     }
+
+    [Fact]
+    public void A_shuffle_that_finds_no_move_leaves_every_piece_in_its_place()
+    {
+        using TestBoard board = new("spawners none\nboard:\nA B\nC D");
+        Assert.False(board.Director.getMatchControl().shuffle([]));
+        board.Shows("A B\nC D");
+        Assert.All(board.Level.piecesNumberCache.Values, pieces => Assert.Same(pieces, board.PieceAt(pieces.Column, pieces.Row)));
+    }
 }
