@@ -44,6 +44,15 @@ public class SwapTests
     }
 
     [Fact]
+    public void A_fence_refuses_the_swap_across_it()
+    {
+        using TestBoard board = new("spawners none\nboard:\nA B *\nC D A\nfence:\n] . .\n. . .");
+        Assert.False(board.Run().Director.trySwapPieces(1, 1, 0, 1));
+        Assert.Equal(CoorDirection_Left, Assert.Single(board.Sent<MsgPiecesSwapBeObstruct>()).moveDirection);
+        board.Swap(1, 1, 1, 0);
+    }
+
+    [Fact]
     public void Two_rainbows_close_the_board_to_swaps_until_they_are_done()
     {
         using TestBoard board = new("A @ @ D\nC D A B\nA B D B");

@@ -12,14 +12,6 @@ public sealed class ItemPiecesCreate(int column, int row) : ItemBase(ItemType_Pi
     readonly Dictionary<DropElementTypeEnum, DropHistory> histories = [];
     int totalDropCount;
 
-    /// <summary>What this spawner remembers of one kind that it drops.</summary>
-    sealed class DropHistory
-    {
-        public int TotalWhenLastDrop;
-        public int Interval = -1;
-        public int Sum;
-    }
-
     public void setItemLevel(int level)
     {
         ItemLevel = level;
@@ -52,4 +44,12 @@ public sealed class ItemPiecesCreate(int column, int row) : ItemBase(ItemType_Pi
     /// <summary>How many of this kind the spawner has dropped.</summary>
     public int getSumElementDrop(DropElementTypeEnum kind) => histories[kind].Sum;
     public void increaseSumElementDrop(DropElementTypeEnum kind) => histories[kind].Sum++;
+
+    /// <summary>What this spawner remembers of one kind that it drops.</summary>
+    sealed class DropHistory
+    {
+        public int TotalWhenLastDrop;
+        public int Interval = -1;
+        public int Sum;
+    }
 }

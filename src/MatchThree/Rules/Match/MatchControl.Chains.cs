@@ -19,7 +19,7 @@ public sealed partial class MatchControl
     /// <summary>What happened to each cell in this frame, as flags of <see cref="CBMatchTagEnum"/>.</summary>
     int[,] chessBoardMatchTag = new int[0, 0];
 
-    /// <summary>The colour with which each cell can match now.</summary>
+    /// <summary>The colour with which each cell can match, as it was read last; none where it cannot.</summary>
     PiecesType[,] matchColours = new PiecesType[0, 0];
 
     /// <summary>Whether the piece may take part in a run.</summary>

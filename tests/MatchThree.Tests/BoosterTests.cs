@@ -1,0 +1,28 @@
+namespace MatchThree.Tests;
+
+public class BoosterTests
+{
+    [Fact]
+    public void A_level_scatters_its_special_pieces_over_every_first_board()
+    {
+        for (ulong seed = 1; seed <= 20; seed++)
+        {
+            using TestBoard board = new("specials 2 bomb, 1 rainbow\ncolours A B C\n. . . . .\n. . . . .\n. . . . .", seed: seed);
+            IEnumerable<PiecesEffectType> effects = board.Level.piecesNumberCache.Values.Select(pieces => pieces.EffectType);
+            Assert.Equal([PiecesEffect_Bomb, PiecesEffect_Bomb, PiecesEffect_Color], effects.Where(effect => effect != PiecesEffect_None).Order());
+        }
+    }
+
+    [Fact]
+    public void A_booster_changes_plain_pieces_only_and_spares_the_cells_it_is_told_to()
+    {
+        using TestBoard board = new("spawners none\nboard:\nA v *\nC D A\nv: B, vine");
+        board.Run();
+        Assert.Equal(4, board.Director.getCouldChangeToEffectPiecesCount());
+        Assert.True(board.Director.randomChangeToEffectPieces([(PiecesEffect_Fish, 9)], [new CoordinateInt(0, 0), new CoordinateInt(2, 0)]));
+        board.Shows("~ B *\nC ~ A");
+
+        Assert.True(board.Run().Director.fixedPosChangeToEffectPieces([(PiecesEffect_Vertical, 1)], [new CoordinateInt(2, 0)]));
+        board.Shows("~ B *\nC ~ |");
+    }
+}
