@@ -26,6 +26,8 @@ static class BalanceCommand
             if (writes && level.Fault == "") LevelFile.Write(level);
         }
 
+        if (writes) BalanceTable.Write(levels.FindAll(level => level.Fault == ""));
+
         return levels.TrueForAll(level => level.Fault == "") ? 0 : 1;
     }
 

@@ -27,6 +27,7 @@ sealed partial class BoardPicture
 
         foreach ((char sign, List<Token> words) in source.Legend)
         {
+            if (OwnSign(sign) != null) throw source.Error(words[0], $"'{sign}' has a meaning of its own on every board; take another sign");
             legend[sign] = LegendReader.Read(new WordReader(source, words, words[0]));
         }
 
@@ -76,7 +77,7 @@ sealed partial class BoardPicture
         switch (grid.Name)
         {
             case LevelSource.BoardName:
-                AddContents(grid, sign => Words.BoardSigns.GetValueOrDefault(sign) ?? (sign is >= 'A' and <= 'F' ? sign.ToString() : null));
+                AddContents(grid, OwnSign);
                 break;
             case "fence":
                 AddContents(grid, sign => Words.FenceSigns.GetValueOrDefault(sign));
@@ -108,6 +109,8 @@ sealed partial class BoardPicture
                 break;
         }
     }
+
+    static string? OwnSign(char sign) => Words.BoardSigns.GetValueOrDefault(sign) ?? (sign is >= 'A' and <= 'F' ? sign.ToString() : null);
 
     void CheckSize(Grid grid)
     {
