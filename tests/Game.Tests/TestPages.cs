@@ -11,8 +11,22 @@ abstract class TestPage : MyUIBase
 
     string Short => GetType().Name["Page_Test".Length..];
 
+    /// <summary>Starts the whole game, but no further than its overlays: all pages are the test's own.</summary>
+    public static void Start(TestGame game)
+    {
+        // A game that must be updated shows a message and waits.
+        GameManager.Boot(game.World).IsEnableAssetBundleUpdate = true;
+        MemoryHelper.SetForceUpdate(true);
+        MemoryHelper.SetForceUpdateAppVersion(GameConfig.Current.VersionName);
+        game.World.Assets.OpenAll(Path.Combine(Device.ContentFolder, "AssetBundles"));
+        game.RunUntil(() => Permanent_Tips.instance is { } box && box.IsShow());
+        Permanent_Tips.instance.ShowCloseBtn(true);
+        Permanent_Tips.instance.Close();
+        AddTemplates(game);
+    }
+
     /// <summary>Puts an empty template for every test page into a game.</summary>
-    public static void Install(TestGame game)
+    static void AddTemplates(TestGame game)
     {
         Elements.Use(typeof(TestPage).Assembly);
         Heard.Clear();

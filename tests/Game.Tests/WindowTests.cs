@@ -4,18 +4,7 @@ public sealed class WindowTests : IDisposable
 {
     readonly TestGame game = new();
 
-    public WindowTests()
-    {
-        // A game that must be updated starts whole and then goes no further: its pages are the test's alone.
-        GameManager.Boot(game.World).IsEnableAssetBundleUpdate = true;
-        MemoryHelper.SetForceUpdate(true);
-        MemoryHelper.SetForceUpdateAppVersion(GameConfig.Current.VersionName);
-        game.World.Assets.OpenAll(Path.Combine(Device.ContentFolder, "AssetBundles"));
-        game.RunUntil(() => Permanent_Tips.instance is { } box && box.IsShow());
-        Permanent_Tips.instance.ShowCloseBtn(true);
-        Permanent_Tips.instance.Close();
-        TestPage.Install(game);
-    }
+    public WindowTests() => TestPage.Start(game);
 
     static WindowHandler Window => GameManager.instance.Window;
 
@@ -75,5 +64,65 @@ public sealed class WindowTests : IDisposable
         if (Window.GetWindow("Page_Test" + name) is not { } window) return null;
         Assert.Equal(window.SortingOrder, window.WindowObj!.Get<Canvas>()!.Order);
         return $"{name}{window.SortingOrder}{(window.WindowObj.IsActiveInTree ? "" : "-")}{(window.TargetUIBase!.IsFocusWindow ? "*" : "")}";
+    }
+
+    [Fact]
+    public void A_pop_up_leaves_with_its_motion_and_the_shade_click_closes_it()
+    {
+        Window.ShowWindow("Page_TestHome");
+        Window.ShowWindow("Page_TestPopup", onClosed: () => TestPage.Heard.Add("closed"));
+        game.Run(1);
+        Assert.Contains("Popup.in", TestPage.Heard);
+        TestPage.Heard.Clear();
+
+        Node shade = Permanent_Shade.instance.Node.Find("Img_Shade")!;
+        shade.Get<MyButton>()!.Click();
+        // A second click changes nothing while the page is on its way out.
+        game.Run(0.05);
+        shade.Get<MyButton>()!.Click();
+        Assert.True(Window.ExistWindow("Page_TestPopup"));
+        game.Run(1);
+        Assert.Equal(["Home.uncovered", "Home.focus", "Popup.release", "closed"], TestPage.Heard);
+        Assert.False(Permanent_Shade.instance.IsShow());
+    }
+
+    [Fact]
+    public void The_only_page_can_t_leave_and_is_seen_again()
+    {
+        Window.ShowWindow("Page_TestPopup");
+        game.Run(1);
+        GameManager.instance.Initializer.HandleSystemBack();
+        game.Run(1);
+        Assert.True(Window.ExistWindow("Page_TestPopup"));
+        Assert.Equal(1, Window.GetWindow("Page_TestPopup")!.WindowObj!.Pose!.Scale.X);
+        Assert.True(Permanent_Shade.instance.IsShow());
+    }
+
+    [Fact]
+    public void A_page_that_is_not_there_leaves_the_one_in_sight_alive()
+    {
+        Window.ShowWindow("Page_TestPopup");
+        Window.ShowWindow("Page_TestWithoutClass");
+        Assert.True(Window.GetCurrentUIManager()!.IsFocusWindow);
+        Assert.True(Window.IsInteractEnable());
+    }
+
+    [Fact]
+    public void Requests_wait_for_their_scene_and_open_one_a_frame()
+    {
+        Window.SwitchWindow(new UIWindow { WindowName = "Page_TestA", LoadScene = ESceneType.BattleScene });
+        Permanent_Tips.instance.Show("common_notice", "common_ok");
+        Window.ShowWindow("Page_TestB");
+        Window.ShowWindow("Page_TestHome");
+        Window.ShowWindow("Page_TestFull");
+        Window.RemoveWillOpenWindow("Page_TestHome");
+        game.Run(0.1);
+        Assert.Empty(TestPage.Heard);
+
+        Permanent_Tips.instance.Close();
+        game.Run();
+        Assert.Equal((true, false), (Window.ExistWindow("Page_TestB"), Window.ExistWindow("Page_TestFull")));
+        game.Run();
+        Assert.Equal((true, false, false), (Window.ExistWindow("Page_TestFull"), Window.ExistWindow("Page_TestHome"), Window.ExistWindow("Page_TestA")));
     }
 }

@@ -40,7 +40,7 @@ public sealed class Figure : Visual
     public string? AutoPlay { get; set; }
 
     /// <summary>What plays now.</summary>
-    public Playback Playback => playback ??= new Playback(Find);
+    public Playback Playback => playback ??= new Playback(Find, Moved);
 
     /// <summary>Plays a motion from its start. Where there is none of that name it says so and reports the end at once, so that nobody waits for ever.</summary>
     public void Play(string name, Action? done = null, bool? loop = null)
@@ -102,6 +102,11 @@ public sealed class Figure : Visual
     }
 
     Pose? Find(string path) => path.Length == 0 ? Node.AddPose() : Array.Find(parts, part => part.Data.Name == path)?.Pose;
+
+    void Moved(Pose pose)
+    {
+        if (pose == Node.Pose) Node.Touch();
+    }
 
     void DressUp()
     {

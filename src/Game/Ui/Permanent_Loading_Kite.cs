@@ -6,10 +6,15 @@ public sealed class Permanent_Loading_Kite : LoadingWindow<Permanent_Loading_Kit
     const float ShowDelay = 0.1f;
 
     [Node("SafePanle/Tran_spine_Kite")] Node Tran_spine_Kite = null!;
+    [Node("Tran_Sky/Catcher")] HitArea catcher = null!;
+    [Node("")] MotionPlayer leaving = null!;
 
     Tween? showing;
+    bool isLeaving;
 
     protected override string CompleteNote => "OnLoadingComplete——Kite";
+
+    public override bool IsShow() => base.IsShow() && !isLeaving;
 
     protected override void Created()
     {
@@ -19,10 +24,25 @@ public sealed class Permanent_Loading_Kite : LoadingWindow<Permanent_Loading_Kit
 
     protected override void PlayIn(float showTime) => ShowKite();
 
+    protected override void OnShow()
+    {
+        isLeaving = false;
+        catcher.IsEnabled = true;
+        leaving.Reset();
+    }
+
     protected override void OnClose()
     {
         base.OnClose();
         showing?.Kill();
+    }
+
+    /// <summary>The home page works at once; the kite and the sky uncover it.</summary>
+    protected override void Disappear()
+    {
+        isLeaving = true;
+        catcher.IsEnabled = false;
+        leaving.Play("out", base.Disappear);
     }
 
     void ShowKite()

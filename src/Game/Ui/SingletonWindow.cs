@@ -50,7 +50,7 @@ public abstract class SingletonWindow<T> : Component, ISingletonWindow where T :
     public virtual void Close()
     {
         if (!IsShow()) return;
-        Node.IsActive = false;
+        Disappear();
         OnClose();
         Action? closed = HandleClose;
         HandleClose = null;
@@ -83,6 +83,9 @@ public abstract class SingletonWindow<T> : Component, ISingletonWindow where T :
     protected virtual void OnShow() { }
 
     protected virtual void OnClose() { }
+
+    /// <summary>Takes its picture away. It counts as closed from now on, also while the picture is still leaving.</summary>
+    protected virtual void Disappear() => Node.IsActive = false;
 
     protected virtual void OnSystemBack() => Close();
 

@@ -1,0 +1,144 @@
+namespace Hedgerow.Tests;
+
+/// <summary>The windows over the pages: nothing that they wait for may leave the player stuck.</summary>
+public sealed class OverlayTests : IDisposable
+{
+    readonly TestGame game = new();
+    readonly List<string> heard = [];
+
+    public OverlayTests() => TestPage.Start(game);
+
+    static Permanent_Tips Box => Permanent_Tips.instance;
+
+    static WindowHandler Window => GameManager.instance.Window;
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData("center", "ok")]
+    [InlineData("close", "ok")]
+    [InlineData("back", "")]
+    [InlineData("back at once", "")]
+    [InlineData("scene", "")]
+    public void A_message_ends_with_its_answer_and_gives_input_back(string end, string answer)
+    {
+        Box.Show("common_notice", "common_ok", () => heard.Add("ok"));
+        Assert.False(Window.IsInteractEnable());
+        if (end != "back at once") game.Run(1);
+        switch (end)
+        {
+            case "center": Click("Tran_Frame/Tran_OneBtn/Btn_Center"); break;
+            case "close": Click("Tran_Frame/Btn_Close"); break;
+            case "scene": Box.Close(); break;
+            default: GameManager.instance.Initializer.HandleSystemBack(); break;
+        }
+        game.Run(1);
+        Assert.Equal(answer, string.Join(' ', heard));
+        Assert.False(Box.IsShow());
+        Assert.True(Window.IsInteractEnable());
+    }
+
+    [Fact]
+    public void A_second_message_forgets_the_answers_of_the_first()
+    {
+        Box.Show("common_notice", "common_ok", () => heard.Add("first"));
+        game.Run(1);
+        Box.Show("common_notice", "common_ok", () => heard.Add("left"), () => heard.Add("right"));
+        game.Run(1);
+        Click("Tran_Frame/Btn_Close");
+        game.Run(1);
+        Assert.Empty(heard);
+    }
+
+    [Fact]
+    public void An_answer_that_is_another_message_stays_in_sight()
+    {
+        Box.Show("common_notice", "common_ok", () => Box.Show("common_notice", "common_cancel"));
+        game.Run(1);
+        Click("Tran_Frame/Btn_Close");
+        game.Run(1);
+        Assert.True(Box.IsShow());
+        Click("Tran_Frame/Btn_Close");
+        game.Run(1);
+        Assert.False(Box.IsShow());
+    }
+
+    [Fact]
+    public void Without_its_cross_a_message_can_t_be_left_and_pages_wait_behind_it()
+    {
+        Box.Show("common_notice", "common_ok");
+        Box.ShowCloseBtn(false);
+        Window.ShowWindow("Page_TestA");
+        game.Run(1);
+        GameManager.instance.Initializer.HandleSystemBack();
+        Assert.True(Box.IsShow());
+        Assert.False(Window.ExistWindow("Page_TestA"));
+
+        Click("Tran_Frame/Tran_OneBtn/Btn_Center");
+        game.Run(1);
+        Assert.True(Window.ExistWindow("Page_TestA"));
+    }
+
+    [Theory]
+    [InlineData(40, 900)]
+    [InlineData(400, 1060)]
+    public void The_frame_grows_with_its_text(float text, float frame)
+    {
+        Box.Show("common_notice", "common_ok");
+        // Whatever the letters measure: the rule is about the text's height.
+        Label label = Box.Node.Find("Tran_Frame/Txt_TipsContent")!.Get<Label>()!;
+        label.GrowsHigh = false;
+        label.Node.Box!.Height = text;
+        game.Run();
+        Assert.Equal(new System.Numerics.Vector2(1056, frame), Box.Node.Find("Tran_Frame")!.Box!.Size);
+    }
+
+    [Theory]
+    [InlineData("Permanent_BattleLoading")]
+    [InlineData("Permanent_Loading_Kite")]
+    [InlineData("Permanent_SliderLoading")]
+    public void A_loading_screen_tells_its_end_once_and_closes(string name)
+    {
+        var overlay = (ISceneLoading)GameManager.instance.Initializer.PermanentWindows.Find(window => ((Component)window).Node.Name == name)!;
+        overlay.Show(1.5f);
+        overlay.HandleLoadingComplete += () => heard.Add("complete");
+        game.Run(1);
+        Assert.False(overlay.CheckIsLoadingComplete());
+        overlay.Show(1.5f);
+        game.Run(1);
+        Assert.False(overlay.CheckIsLoadingComplete());
+        game.Run(0.6);
+        Assert.True(overlay.CheckIsLoadingComplete());
+        overlay.Close(() => heard.Add("closed"));
+        game.Run(1);
+        Assert.Equal(["complete", "closed"], heard);
+        Assert.False(overlay.CheckIsLoadingComplete());
+        Assert.False(((ISingletonWindow)overlay).IsShow());
+
+        // One that is closed before its picture has come closes at once.
+        overlay.Show(1.5f);
+        overlay.Close(() => heard.Add("early"));
+        Assert.Equal("early", heard[^1]);
+    }
+
+    [Fact]
+    public void The_busy_sign_shows_its_wheel_late_and_goes_in_time()
+    {
+        Permanent_CircleLoading busy = Permanent_CircleLoading.instance;
+        Node wheel = busy.Node.Find("Tran_Content")!;
+        busy.ShowDelay(1);
+        game.Run(0.5);
+        Assert.True(busy.IsShow() && !wheel.IsActive);
+        busy.Close();
+        busy.ShowMaxTime(2);
+        game.Run(1.5);
+        Assert.True(busy.IsShow() && wheel.IsActive);
+        busy.ShowMaxTime(2);
+        game.Run(1.5);
+        Assert.True(busy.IsShow());
+        game.Run(0.6);
+        Assert.False(busy.IsShow());
+    }
+
+    void Click(string path) => Box.Node.Find(path)!.Get<MyButton>()!.Click();
+}
