@@ -19,8 +19,11 @@ static class StartUpList
     /// <summary>Overlay windows. Each has a template of its name; the first that is shown and wants it gets the key that leads back.</summary>
     public static readonly Entry[] Overlays =
     [
+        Of<Permanent_BattleLoading>(),
         Of<Permanent_CircleLoading>(),
+        Of<Permanent_Loading_Kite>(),
         Of<Permanent_Shade>(),
+        Of<Permanent_SliderLoading>(),
         Of<Permanent_Tips>(),
     ];
 
