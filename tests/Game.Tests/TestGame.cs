@@ -67,7 +67,10 @@ sealed class TestGame : IDisposable
     public void Dispose()
     {
         Close();
-        if (Directory.Exists(Folder)) Directory.Delete(Folder, recursive: true);
+        if (!Directory.Exists(Folder)) return;
+        // A worker may still be writing there.
+        Preferences.Save();
+        Directory.Delete(Folder, recursive: true);
     }
 
     void Close()
