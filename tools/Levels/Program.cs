@@ -1,4 +1,5 @@
 using Levels.Balance;
+using Levels.Check;
 using Levels.Play;
 using Levels.Soak;
 using Levels.Text;
@@ -11,12 +12,14 @@ try
         ["play", string file, string seed] => PlayCommand.Run(file, ulong.Parse(seed)),
         ["convert", string file] => Print(LevelText.ToJson(file, File.ReadAllText(file))),
         ["soak", string games, .. string[] paths] => SoakCommand.Run(int.Parse(games), paths),
+        ["check", _, ..] => CheckCommand.Run(args[1..]),
         ["balance", _, ..] => BalanceCommand.Run(args[1..]),
         ["work"] => GameWorker.Run(),
         _ => Print("""
             Levels play FILE [SEED]   plays a level with the hinted moves and prints the board after each turn
             Levels convert FILE       prints the data that the game loads for a level
             Levels soak GAMES PATH... plays levels many times with moves and props, and checks the board before each one
+            Levels check PATH...       tells what keeps levels from shipping
             Levels balance PATH... [GAMES] [--write]
                                        plays levels many times, and finds the moves and star scores that they should have
             """),

@@ -1,0 +1,25 @@
+using Levels.Play;
+using Levels.Soak;
+
+namespace Levels.Check;
+
+/// <summary>Tells what keeps levels from shipping.</summary>
+static class CheckCommand
+{
+    public static int Run(string[] paths)
+    {
+        ShippedTuning.Apply();
+        int count = 0;
+        foreach (string file in paths.SelectMany(SoakCommand.FindLevels))
+        {
+            foreach (string fault in LevelCheck.FindFaults(file, File.ReadAllText(file)))
+            {
+                Console.WriteLine($"{file}: {fault}");
+                count++;
+            }
+        }
+
+        Console.WriteLine(count == 0 ? "all levels are sound" : $"{count} faults");
+        return count == 0 ? 0 : 1;
+    }
+}

@@ -1,0 +1,87 @@
+using Levels.Play;
+using Levels.Text;
+
+namespace Levels.Check;
+
+/// <summary>What every level that ships has to keep, so that all of it can be seen, played and won.</summary>
+public static class LevelCheck
+{
+    /// <summary>These have rules, but no pictures.</summary>
+    static readonly MyElement[] Undrawn =
+    [
+        Ele_DoubleBox, Ele_MagicStone, Ele_MagicBox, Ele_RocketShell, Ele_RoadFinal, Ele_CollectionCreator, Ele_CollectionCreatePos, Ele_Drill, Ele_Coin,
+    ];
+
+    static readonly MissionTypeEnum[] GoalsWithPicture =
+    [
+        Mission_ColorA, Mission_ColorB, Mission_ColorC, Mission_ColorD, Mission_ColorE, Mission_ColorF, Mission_CollectA, Mission_CollectB,
+        Mission_Ice, Mission_Snow, Mission_Chocolate, Mission_ColourStone, Mission_BearBottomIce, Mission_Jam, Mission_Marshmallow,
+        Mission_PoppingCandy, Mission_BearInHoney, Mission_HardStone, Mission_Liquorice, Mission_Walnut, Mission_Lamp, Mission_FruitDish,
+        Mission_Balloon, Mission_Cat, Mission_Mail, Mission_Pearl, Mission_SafeBox, Mission_Potion,
+    ];
+
+    /// <summary>The highest level of each element that has a picture of its own.</summary>
+    static readonly Dictionary<MyElement, int> HighestDrawn = new()
+    {
+        [Ele_Ice] = 2,
+        [Ele_Snow] = 5,
+        [Ele_IceBrick] = 5,
+        [Ele_Honey] = 3,
+        [Ele_HardStone] = 3,
+        [Ele_ColourStone] = 1,
+        [Ele_BlackCandy] = 4,
+        [Ele_PoppingCandy] = 5,
+        [Ele_Egg] = 3,
+        [Ele_Lamp] = 2,
+        [Ele_Mushroom] = 2,
+        [Ele_SafeBox] = 5,
+        [Ele_IceBox] = 2,
+        [Ele_Fly] = 2,
+        [Ele_WhiteChoc] = 2,
+        [Ele_CatNest] = 2,
+    };
+
+    /// <summary>Everything that is wrong with a level; nothing when it can ship.</summary>
+    public static List<string> FindFaults(string file, string text)
+    {
+        List<string> faults = [];
+        Action<string> receiver = MatchLog.Receiver;
+        MatchLog.Receiver = faults.Add;
+        try
+        {
+            string json = LevelText.ToJson(file, text);
+            using LevelGame game = new(json);
+            CheckContent(game, json, faults);
+            if (!game.RunToWait() || game.IsOver || !game.PlayHint()) faults.Add("the first board offers no move");
+        }
+        catch (Exception error) when (error is LevelTextException or InvalidDataException)
+        {
+            faults.Add(error.Message);
+        }
+        finally
+        {
+            MatchLog.Receiver = receiver;
+        }
+
+        return [.. faults.Distinct()];
+    }
+
+    static void CheckContent(LevelGame game, string json, List<string> faults)
+    {
+        Dictionary<MyElement, int> elements = [];
+        game.Director.loadElementTypeWithData(json, elements);
+        faults.AddRange(elements.Keys.Intersect(Undrawn).Select(element => $"{element} has no picture"));
+        foreach (ItemBase item in game.Level._items.Cast<MatchItem>().SelectMany(cell => cell.getWholeItems()))
+        {
+            if (item.ItemLevel > HighestDrawn.GetValueOrDefault(item.ElementType, int.MaxValue))
+            {
+                faults.Add($"{item.ElementType} has no picture for level {item.ItemLevel}");
+            }
+        }
+
+        List<MissionTypeEnum> goals = [.. game.Director.loadMissionWithData(json).Keys];
+        faults.AddRange(goals.Except(GoalsWithPicture).Select(goal => $"the goal {goal} has no picture"));
+        if (goals.Count == 0) faults.Add("there is nothing to reach");
+        if (game.Level.MissionLimitType == MissionLimit_Time) faults.Add("no page shows a clock; limit the moves");
+    }
+}
