@@ -85,7 +85,7 @@ public sealed class ContentBuildTests : IDisposable
     (List<string> Renewed, string Errors) Build()
     {
         Directory.CreateDirectory(Path.Combine(folder, "code"));
-        var build = new ContentBuild(Path.Combine(folder, "content"), Path.Combine(folder, "out"), Path.Combine(folder, "cache"), Path.Combine(folder, "code"), missingIsWarning: false);
+        var build = new ContentBuild(Path.Combine(folder, "content"), Path.Combine(folder, "out"), Path.Combine(folder, "cache"), Path.Combine(folder, "code"), missingIsWarning: false, Path.Combine(folder, "PrivateKey.txt"));
         var errors = new StringWriter();
         build.Run(errors);
         return (build.Renewed, errors.ToString());

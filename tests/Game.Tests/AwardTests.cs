@@ -4,12 +4,6 @@ public sealed class AwardTests : IDisposable
 {
     readonly TestGame game = new();
 
-    public AwardTests()
-    {
-        foreach (string id in (string[])["Prop_1", "Prop_2", "Prop_3", "Prop_5", "Gold", "InfiniteEnergy"]) ConfigUtil.ConfigItemData[id] = new ConfigItem { Id = id };
-        ConfigUtil.ConfigItemData["InfiniteProp_1"] = new ConfigItem { Id = "InfiniteProp_1", IsInfiniteProp = 1 };
-    }
-
     public void Dispose() => game.Dispose();
 
     [Theory]
@@ -77,10 +71,28 @@ public sealed class AwardTests : IDisposable
     [InlineData(31, 3)]
     public void A_level_belongs_to_the_first_chapter_that_holds_it(int level, int chapter)
     {
-        ConfigUtil.ConfigGlobalData["MaxLevelId"] = new ConfigGlobal { Value = "30" };
-        ConfigUtil.ConfigGlobalData["MaxChapterId"] = new ConfigGlobal { Value = "3" };
-        ConfigUtil.ConfigChapterData[2] = new ConfigChapter { Id = 2, StartLevel = 8, EndLevel = 20 };
-        ConfigUtil.ConfigChapterData[1] = new ConfigChapter { Id = 1, StartLevel = 1, EndLevel = 10 };
-        Assert.Equal(chapter, ChapterHelper.GetChapterId(level));
+        Dictionary<int, ConfigChapter> chapters = ConfigUtil.ConfigChapterData;
+        (KeyValuePair<int, ConfigChapter>[] all, string lastLevel, string lastChapter) = ([.. chapters], Last("MaxLevelId", "30"), Last("MaxChapterId", "3"));
+        chapters.Clear();
+        chapters[2] = new ConfigChapter { Id = 2, StartLevel = 8, EndLevel = 20 };
+        chapters[1] = new ConfigChapter { Id = 1, StartLevel = 1, EndLevel = 10 };
+        try
+        {
+            Assert.Equal(chapter, ChapterHelper.GetChapterId(level));
+        }
+        finally
+        {
+            chapters.Clear();
+            foreach ((int id, ConfigChapter row) in all) chapters.Add(id, row);
+            Last("MaxLevelId", lastLevel);
+            Last("MaxChapterId", lastChapter);
+        }
+
+        static string Last(string id, string value)
+        {
+            ConfigGlobal row = ConfigUtil.ConfigGlobalData[id];
+            (string before, row.Value) = (row.Value, value);
+            return before;
+        }
     }
 }

@@ -45,7 +45,7 @@ public sealed class BootTests : IDisposable
     {
         File.WriteAllText(Path.Combine(Device.DataFolder, "UserData"), JsonHelper.SerializeObject(new UserData { MaxPassLevelId = passed }));
         Boot();
-        game.Run(0.5);
+        game.RunUntil(() => game.Lines.Exists(line => line.StartsWith("LoadSceneAsync")));
         AssertOrder(expected);
     }
 

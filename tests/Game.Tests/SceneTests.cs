@@ -13,6 +13,7 @@ public sealed class SceneTests : IDisposable
         game.RunUntil(() => GameManager.instance.Initializer is not null);
         // The start-up would change scenes itself.
         GameManager.instance.Initializer.IsEnabled = false;
+        GameManager.instance.Audio.CanPlayBgAudio = false;
         MessageDispatcher.AddListener(DispatcherName.SCENE_LOAD_COMPLETE, _ => heard.Add("message"));
     }
 

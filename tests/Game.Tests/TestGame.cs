@@ -1,8 +1,12 @@
+using System.Diagnostics;
+
 namespace Hedgerow.Tests;
 
 /// <summary>A machine for the game: without a screen, with a folder, a clock and a log of its own. It runs as fast as it can.</summary>
 sealed class TestGame : IDisposable
 {
+    static readonly TimeSpan WorkerTime = TimeSpan.FromSeconds(10);
+
     readonly Action<LogLevel, string> writer = Log.Writer;
 
     /// <summary>Starts on an empty machine, or on the one that another game has left.</summary>
@@ -32,6 +36,18 @@ sealed class TestGame : IDisposable
     /// <summary>Those lines that report errors.</summary>
     public List<string> Errors { get; } = [];
 
+    /// <summary>Starts the game up to its resources: handlers, texts and sounds are there, no overlay, page or scene.</summary>
+    public void BootResources(EResourceLoadType type = EResourceLoadType.AssetBundle)
+    {
+        GameManager manager = GameManager.Boot(World);
+        RunUntil(() => manager.Initializer is not null);
+        manager.Initializer.Remove();
+        manager.ResourceLoadType = type;
+        new Node("SpriteLoader").Add<SpriteLoader>();
+        Routine ready = new Node("ResourceManager").Add<ResourceManager>().Run(ResourceManager.instance.Init());
+        RunUntil(() => ready.IsDone);
+    }
+
     /// <summary>Lets the game run for some seconds, or for one step.</summary>
     public void Run(double seconds = 0)
     {
@@ -45,12 +61,13 @@ sealed class TestGame : IDisposable
         while ((left -= World.StepTime) > 0.0001);
     }
 
-    /// <summary>Lets the game run until something holds; real time passes too, for work that workers do.</summary>
+    /// <summary>Lets the game run until something holds. Workers need real time: they get some seconds, whatever the game's clock says.</summary>
     public void RunUntil(Func<bool> condition, double mostSeconds = 30)
     {
+        long start = Stopwatch.GetTimestamp();
         for (double left = mostSeconds; !condition(); left -= World.StepTime)
         {
-            Assert.True(left > 0, $"Nothing came in {mostSeconds} s. The log ends with:\n{string.Join('\n', Lines.TakeLast(15))}");
+            Assert.True(left > 0 || Stopwatch.GetElapsedTime(start) < WorkerTime, $"Nothing came in {mostSeconds} s. The log ends with:\n{string.Join('\n', Lines.TakeLast(15))}");
             Run();
             Thread.Yield();
         }

@@ -79,6 +79,9 @@ public sealed class TimerTests : IDisposable
     [InlineData(90000, TimeFormat.DD_HH_MM, false, false, true, "1:1:0")]
     [InlineData(90000, TimeFormat.HH_MM, false, true, true, "25:00")]
     [InlineData(-3, TimeFormat.MM_SS, false, true, true, "00:00")]
-    public void Countdowns_are_written_by_their_format(long time, TimeFormat format, bool words, bool zeroWhenSingle, bool zeroWhenZero, string expected) =>
+    public void Countdowns_are_written_by_their_format(long time, TimeFormat format, bool words, bool zeroWhenSingle, bool zeroWhenZero, string expected)
+    {
+        CustomUtility.TimeHelper.InitLocalization("天", "时", "分", "秒");
         Assert.Equal(expected, CustomUtility.TimeHelper.ConvertTimeToString(time, format, words, zeroWhenSingle, zeroWhenZero));
+    }
 }

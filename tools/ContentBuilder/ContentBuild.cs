@@ -7,7 +7,7 @@ using Engine;
 namespace ContentBuilder;
 
 /// <summary>Turns the content folder into bundles, doing again only what changed.</summary>
-sealed class ContentBuild(string content, string output, string cache, string? sources, bool missingIsWarning)
+sealed class ContentBuild(string content, string output, string cache, string? sources, bool missingIsWarning, string keyFile)
 {
     /// <summary>Texts about all bundles, which the game reads before any other: the list, the map for development runs.</summary>
     const string BundleList = "ABconfig", PathMap = "resorcesmap";
@@ -37,6 +37,7 @@ sealed class ContentBuild(string content, string output, string cache, string? s
         foreach (Piece sound in sounds.Result) problems.Try(() => shelf.Add(sound));
         var texts = new TextContent(content, shelf, problems);
         texts.Read();
+        new TableContent(content, shelf, texts, problems).Read(keyFile);
         var templates = new TemplateContent(content, shelf, plan, texts, problems);
         templates.Read();
         if (sources is not null) new SourceChecks(shelf, texts, templates, problems).Read(sources);
@@ -76,11 +77,9 @@ sealed class ContentBuild(string content, string output, string cache, string? s
         var byBundle = plan.Bundles.ToDictionary(bundle => bundle, _ => new List<Piece>());
         foreach (Piece piece in shelf.Pieces) byBundle[plan.Of(piece.Place)].Add(piece);
         var map = new SortedDictionary<string, string>(StringComparer.Ordinal);
-        foreach ((string bundle, List<Piece> pieces) in byBundle)
-        {
-            foreach (Piece piece in pieces.OrderBy(piece => piece.Kind))
-                foreach (string name in piece.Names) map.TryAdd(name, FileOf(bundle));
-        }
+        // A template and its motions often share a name and stand in different bundles: the template is meant.
+        foreach ((string bundle, Piece piece) in byBundle.SelectMany(row => row.Value.Select(piece => (row.Key, piece))).OrderBy(found => found.piece.Kind))
+            foreach (string name in piece.Names) map.TryAdd(name, FileOf(bundle));
         string manifest = string.Concat(plan.Bundles.Select(bundle => string.Join(' ', templates.BundleNeeds.GetValueOrDefault(bundle, []).Select(FileOf).Prepend(FileOf(bundle))) + "\n"));
         byBundle[Manifest] = [Piece.Of("", AssetKind.Manifest, ManifestAsset, manifest)];
         byBundle[AssetMap] = [Piece.Of("", AssetKind.Data, AssetMap, JsonSerializer.Serialize(map))];

@@ -29,6 +29,8 @@ sealed class Shelf(BundlePlan plan)
                 throw new ContentException(piece.Place, 1, $"there are two {piece.Kind.ToString().ToLowerInvariant()}s named '{name}': the other is in {byName[(piece.Kind, name)].Place}");
     }
 
+    public Piece? Find(AssetKind kind, string name) => byName.GetValueOrDefault((kind, name));
+
     public bool Has(AssetKind kind, string name) => byName.ContainsKey((kind, name));
 
     /// <summary>The bundle that holds something.</summary>

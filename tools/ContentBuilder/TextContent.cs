@@ -8,13 +8,19 @@ namespace ContentBuilder;
 /// <summary>Reads what is kept as text: motions, figures, effects, words, styles and data.</summary>
 sealed class TextContent(string root, Shelf shelf, Problems problems)
 {
-    const string Presets = "presets";
+    const string Presets = "presets", English = "en";
 
     /// <summary>Every motion set and figure by name, for checking what plays them.</summary>
     public Dictionary<string, MotionSet> Motions { get; } = [];
 
     /// <summary>All keys that have words.</summary>
     public HashSet<string> Words { get; } = [];
+
+    /// <summary>All words by key, language by language.</summary>
+    public Dictionary<string, Dictionary<string, string>> Languages { get; } = [];
+
+    /// <summary>Every level by the name of its file.</summary>
+    public Dictionary<string, LevelCard> Levels { get; } = [];
 
     /// <summary>Sprites that motions, figures and effects show, with the place in the content that names them.</summary>
     public List<(Template.Need Need, string Place)> Needs { get; } = [];
@@ -29,7 +35,7 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
         foreach (string file in Files("figures", "*.motions").Where(file => !shelf.Has(AssetKind.Figure, Path.GetFileNameWithoutExtension(file))))
             problems.Try(() => AddMotions(file, File.ReadAllText(file), Place(file), presets));
         foreach (string file in Files("particles", "*.fx")) problems.Try(() => AddEffects(file));
-        foreach (string file in Files("texts", "*.txt")) problems.Try(() => AddWords(file));
+        foreach (string file in Files("texts", "*.txt").OrderByDescending(file => Path.GetFileNameWithoutExtension(file) == English)) problems.Try(() => AddWords(file));
         foreach (string file in Files("data", "*")) AddData(file, Path.GetFileNameWithoutExtension(file));
         foreach (string file in Files("levels", "*.level")) problems.Try(() => AddLevel(file));
         foreach (string file in Files("levels", "*.yaml")) AddData(file, Path.GetFileNameWithoutExtension(file));
@@ -98,21 +104,28 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
         foreach (string sprite in effects.Values.SelectMany(effect => effect.Emitters).SelectMany(emitter => emitter.Sprites)) NeedSprite(sprite, file, place, text);
     }
 
+    /// <summary>Words that English lacks are mistakes; other languages show the English ones until somebody translates them.</summary>
     void AddWords(string file)
     {
-        string text = File.ReadAllText(file);
-        var keys = new HashSet<string>();
-        foreach ((string key, _, int line) in TextFile.Read(text, file))
-            if (!keys.Add(key)) throw new ContentException(file, line, $"'{key}' stands here twice");
-        Words.UnionWith(keys);
-        shelf.Add(Piece.Of(Place(file), AssetKind.Data, $"texts_{Path.GetFileNameWithoutExtension(file)}", text));
+        string language = Path.GetFileNameWithoutExtension(file), text = File.ReadAllText(file);
+        var words = new Dictionary<string, string>();
+        foreach ((string key, string said, int line) in TextFile.Read(text, file))
+        {
+            if (!words.TryAdd(key, said)) throw new ContentException(file, line, $"'{key}' stands here twice");
+            if (language != English && !Words.Contains(key)) problems.Add(file, line, $"there is no English text '{key}'", isWarning: true);
+        }
+        Languages[language] = words;
+        if (language != English) return;
+        Words.UnionWith(words.Keys);
+        shelf.Add(Piece.Of(Place(file), AssetKind.Data, $"texts_{language}", text));
     }
 
     void AddLevel(string file)
     {
         try
         {
-            shelf.Add(Piece.Of(Place(file), AssetKind.Data, Path.GetFileNameWithoutExtension(file), LevelText.ToJson(file, File.ReadAllText(file))));
+            string name = Path.GetFileNameWithoutExtension(file);
+            shelf.Add(Piece.Of(Place(file), AssetKind.Data, name, (Levels[name] = LevelText.Read(file, File.ReadAllText(file))).Json));
         }
         catch (LevelTextException error)
         {

@@ -11,12 +11,16 @@ public sealed class Assets
     internal Assets()
     {
         FindText = key => (texts ??= ReadTexts("en")).GetValueOrDefault(key);
+        ShowText = (label, key) => label.Text = FindText(key) ?? key;
     }
 
     public IReadOnlyList<Bundle> Open => open;
 
-    /// <summary>Finds the words for a key. The game may put its own language in place of the texts of the content.</summary>
+    /// <summary>Finds the words for a key.</summary>
     public Func<string, string?> FindText { get; set; }
+
+    /// <summary>Shows the words for a key that markup names. The game may put its own languages in place of the texts of the content.</summary>
+    public Action<Label, string> ShowText { get; set; }
 
     /// <summary>Ready-made motions that all others may use, from the set "presets".</summary>
     internal MotionReader? Presets => presets ??= ReadPresets();

@@ -104,7 +104,12 @@ sealed class TemplatePart
             if (attribute == "text")
             {
                 needs.Add(new Template.Need("text", text, value));
-                return new Setting(component, member, node => node.World.Assets.FindText(text) ?? text, null);
+                if (components[component] != typeof(Label)) return new Setting(component, member, node => node.World.Assets.FindText(text) ?? text, null);
+                return new Setting(component, null, node =>
+                {
+                    node.World.Assets.ShowText(node.Get<Label>()!, text);
+                    return null;
+                }, null);
             }
             if (attribute == "sound") needs.Add(new Template.Need(attribute, text, value));
             else if (attribute == "play") needs.Add(new Template.Need("motion", $"{markup["motions"] ?? markup["figure"]}/{text}", value));

@@ -6,6 +6,7 @@ namespace Engine;
 public sealed class HeadlessBackend : IBackend, IAudio
 {
     readonly InputFrame script = new();
+    readonly List<SilentVoice> voices = [];
     uint lastTexture;
 
     public Vector2 WindowSize { get; set; } = Camera.DesignSize;
@@ -84,26 +85,37 @@ public sealed class HeadlessBackend : IBackend, IAudio
     public IVoice Play(AudioClip clip, float volume, float pitch, bool loop)
     {
         Heard.Add(clip.Name);
-        return new SilentVoice { IsPlaying = loop, Volume = volume, Pitch = pitch };
+        var voice = new SilentVoice(clip.Seconds, loop) { Volume = volume, Pitch = pitch };
+        voices.Add(voice);
+        return voice;
     }
 
-    void IAudio.Step()
-    {
-    }
+    void IAudio.Step() => voices.RemoveAll(static voice => voice.Step());
 
     public void Dispose()
     {
     }
 }
 
-/// <summary>A voice that nobody hears, for machines without a loudspeaker.</summary>
-sealed class SilentVoice : IVoice
+/// <summary>A voice that nobody hears. It lasts as long as its sound.</summary>
+sealed class SilentVoice(float seconds, bool loop) : IVoice
 {
-    public bool IsPlaying { get; set; }
+    bool paused, ended;
+
+    public bool IsPlaying => !paused && !ended;
     public float Volume { get; set; }
     public float Pitch { get; set; }
     public float Position { get; set; }
-    public void Pause() => IsPlaying = false;
-    public void Resume() => IsPlaying = true;
-    public void Stop() => IsPlaying = false;
+    public void Pause() => paused = true;
+    public void Resume() => paused = false;
+    public void Stop() => ended = true;
+
+    /// <summary>Whether it has ended.</summary>
+    public bool Step()
+    {
+        if (IsPlaying) Position += World.StepTime * Pitch;
+        if (Position < seconds) return ended;
+        Position = 0;
+        return ended |= !loop;
+    }
 }

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Numerics;
 
 namespace Engine;
@@ -60,6 +61,18 @@ public sealed class AudioClip(string name, byte[] data, bool streamed)
     /// <summary>Whether it is long and read piece by piece, like music.</summary>
     public bool IsStreamed => streamed;
 
+    /// <summary>How long it sounds.</summary>
+    public float Seconds { get; } = Length(data);
+
     /// <summary>What the backend keeps for it.</summary>
     internal object? Loaded { get; set; }
+
+    /// <summary>Reads the length from the head of the file: QOA tells its samples, WAV its bytes a second.</summary>
+    static float Length(ReadOnlySpan<byte> file)
+    {
+        if (file.Length < 44) return 0;
+        return file.StartsWith("qoaf"u8)
+            ? BinaryPrimitives.ReadUInt32BigEndian(file[4..]) / (float)(BinaryPrimitives.ReadUInt32BigEndian(file[8..]) & 0xffffff)
+            : (file.Length - 44) / (float)BinaryPrimitives.ReadUInt32LittleEndian(file[28..]);
+    }
 }

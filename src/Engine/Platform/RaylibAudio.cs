@@ -102,7 +102,7 @@ sealed unsafe class RaylibAudio : IAudio, IDisposable
             }
         }
 
-        /// <summary>Short sounds are played from their start only.</summary>
+        /// <summary>Counted in steps. Short sounds are played from their start only.</summary>
         public float Position { get; set; }
 
         public void Pause()
@@ -129,8 +129,11 @@ sealed unsafe class RaylibAudio : IAudio, IDisposable
         public bool Step()
         {
             if (stopped) return true;
-            if (paused || Raylib.IsSoundPlaying(sound)) return false;
+            if (paused) return false;
+            Position += World.StepTime * pitch;
+            if (Raylib.IsSoundPlaying(sound)) return false;
             if (!loop) return true;
+            Position = 0;
             Raylib.PlaySound(sound);
             return false;
         }

@@ -39,6 +39,9 @@ public sealed class GameConfig
     /// <summary>The page where the game can be had; none for builds without one.</summary>
     public string StoreUrl = "";
 
+    /// <summary>What the key of the configuration tables is made of. The build reads it from the same text.</summary>
+    public string TableKeyText = "";
+
     /// <summary>The configuration of this build.</summary>
     public static GameConfig Current
     {
@@ -53,7 +56,7 @@ public sealed class GameConfig
 
     static GameConfig Load()
     {
-        if (World.Current.Assets.Find<DataAsset>("gameconfig") is not { } text)
+        if (GameManager.BuiltIn.Load<DataAsset>(PathTool.GameConfigNameWithoutExtension) is not { } text)
         {
             LogUtil.LogError("获取GameConfig错误,GameConfig为空,请先在编辑器模式下创建GameConfig");
             return null!;

@@ -50,15 +50,35 @@ public class GameInitializer : Component
         StopwatchHelper.StartStopwatch("GameInitializer--DoStart");
         yield return Create("CreateComponentOnGameStart", StartUpList.OnGameStart, CreateService);
         yield return BeforeInitResource();
+        yield return Timed("InitResource", ResourceManager.instance.Init());
         yield return Create("CreateComponentAfterResourceInit", StartUpList.AfterResourcesInit, CreateService);
-        yield return Create("CreateSingletonWindow", StartUpList.Overlays, CreateOverlay);
+        Dictionary<string, object?> overlays = [];
+        yield return ResourceManager.instance.ILoadAssetListAsync([.. StartUpList.Overlays.Select(entry => entry.Name)], loaded => overlays = loaded ?? overlays, "SingletonWindow", isPermanent: true);
+        yield return Create("CreateSingletonWindow", StartUpList.Overlays, entry => CreateOverlay(entry, overlays[entry.Name] as Template));
         StartGame();
         StopwatchHelper.StopStopwatch("GameInitializer--DoStart");
+        yield return Timed("InitTable", InitTable());
+        ResourceManager.instance.LoadPrefabPool();
+    }
+
+    static IEnumerator InitTable()
+    {
+        bool isDone = false;
+        ConfigUtil.Init(() => isDone = true);
+        while (!isDone) yield return null;
+    }
+
+    static IEnumerator Timed(string step, IEnumerator steps)
+    {
+        StopwatchHelper.StartStopwatch($"GameInitializer--{step}");
+        yield return steps;
+        StopwatchHelper.StopStopwatch($"GameInitializer--{step}");
     }
 
     void StartGame()
     {
         LogUtil.Log("GameInitializer--StartGame!!!");
+        GameManager.instance.Localize.InitCustomTimerLocalization();
         KeyEventManager.instance.HandleSystemBack += HandleSystemBack;
         OnStartGame();
     }
@@ -89,9 +109,9 @@ public class GameInitializer : Component
     static Component CreateService(StartUpList.Entry entry) => entry.AddTo(new Node(entry.Name));
 
     /// <summary>Makes an overlay from its template. Without one the game goes on without it.</summary>
-    Component? CreateOverlay(StartUpList.Entry entry)
+    Component? CreateOverlay(StartUpList.Entry entry, Template? template)
     {
-        Node? node = Node.World.Assets.Create(entry.Name, GameManager.instance.RootCanvas!.Node);
+        Node? node = template?.Create(GameManager.instance.RootCanvas!.Node);
         if (node is null)
         {
             LogUtil.LogWarning($"加载obj失败，windowName:{entry.Name}");

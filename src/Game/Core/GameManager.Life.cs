@@ -33,6 +33,7 @@ public sealed partial class GameManager
     public void OnApplicationQuit()
     {
         HandleOnQuit?.Invoke();
+        FileHelper.FinishWriting();
         Preferences.Save();
     }
 

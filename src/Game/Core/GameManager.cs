@@ -18,7 +18,7 @@ public sealed partial class GameManager : SingletonBehaviour<GameManager>
     /// <summary>What all pages and overlays stand under.</summary>
     public RootCanvas? RootCanvas { get; set; }
 
-    public EResourceLoadType ResourceLoadType { get; set; }
+    public EResourceLoadType ResourceLoadType { get; set; } = EResourceLoadType.AssetBundle;
 
     /// <summary>Whether the start-up asks for newer resources and obeys a demand to update the game.</summary>
     public bool IsEnableAssetBundleUpdate { get; set; }
@@ -104,9 +104,9 @@ public sealed partial class GameManager : SingletonBehaviour<GameManager>
         LogUtil.Log("InitHandlers!!!");
         StopwatchHelper.StartStopwatch("InitHandlers");
         Window = CreateHandler<WindowHandler>(new MyWindowHandler());
-        Audio = CreateHandler<AudioHandler>(new());
+        Audio = CreateHandler<AudioHandler>(new MyAudioHandler());
         Scene = CreateHandler<SceneHandler>(new MySceneHandler());
-        Localize = CreateHandler<LocalizeHandler>(new());
+        Localize = CreateHandler<LocalizeHandler>(new MyLocalizeHandler());
         Initializer = CreateHandler<GameInitializer>(new MyGameInitializer());
         StopwatchHelper.StopStopwatch("InitHandlers");
     }

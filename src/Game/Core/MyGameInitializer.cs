@@ -60,6 +60,7 @@ public sealed class MyGameInitializer : GameInitializer
     {
         LogUtil.Log("MyGameInitializer--OnStartGame");
         StopwatchHelper.StartStopwatch("MyGameInitializer--OnStartGame");
+        ResourceManager.instance.LoadAssetListAsync(["bgm_main", "bgm_battle", "sfx_click"], null, "permanentRes", isPermanent: true);
         if (!DoForceUpdateCheck()) ChangeScene();
         StopwatchHelper.StopStopwatch("MyGameInitializer--OnStartGame");
     }

@@ -7,12 +7,14 @@ static class StartUpList
     public static readonly Entry[] OnGameStart =
     [
         Of<SceneLoader>(),
+        Of<ResourceManager>(),
         Of<KeyEventManager>(),
     ];
 
     /// <summary>Services that read resources as soon as they are made.</summary>
     public static readonly Entry[] AfterResourcesInit =
     [
+        Of<SpriteLoader>(),
         Of<UserDataManager>(),
     ];
 

@@ -19,6 +19,14 @@ public static class MemoryHelper
 
     public static void SetLanguageType(ELanguageType language) => Preferences.SetString("LanguageType", language.ToString());
 
+    public static bool GetBgMusicState() => Preferences.GetString("BgMusicState") != bool.FalseString;
+
+    public static void SetBgMusicState(bool isTrue) => Preferences.SetString("BgMusicState", isTrue.ToString());
+
+    public static bool GetEffectMusicState() => Preferences.GetString("EffectMusicState") != bool.FalseString;
+
+    public static void SetEffectMusicState(bool isTrue) => Preferences.SetString("EffectMusicState", isTrue.ToString());
+
     public static bool GetForceUpdate() => Preferences.GetString("ForceUpdate") == bool.TrueString;
 
     public static void SetForceUpdate(bool isTrue)

@@ -1,13 +1,175 @@
+using System.Collections;
+
 namespace Hedgerow;
 
-/// <summary>Plays music and sounds.</summary>
+/// <summary>Plays every sound of the game by its name. Music and effects have a switch each.</summary>
 public class AudioHandler : Component
 {
-    public virtual void PlayAudio(string audioName) { }
+    const string BG_PREFIX = "bgm_", EFFECT_PREFIX = "sfx_";
+    const float FadeOutTime = 1.5f;
 
-    public void StopAllAudio() { }
+    /// <summary>Seconds after which an effect may start again while it still sounds.</summary>
+    protected const float UsualLimit = 0.1f;
 
-    public void PlayCurrentSceneBgMusic() { }
+    readonly Dictionary<string, List<MyAudioSource>> _audioClips = [];
+    bool _canPlayBgAudio = true, _canPlayEffectAudio = true;
+
+    public bool CanPlayBgAudio
+    {
+        get => _canPlayBgAudio;
+        set
+        {
+            if (value == _canPlayBgAudio) return;
+            _canPlayBgAudio = value;
+            if (value) PlayCurrentSceneBgMusic();
+            else StopAudio(EAudioType.Bg);
+            MemoryHelper.SetBgMusicState(value);
+        }
+    }
+
+    public bool CanPlayEffectAudio
+    {
+        get => _canPlayEffectAudio;
+        set
+        {
+            if (value == _canPlayEffectAudio) return;
+            _canPlayEffectAudio = value;
+            if (!value) StopAudio(EAudioType.Effect);
+            MemoryHelper.SetEffectMusicState(value);
+        }
+    }
+
+    /// <summary>Plays a sound. An effect that has only just begun is not started again; music starts anew.</summary>
+    /// <param name="fadeDelay">Seconds after which it fades away; 0 lets it play to its end.</param>
+    /// <param name="limit">Seconds after which an effect may start again while it still sounds.</param>
+    /// <returns>Its voice; none when it can't be heard.</returns>
+    public virtual MyAudioSource? PlayAudio(string audioName, float delay = 0, bool loop = false, float volume = 1, float fadeDelay = 0, float limit = UsualLimit, float start = 0)
+    {
+        if (string.IsNullOrEmpty(audioName))
+        {
+            LogUtil.LogError("PlayAudio 失败,audioName is Empty");
+            return null;
+        }
+        EAudioType type = GetAudioType(audioName);
+        if (!CheckIsAudioOpen(type)) return null;
+        if (!_audioClips.TryGetValue(audioName, out List<MyAudioSource>? sources)) _audioClips[audioName] = sources = [];
+        if (type == EAudioType.Effect && sources.Find(source => source.IsPlaying && source.Target!.Position < limit) is { } justBegun) return justBegun;
+        MyAudioSource? source = type == EAudioType.Bg ? sources.FirstOrDefault() : sources.Find(static source => source.IsReadyToRelease);
+        if (source is null)
+        {
+            sources.Add(source = new MyAudioSource(audioName, type));
+            LogUtil.Log("PlayAudio,添加音效,audioName = " + audioName);
+        }
+        source.Clip ??= ResourceManager.instance.LoadAsset<AudioClip>(audioName, this);
+        if (source.Clip is null)
+        {
+            LogUtil.LogError("PlayAudio失败，音频资源加载失败,audioName:" + audioName);
+            return null;
+        }
+        if (delay > 0) Delay(delay, () => source.Play(Node.World.Sounds, volume, loop, start));
+        else source.Play(Node.World.Sounds, volume, loop, start);
+        if (fadeDelay > 0) Run(Fade(source, 0, FadeOutTime, Math.Max(delay, 0) + fadeDelay, isStop: true));
+        return source;
+    }
+
+    public void PlayCurrentSceneBgMusic() => PlayAudio(GetSceneBgMusicName(GameManager.instance.Scene.CurrentSceneType), loop: true);
+
+    public void StopAllAudio() => Each(static source => source.Stop());
+
+    public void StopAudio(EAudioType type) => Each(source => source.Stop(), type);
+
+    public void StopAudio(string audioName) => Each(audioName, "StopAudio", static source => source.Stop());
+
+    /// <summary>Pauses a sound or lets it go on.</summary>
+    public void PauseAudio(string audioName, bool isTrue)
+    {
+        if (CheckIsAudioOpen(GetAudioType(audioName))) Each(audioName, "PauseAudio", source => source.Pause(isTrue));
+    }
+
+    /// <summary>Brings a sound to another volume, and stops it there if it shall.</summary>
+    public void FadeAudio(string audioName, float volume, float seconds, float delay = 0, bool isStop = false)
+    {
+        foreach (MyAudioSource source in _audioClips.GetValueOrDefault(audioName, []))
+            if (source.IsPlaying) Run(Fade(source, volume, seconds, delay, isStop));
+            else LogUtil.LogError("FadeAudio失败,myAudio没有播放!");
+    }
+
+    public void ChangeVolume(string audioName, float volume) => Each(audioName, "ChangeVolume", source => SetVolume(source, volume));
+
+    public void ChangeAllAudioVolume(float volume, EAudioType? type = null) => Each(source => SetVolume(source, volume), type);
+
+    public void SetAllAudioPitch(float pitch) => Each(source => source.Pitch = pitch);
+
+    /// <summary>What kind of sound a name stands for.</summary>
+    public static EAudioType GetAudioType(string audioName)
+    {
+        if (audioName.StartsWith(BG_PREFIX, StringComparison.Ordinal)) return EAudioType.Bg;
+        if (!audioName.StartsWith(EFFECT_PREFIX, StringComparison.Ordinal)) LogUtil.LogWarning("错误的音效命名:" + audioName);
+        return EAudioType.Effect;
+    }
+
+    public bool CheckIsAudioOpen(EAudioType type) => type == EAudioType.Bg ? _canPlayBgAudio : _canPlayEffectAudio;
 
     public virtual void LogOut() { }
+
+    /// <summary>The music of a scene; empty for those without.</summary>
+    protected virtual string GetSceneBgMusicName(ESceneType sceneType) => "";
+
+    protected override void Created()
+    {
+        _canPlayBgAudio = MemoryHelper.GetBgMusicState();
+        _canPlayEffectAudio = MemoryHelper.GetEffectMusicState();
+    }
+
+    IEnumerator Fade(MyAudioSource source, float volume, float seconds, float delay, bool isStop)
+    {
+        if (delay > 0) yield return Wait.For(delay);
+        IVoice? voice = source.Target;
+        float from = voice?.Volume ?? 0;
+        for (float time = 0; time <= seconds;)
+        {
+            // Silent meanwhile, or taken for another play.
+            if (voice is not { IsPlaying: true } || voice != source.Target) yield break;
+            time += Node.World.Delta;
+            voice.Volume = seconds > 0 ? float.Lerp(from, volume, Math.Min(1, time / seconds)) : volume;
+            yield return null;
+        }
+        if (isStop && voice == source.Target) source.Stop();
+    }
+
+    void Each(Action<MyAudioSource> action, EAudioType? type = null)
+    {
+        foreach (List<MyAudioSource> sources in _audioClips.Values)
+            foreach (MyAudioSource source in sources)
+                if (type is null || source.AudioType == type) action(source);
+    }
+
+    void Each(string audioName, string what, Action<MyAudioSource> action)
+    {
+        if (_audioClips.TryGetValue(audioName, out List<MyAudioSource>? sources)) sources.ForEach(action);
+        else LogUtil.LogWarning($"{what}失败,{audioName}不存在!");
+    }
+
+    static void SetVolume(MyAudioSource source, float volume)
+    {
+        if (source.Target is { } voice) voice.Volume = volume;
+    }
+}
+
+/// <summary>The sounds of this game: the music of its scenes, and how soon each effect may start again.</summary>
+public sealed class MyAudioHandler : AudioHandler
+{
+    public override MyAudioSource? PlayAudio(string audioName, float delay = 0, bool loop = false, float volume = 1, float fadeDelay = 0, float limit = UsualLimit, float start = 0)
+    {
+        if (string.IsNullOrEmpty(audioName)) return null;
+        limit = ConfigUtil.ConfigAudioData.TryGetValue(audioName, out ConfigAudio? row) ? Util.FloatParse(row.Value) : UsualLimit;
+        return base.PlayAudio(audioName, delay, loop, volume, fadeDelay, limit, start);
+    }
+
+    protected override string GetSceneBgMusicName(ESceneType sceneType) => sceneType switch
+    {
+        ESceneType.CityScene => "bgm_main",
+        ESceneType.BattleScene => "bgm_battle",
+        _ => "",
+    };
 }

@@ -1,37 +1,65 @@
+using System.Collections.Concurrent;
+
 namespace Hedgerow;
 
-/// <summary>The tables of the game, each by the keys of its rows.</summary>
-public static class ConfigUtil
+/// <summary>The tables of the game, each by the keys of its rows. All of them are read by a worker at the start; one that is asked for earlier is read at once.</summary>
+public static partial class ConfigUtil
 {
-    public static Dictionary<string, ConfigItem> ConfigItemData { get; } = [];
-    public static Dictionary<string, ConfigGlobal> ConfigGlobalData { get; } = [];
-    public static Dictionary<int, ConfigChapter> ConfigChapterData { get; } = [];
-    public static Dictionary<int, ConfigLevel> ConfigLevelData { get; } = [];
-}
+    /// <summary>Every table file by name, read by whoever needs it first.</summary>
+    static readonly ConcurrentDictionary<string, Lazy<TableDataBase?>> _tableData = new();
 
-public sealed class ConfigItem
-{
-    public string Id = "";
-    public string Name = "";
-    public int Type;
-    public int IsInfiniteProp;
-}
+    /// <summary>Reads all tables on a worker, then calls back. A table that can't be read is logged and left out.</summary>
+    public static void Init(Action onComplete)
+    {
+        List<string> names = ResourceManager.instance.GetAssetNameList(static name => name.EndsWith(PathTool.TableDataPosFix, StringComparison.Ordinal));
+        if (names.Count == 0)
+        {
+            onComplete();
+            return;
+        }
+        FileDecoder.LoadRSA();
+        ResourceManager.instance.LoadAssetListAsync(names, assets =>
+        {
+            DataAsset[] files = [.. assets!.Values.OfType<DataAsset>()];
+            Loom.RunWorkThreadThenMainThread(() => Read(files), onComplete);
+        });
+    }
 
-public sealed class ConfigGlobal
-{
-    public string Id = "";
-    public string Value = "";
-}
+    /// <summary>Reads the tables that stand ready at the start while the window still opens.</summary>
+    internal static void Prepare(Bundle bundle) => Read([.. bundle.Contents
+        .Where(asset => asset.Kind == AssetKind.Data && asset.Name.EndsWith(PathTool.TableDataPosFix, StringComparison.Ordinal))
+        .Select(asset => bundle.Load<DataAsset>(asset.Name)!)]);
 
-public sealed class ConfigChapter
-{
-    public int Id;
-    public int StartLevel;
-    public int EndLevel;
-}
+    static void Read(DataAsset[] files)
+    {
+        foreach (DataAsset file in files) _ = Open(file.Name, file);
+    }
 
-public sealed class ConfigLevel
-{
-    public int Id;
-    public int LevelType;
+    static TableDataBase? Open(string name, DataAsset? file = null) => _tableData.GetOrAdd(name, name => new(() => Decode(name, file ?? Load(name)))).Value;
+
+    static DataAsset? Load(string name) => ResourceManager.instance.Exists() ? ResourceManager.instance.LoadAsset<DataAsset>(name) : GameManager.BuiltIn.Load<DataAsset>(name);
+
+    static TableDataBase? Decode(string name, DataAsset? file)
+    {
+        try
+        {
+            return FileHelper.Decode(file?.Bytes) is { } plain ? TableDataBase.Read(plain) : null;
+        }
+        catch (Exception error)
+        {
+            LogUtil.LogError($"The table '{name}' can't be read: {error.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>The rows by key; of those with one key the first. A table without a readable file throws once and is empty from then on.</summary>
+    static Dictionary<TKey, TRow> Rows<TKey, TRow>(ref Dictionary<TKey, TRow>? map, Func<TRow, TKey> key) where TKey : notnull
+    {
+        if (map is not null) return map;
+        map = [];
+        string name = typeof(TRow).Name + PathTool.TableDataPosFix;
+        if (Open(name) is not TableData<TRow> table) throw new InvalidDataException($"There is no readable table '{name}'");
+        foreach (TRow row in table.Datas) map.TryAdd(key(row), row);
+        return map;
+    }
 }

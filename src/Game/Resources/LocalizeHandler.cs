@@ -1,13 +1,134 @@
+using System.Runtime.CompilerServices;
+
 namespace Hedgerow;
 
-/// <summary>Shows texts in the player's language.</summary>
+/// <summary>Fills texts and pictures in the player's language, and again when that changes.</summary>
 public class LocalizeHandler : Component
 {
-    /// <summary>Shows the words of a key with values put in, or a plain text where there is no key.</summary>
-    public virtual void LoadLanguage(Label text, string key, string value, params object?[] args) =>
-        text.Text = key.Length > 0 ? GetLocalizeValue(key, args) : value;
+    // Filled things are remembered as long as they live.
+    readonly ConditionalWeakTable<Label, LoadedLanguage> _loadedLanguages = [];
+    readonly ConditionalWeakTable<Image, LoadedLocalizationSprite> _loadedSprites = [];
 
-    public virtual string GetLocalizeValue(string key, params object?[] args) => GString.Format(Node.World.Assets.FindText(key) ?? key, args);
+    /// <summary>Shows the words of a key with values put in, or a plain text where there is no key.</summary>
+    public void LoadLanguage(Label? text, string key, string value, params object?[] args)
+    {
+        if (text is null) return;
+        _loadedLanguages.AddOrUpdate(text, new LoadedLanguage(key, args));
+        text.Text = key.Length > 0 ? GetLocalizeValue(key, args) : value;
+    }
+
+    /// <summary>The words of a key with values put in for "{0}", "{1}" and so on.</summary>
+    public virtual string GetLocalizeValue(string key, params object?[] args) => "";
+
+    public virtual bool ExistKey(string key) => false;
+
+    /// <summary>Shows the picture of a key that belongs to the language: the key and the language's short name are the sprite's name.</summary>
+    public void SetImgByLanguage(Image? image, string key, bool setNativeSize)
+    {
+        if (image is null)
+        {
+            LogUtil.LogError("SetImgByLanguage失败,img is null");
+            return;
+        }
+        SpriteLoader.instance.LoadSprite(image, key + GetLocalizationSpritePostfix(), setNativeSize);
+        _loadedSprites.AddOrUpdate(image, new LoadedLocalizationSprite(key, setNativeSize));
+    }
+
+    public static string GetLocalizationSpritePostfix() => GameManager.instance.LanguageType switch
+    {
+        ELanguageType.Zh_cn => "zh_cn",
+        ELanguageType.Zh_tw => "zh_tc",
+        ELanguageType.Es => "es",
+        ELanguageType.Ja => "ja",
+        ELanguageType.Fr => "fr",
+        ELanguageType.De => "de",
+        ELanguageType.It => "it",
+        ELanguageType.Ko => "ko",
+        ELanguageType.Pt => "pt",
+        ELanguageType.Ru => "ru",
+        _ => "en",
+    };
+
+    /// <summary>Changes the language of everything that is shown.</summary>
+    public void SetCurrentLanguage(ELanguageType language)
+    {
+        if (language == GameManager.instance.LanguageType) return;
+        GameManager.instance.LanguageType = language;
+        foreach ((Label text, LoadedLanguage loaded) in _loadedLanguages)
+            if (!text.IsGone && loaded.Key.Length > 0) text.Text = GetLocalizeValue(loaded.Key, loaded.Params);
+        // Showing a picture notes it anew.
+        foreach ((Image image, LoadedLocalizationSprite loaded) in _loadedSprites.ToArray())
+            if (!image.IsGone) SetImgByLanguage(image, loaded.Key, loaded.SetNativeSize);
+        InitCustomTimerLocalization();
+        OnLanguageChanged(language);
+    }
+
+    /// <summary>Gives countdowns their units.</summary>
+    public void InitCustomTimerLocalization() =>
+        CustomUtility.TimeHelper.InitLocalization(GetLocalizeValue("key_day"), GetLocalizeValue("key_hour"), GetLocalizeValue("key_minute"), GetLocalizeValue("key_second"));
 
     public virtual void LogOut() { }
+
+    protected virtual void OnLanguageChanged(ELanguageType language) { }
+
+    sealed record LoadedLanguage(string Key, object?[] Params);
+
+    sealed record LoadedLocalizationSprite(string Key, bool SetNativeSize);
+}
+
+/// <summary>The words of this game, from its table of languages.</summary>
+public sealed class MyLocalizeHandler : LocalizeHandler
+{
+    public override string GetLocalizeValue(string key, params object?[] args)
+    {
+        if (!ConfigUtil.ConfigLanguageData.TryGetValue(key, out ConfigLanguage? row))
+        {
+            LogUtil.LogError("多语言加载失败,多语言表里没有键值：key = " + key);
+            return key;
+        }
+        string words = GetLanguageConfigValue(row);
+        if (args.Length > 0)
+        {
+            try
+            {
+                words = string.Format(System.Globalization.CultureInfo.InvariantCulture, words, args);
+            }
+            catch (FormatException error)
+            {
+                LogUtil.LogError($"多语言加载失败,参数个数不一致：key = {key},e = {error.Message}");
+            }
+        }
+        return words.Replace("\\n", "\n", StringComparison.Ordinal);
+    }
+
+    public override bool ExistKey(string key)
+    {
+        if (key.Length > 0) return ConfigUtil.ConfigLanguageData.ContainsKey(key);
+        LogUtil.LogError("ExistKey 查询失败,key 为空值");
+        return false;
+    }
+
+    protected override void Created() => Node.World.Assets.ShowText = (text, key) => LoadLanguage(text, key, "");
+
+    protected override void OnLanguageChanged(ELanguageType language) => MemoryHelper.SetLanguageType(language);
+
+    /// <summary>The words in the player's language; the English ones where nobody has translated them yet.</summary>
+    static string GetLanguageConfigValue(ConfigLanguage row)
+    {
+        string words = GameManager.instance.LanguageType switch
+        {
+            ELanguageType.Zh_cn => row.zhcn,
+            ELanguageType.Zh_tw => row.zhtw,
+            ELanguageType.Es => row.es,
+            ELanguageType.Ja => row.ja,
+            ELanguageType.Fr => row.fr,
+            ELanguageType.De => row.de,
+            ELanguageType.It => row.it,
+            ELanguageType.Ko => row.ko,
+            ELanguageType.Pt => row.pt,
+            ELanguageType.Ru => row.ru,
+            _ => "",
+        };
+        return words.Length > 0 ? words : row.en;
+    }
 }

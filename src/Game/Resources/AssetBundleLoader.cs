@@ -1,0 +1,204 @@
+using System.Collections;
+
+namespace Hedgerow;
+
+/// <summary>Loads assets from the bundles that hold them, after the bundles that those need.</summary>
+public sealed class AssetBundleLoader : BaseResourceLoader
+{
+    const string ASSETBUNDLEMANIFEST_NAME = "AssetBundleManifest", Ending = ".ab";
+
+    /// <summary>Seconds that a bundle waits for those it needs.</summary>
+    const float MostWaiting = 10;
+
+    readonly Dictionary<string, CachedABInfo> _cachedABDic = [];
+    Dictionary<string, string> _asset2ABDic = [];
+    BundleManifest? _assetBundleManifest;
+
+    /// <summary>The bundle that holds an asset.</summary>
+    public string? GetABName(string assetName)
+    {
+        if (assetName == ASSETBUNDLEMANIFEST_NAME) return PathTool.BundleSaveDirName;
+        if (assetName == PathTool.Asset2abMapName) return PathTool.Asset2abMapName + Ending;
+        if (_asset2ABDic.TryGetValue(assetName, out string? name)) return name;
+        LogUtil.LogError($"获取AB名字失败,资源“{assetName}”在映射表asset2abmap不存在");
+        return null;
+    }
+
+    public override List<string> GetAssetListWithCondition(Func<string, bool> condition) => [.. _asset2ABDic.Keys.Where(condition)];
+
+    protected override IEnumerator OnInit()
+    {
+        LogUtil.Log("AssetBundleLoader--init!!");
+        StopwatchHelper.StartStopwatch("AssetBundleLoader--OnInit");
+        yield return Loom.RunWorkThreadThenMainThread(() =>
+        {
+            LoadCachedABDic();
+            _assetBundleManifest = ReadOwn<BundleManifest>(ASSETBUNDLEMANIFEST_NAME);
+            if (ReadOwn<DataAsset>(PathTool.Asset2abMapName) is { } map) _asset2ABDic = JsonHelper.DeserializeObject<Dictionary<string, string>>(map.Text) ?? [];
+        });
+        if (_assetBundleManifest is null) LogUtil.LogError("加载AssetBundleManifest失败!!!");
+        if (_asset2ABDic.Count == 0) LogUtil.LogError("GenerateAsset2ABDic 失败! asset2abmap文件不存在,请先生成AssetBundle!");
+        LogUtil.Log("AssetBundleLoader-- init 完成!!");
+        StopwatchHelper.StopStopwatch("AssetBundleLoader--OnInit");
+    }
+
+    protected override CachedAssetInfo? GetCachedAssetInfo(string assetName)
+    {
+        string? name = assetName.Contains(Ending, StringComparison.Ordinal) ? assetName : GetABName(assetName);
+        if (!string.IsNullOrEmpty(name)) return GetCachedABInfo(name);
+        LogUtil.LogError($"GetCachedAssetInfo失败,资源{assetName}无对应ABName!");
+        return null;
+    }
+
+    protected override List<CachedAssetInfo> GetCachedAssetInfoListWithCondition(Func<CachedAssetInfo, bool> condition) => [.. _cachedABDic.Values.Where(condition)];
+
+    protected override object? DoLoadAsset(CachedAssetInfo info, string assetName, Type type)
+    {
+        var bundle = (CachedABInfo)info;
+        LoadSingleAB(bundle);
+        if (bundle.AB is null) LogUtil.LogError($"同步加载资源失败,资源{assetName}对应AB {bundle.Name}未加载成功");
+        // A page and its motions may share a name and stand in two bundles.
+        return bundle.AB?.Load(type, assetName) ?? Node.World.Assets.Find(type, assetName) ?? bundle.AB?.Load(assetName);
+    }
+
+    protected override void LoadAssetAsync(CachedAssetInfo info, string assetName, Action<object?> callBack) => Run(LoadABAssetAsync((CachedABInfo)info, assetName, callBack));
+
+    /// <summary>Who uses a bundle uses all that it needs.</summary>
+    protected override void ChangeAssetInfo(CachedAssetInfo info, string groupName, bool isPermanent, object? referenceObj)
+    {
+        foreach (CachedABInfo needed in Needs(info.Name)) ChangeAssetInfo(needed, groupName, isPermanent, referenceObj);
+        base.ChangeAssetInfo(info, groupName, isPermanent, referenceObj);
+    }
+
+    /// <summary>Bundles that need this one go first.</summary>
+    protected override void ReleaseAssetImmediately(CachedAssetInfo info)
+    {
+        foreach (CachedABInfo other in _cachedABDic.Values)
+            if (other.LoadState == ECachedAssetLoadState.Loaded && _assetBundleManifest?.AllDependencies(other.Name).Contains(info.Name) == true) base.ReleaseAssetImmediately(other);
+        base.ReleaseAssetImmediately(info);
+    }
+
+    CachedABInfo? GetCachedABInfo(string abName)
+    {
+        if (_cachedABDic.TryGetValue(abName, out CachedABInfo? info)) return info;
+        LogUtil.LogError($"获取bundle失败，“{abName}”不存在");
+        return null;
+    }
+
+    IEnumerable<CachedABInfo> Needs(string abName) => from name in _assetBundleManifest?.DirectDependencies(abName) ?? [] let info = GetCachedABInfo(name) where info is not null select info;
+
+    /// <summary>Notes where each bundle is read from: those that a newer list names with other content have been downloaded.</summary>
+    void LoadCachedABDic()
+    {
+        if (Read(GameManager.BuiltIn.Load<DataAsset>(PathTool.ABConfigNameWithoutExtension)?.Text) is not { } builtIn)
+        {
+            LogUtil.LogError("LoadCachedABDic 错误!Resources文件夹下不存在 ABconfig,请先生成AssetBundle!");
+            return;
+        }
+        ABConfig? newer = null;
+        if (File.Exists(PathTool.ABConfigPath_Persistent) && (newer = Read(FileHelper.ReadStringFromFile(PathTool.ABConfigPath_Persistent))) is null)
+        {
+            LogUtil.LogError("LoadCachedABDic失败，Persistent下的ABConfig加载出来是空值!");
+            return;
+        }
+        foreach ((string name, SingleBundleInfo listed) in (newer ?? builtIn).BundleInfoList)
+        {
+            bool isShipped = builtIn.BundleInfoList.TryGetValue(name, out SingleBundleInfo? shipped) && listed.Equals(shipped);
+            string folder = isShipped ? PathTool.AssetBundlePath : PathTool.DownloadAssetBundlePath_Save;
+            _cachedABDic.Add(name, new CachedABInfo { Name = name, LoadPath = Path.Combine(folder, name), Size = listed.size });
+        }
+        // What the launch page came from is open already and stays so.
+        if (_cachedABDic.TryGetValue(GameManager.BuiltInName, out CachedABInfo? ready)) (ready.AB, ready.LoadState, ready.IsPermanent) = (GameManager.BuiltIn, ECachedAssetLoadState.Loaded, true);
+
+        static ABConfig? Read(string? text) => JsonHelper.DeserializeObject<ABConfig>(text);
+    }
+
+    /// <summary>Reads what describes the other bundles. It stays open.</summary>
+    T? ReadOwn<T>(string assetName) where T : class
+    {
+        if (GetCachedABInfo(GetABName(assetName)!) is not { } info) return null;
+        Settle(info, Open(info.LoadPath));
+        info.IsPermanent = true;
+        return info.AB?.Load<T>(assetName);
+    }
+
+    /// <summary>Opens a bundle and those that it needs now. One that is being opened on the side is finished here.</summary>
+    void LoadSingleAB(CachedABInfo info)
+    {
+        info.Request?.Complete();
+        if (info.LoadState == ECachedAssetLoadState.Loaded) return;
+        if (info.LoadState == ECachedAssetLoadState.LoadFailed)
+        {
+            LogUtil.LogError($"同步加载AssetBundle失败，AB {info.Name}加载失败");
+            return;
+        }
+        foreach (CachedABInfo needed in Needs(info.Name)) LoadSingleAB(needed);
+        Settle(info, Open(info.LoadPath));
+        if (info.AB is not null) Node.World.Assets.Add(info.AB);
+    }
+
+    /// <summary>Opens a bundle on the side. Those that it needs are opened first, side by side.</summary>
+    IEnumerator LoadSingleABAsync(CachedABInfo info)
+    {
+        while (info.LoadState == ECachedAssetLoadState.Loading) yield return null;
+        if (info.LoadState is ECachedAssetLoadState.Loaded or ECachedAssetLoadState.LoadFailed) yield break;
+        info.LoadState = ECachedAssetLoadState.Loading;
+        string[] needs = _assetBundleManifest?.DirectDependencies(info.Name) ?? [];
+        foreach (CachedABInfo needed in Needs(info.Name)) Run(LoadSingleABAsync(needed));
+        for (float waited = 0; !Array.TrueForAll(needs, IsSettled); waited += Node.World.Delta)
+        {
+            if (waited >= MostWaiting)
+            {
+                LogUtil.LogError("AB依赖加载超时(错误情况),abName = " + info.Name);
+                break;
+            }
+            yield return null;
+        }
+        // Somebody may have needed it at once meanwhile.
+        if (info.LoadState != ECachedAssetLoadState.Loading) yield break;
+        info.Request = Bundle.OpenAsync(info.LoadPath);
+        info.Request.Done += bundle =>
+        {
+            info.Request = null;
+            Settle(info, bundle);
+            if (bundle is not null) Node.World.Assets.Add(bundle);
+        };
+        while (info.Request is not null) yield return null;
+    }
+
+    IEnumerator LoadABAssetAsync(CachedABInfo info, string assetName, Action<object?> callBack)
+    {
+        yield return LoadSingleABAsync(info);
+        object? asset = null;
+        if (info.AB is not null)
+        {
+            Loading<object> loading = info.AB.LoadAsync<object>(assetName);
+            while (!loading.IsDone) yield return null;
+            asset = loading.Result;
+        }
+        if (asset is null) LogUtil.LogError($"加载AB的资源失败,abName = {info.Name},AssetName = {assetName}");
+        callBack(asset);
+    }
+
+    bool IsSettled(string abName) => _cachedABDic.TryGetValue(abName, out CachedABInfo? info) && info.LoadState is ECachedAssetLoadState.Loaded or ECachedAssetLoadState.LoadFailed;
+
+    static void Settle(CachedABInfo info, Bundle? bundle)
+    {
+        info.AB = bundle;
+        info.LoadState = bundle is null ? ECachedAssetLoadState.LoadFailed : ECachedAssetLoadState.Loaded;
+        if (bundle is null) LogUtil.LogError(GString.Format("同步加载bundle失败，ab is null!!!,info = {0}", info));
+    }
+
+    static Bundle? Open(string path)
+    {
+        try
+        {
+            return Bundle.Open(path);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
+        {
+            LogUtil.LogError($"Bundle {path} can't be opened: {error.Message}");
+            return null;
+        }
+    }
+}

@@ -1,0 +1,161 @@
+namespace Hedgerow;
+
+/// <summary>Says that a column names something authored, like a text or a sprite: the build checks that it is there.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+sealed class NamesAttribute(string kind) : Attribute
+{
+    public string Kind => kind;
+}
+
+/// <summary>How soon a sound may start again.</summary>
+public sealed class ConfigAudio
+{
+    public string Id = "";
+
+    /// <summary>Seconds as a decimal number.</summary>
+    public string Value = "";
+}
+
+/// <summary>The order in which pages open by themselves.</summary>
+public sealed class ConfigAutoPopupWindow
+{
+    public string Id = "";
+    public int Order, IsOpen;
+}
+
+/// <summary>A chapter: its levels, the last one included, and its pictures.</summary>
+public sealed class ConfigChapter
+{
+    public int Id;
+    [Names("text")] public string ChapterName = "";
+    public int StartLevel, EndLevel;
+    [Names("sprite")] public string Icon = "", CityBgName = "", BattleBgName = "";
+    public int TriggerStoryLevelId;
+}
+
+/// <summary>Something that the home page does by itself, in its order.</summary>
+public sealed class ConfigCityAction
+{
+    public string Id = "";
+    public int Order, IsOpen;
+}
+
+/// <summary>What an event of the game is called in the reports.</summary>
+public sealed class ConfigGameAnalytics
+{
+    public int Id;
+    public string EventId = "", EventType = "", TriggerParameters = "";
+}
+
+/// <summary>A setting of the whole game. Whoever reads it converts the text.</summary>
+public sealed class ConfigGlobal
+{
+    public string Id = "", Value = "";
+}
+
+/// <summary>A step of the guide for new players. Switches are on when they are 1.</summary>
+public sealed class ConfigGuide
+{
+    public int Id, TriggerLevelId;
+    public string TriggerTag = "", GuideType = "";
+    public int IsOpen, Order;
+    public string Character1 = "", Character1Action = "", Character1In = "", Character1Pos = "", Character1Rotation = "", Character1Out = "";
+    public string Character2 = "", Character2Action = "", Character2In = "", Character2Pos = "", Character2Rotation = "", Character2Out = "";
+    public string DialogPos = "", DialogIn = "", DialogOut = "";
+    public int ShowSkip, ShowOkBtn, CanClickShade, IsGuideOnce;
+    public string SelectPos = "", DoubleClickPos = "", SwapPos = "", PropUsePos = "", PropID = "", AwardProp = "";
+    [Names("text")] public string GuidDes = "";
+    public string StepDes = "", SelectedGameObject = "";
+}
+
+/// <summary>Everything that a player can own or be given.</summary>
+public sealed class ConfigItem
+{
+    public string Id = "";
+    public int Type, SubType;
+    [Names("text")] public string Name = "";
+    [Names("sprite")] public string Icon = "";
+
+    /// <summary>1 for props that last for a time instead of being counted.</summary>
+    public int IsInfiniteProp;
+    [Names("text")] public string Desc = "";
+
+    /// <summary>The level that must be passed before it is there.</summary>
+    public int LevelLimit;
+    public int Order;
+
+    /// <summary>Its picture when it flies up; its icon where this is empty.</summary>
+    [Names("sprite")] public string FloatSpriteName = "";
+    public string BattlePropConfigId = "", HeadConfigId = "";
+}
+
+/// <summary>A text in all languages.</summary>
+public sealed class ConfigLanguage
+{
+    public string StringID = "";
+    public string zhcn = "", en = "", es = "", ja = "", tr = "", fr = "", de = "", it = "", ko = "", pt = "", nl = "", ru = "", zhtw = "";
+}
+
+/// <summary>What the game knows of a level before it is played.</summary>
+public sealed class ConfigLevel
+{
+    public int Id, Score_star1, Score_star2, Score_star3;
+
+    /// <summary>0 normal, 1 difficult, 10 bonus, 11 endless.</summary>
+    public int LevelType;
+
+    /// <summary>The helper that pieces of one kind call; 0 for none.</summary>
+    public int SkillType;
+    public int CollectPiecesType, CollectPiecesAmount;
+
+    /// <summary>Cells where props may be put, and cells that fish leave alone.</summary>
+    public string ReleasePropInfo = "", FishExceptPos = "";
+}
+
+/// <summary>What the boxes for passed levels hold, one after the other.</summary>
+public sealed class ConfigLevelBoxAward
+{
+    public int Id;
+    public string Award = "";
+}
+
+/// <summary>How likely a prop is given for a film before a level.</summary>
+public sealed class ConfigPreLevelAdsAward
+{
+    public string Id = "";
+    public int Weight;
+}
+
+/// <summary>An offer of props for coins.</summary>
+public sealed class ConfigPropStore
+{
+    public int Id;
+    public string PropID = "";
+    public int Price, BuyCount;
+}
+
+/// <summary>What it costs to go on in a lost level, and what comes with it. The key counts how often the player has gone on.</summary>
+public sealed class ConfigReborn
+{
+    public int Id, SpendGold;
+    public string AwardItem = "", AdAwardItem = "";
+}
+
+/// <summary>What the box for collected stars holds, one after the other.</summary>
+public sealed class ConfigStarAward
+{
+    public int Id, StarCount;
+    public string Award = "";
+}
+
+/// <summary>The level that opens a page or feature, and how that is told.</summary>
+public sealed class ConfigSystemUnlock
+{
+    public string Id = "", SystemName = "";
+    public int UnlockLevelId;
+    public string ParentSystem = "";
+    [Names("text")] public string LockTips = "", UnlockTips = "";
+    public string OpenWindow = "", Icon = "";
+    public int IsShowPage;
+    public string WordsImage = "";
+}

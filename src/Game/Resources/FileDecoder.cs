@@ -1,0 +1,41 @@
+using System.Security.Cryptography;
+
+namespace Hedgerow;
+
+/// <summary>Checks signed files and decrypts them. Any thread may ask.</summary>
+public static class FileDecoder
+{
+    const string RSA_PUBLIC_KEY_PATH = "PublicKey";
+
+    static RsaKey? _rsa = ReadKey();
+    static readonly Aes AES = SignedFile.CipherOf(GameConfig.Current.TableKeyText);
+
+    /// <summary>Reads the key anew that signatures are checked with.</summary>
+    public static void LoadRSA() => _rsa = ReadKey();
+
+    /// <summary>The plain bytes of a signed file; none when it was not signed by the game's makers.</summary>
+    public static byte[]? Decode(byte[]? data)
+    {
+        if (data is not { Length: > 0 })
+        {
+            Log.Error("解密数据失败!原始数据为空!");
+            return null;
+        }
+        if (data.Length >= SignedFile.SignatureSize)
+        {
+            ReadOnlySpan<byte> signature = data.AsSpan(0, SignedFile.SignatureSize), cipherText = data.AsSpan(SignedFile.SignatureSize);
+            if (RSAVerifySignature(MD5.HashData(cipherText), signature)) return SignedFile.Decrypt(AES, cipherText);
+        }
+        Log.Error("解密数据失败,解密结果数据为空!");
+        return null;
+    }
+
+    static bool RSAVerifySignature(ReadOnlySpan<byte> digest, ReadOnlySpan<byte> signature) => _rsa is { } key && SignedFile.IsSigned(digest, signature, key);
+
+    static RsaKey? ReadKey()
+    {
+        if (GameManager.BuiltIn.Load<DataAsset>(RSA_PUBLIC_KEY_PATH) is { } text) return new RsaKey(text.Text);
+        Log.Error($"There is no '{RSA_PUBLIC_KEY_PATH}' among the built-in resources: no table can be read. Build the content again.");
+        return null;
+    }
+}

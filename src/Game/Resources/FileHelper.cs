@@ -1,0 +1,121 @@
+using System.Collections.Concurrent;
+using System.Text;
+
+namespace Hedgerow;
+
+/// <summary>Reads and writes local files. A file is replaced as a whole: whatever happens meanwhile, the old content or the new one is there.</summary>
+public static class FileHelper
+{
+    static readonly ConcurrentDictionary<string, Target> Targets = new();
+
+    /// <summary>The plain bytes of a signed file; none when its signature is wrong.</summary>
+    public static byte[]? Decode(byte[]? data) => FileDecoder.Decode(data);
+
+    public static byte[]? ReadBytesFromFile(string path, bool isDecode = false)
+    {
+        if (!File.Exists(path))
+        {
+            LogUtil.Log($"ReadBytesFromFile失败,path = {path},路径不存在");
+            return null;
+        }
+        byte[] bytes = File.ReadAllBytes(path);
+        return isDecode ? Decode(bytes) : bytes;
+    }
+
+    /// <summary>The text of a file; none where there is no file or nothing in it.</summary>
+    public static string? ReadStringFromFile(string path, bool isDecode = false) =>
+        ReadBytesFromFile(path, isDecode) is { Length: > 0 } bytes ? Encoding.UTF8.GetString(bytes) : null;
+
+    /// <summary>Writes a file now. What goes wrong reaches the caller.</summary>
+    public static void WriteBytesToFile(string path, byte[] bytes) => For(path, bytes).Write();
+
+    /// <summary>Writes a text now; an empty one leaves the file as it is.</summary>
+    public static void WriteStringToFile(string path, string? content)
+    {
+        if (!string.IsNullOrEmpty(path) && !string.IsNullOrEmpty(content)) WriteBytesToFile(path, Encoding.UTF8.GetBytes(content));
+    }
+
+    /// <summary>Has a worker write a file and calls back on the main thread when it, or something newer, is written. What goes wrong is logged.</summary>
+    public static void WriteBytesToFileAsync(string path, byte[] bytes, Action? onComplete = null)
+    {
+        Target target = For(path, bytes);
+        World? world = World.Current;
+        Task.Run(() =>
+        {
+            try
+            {
+                target.Write();
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                LogUtil.LogError($"'{path}' can't be written: {error.Message}");
+                return;
+            }
+            if (onComplete is not null) world?.Post(onComplete);
+        });
+    }
+
+    public static void WriteStringToFileAsync(string path, string? content, Action? onComplete = null)
+    {
+        if (!string.IsNullOrEmpty(path) && !string.IsNullOrEmpty(content)) WriteBytesToFileAsync(path, Encoding.UTF8.GetBytes(content), onComplete);
+    }
+
+    /// <summary>Writes what workers have not written yet, for the end of the game.</summary>
+    public static void FinishWriting()
+    {
+        foreach (Target target in Targets.Values) World.Guard(target.Write, "Writing a file");
+    }
+
+    /// <summary>Reads something that was shipped with the game; none when it can't be read, which is logged.</summary>
+    public static byte[]? ReadBytesFromFileRuntime(string path, bool isDecode = false)
+    {
+        try
+        {
+            byte[] bytes = File.ReadAllBytes(path);
+            return isDecode ? Decode(bytes) : bytes;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            LogUtil.LogError($"LoadFileRuntime 失败.request.error = {error.Message},url = {path}");
+            return null;
+        }
+    }
+
+    /// <summary>Deletes every file in a folder and below it. The folders stay.</summary>
+    public static void DeleteFolderAllFiles(string folder, string pattern = "*")
+    {
+        if (!Directory.Exists(folder)) return;
+        foreach (string file in Directory.GetFiles(folder, pattern, SearchOption.AllDirectories)) File.Delete(file);
+    }
+
+    static Target For(string path, byte[] bytes)
+    {
+        Target target = Targets.GetOrAdd(Path.GetFullPath(path), static path => new Target(path));
+        target.Take(bytes);
+        return target;
+    }
+
+    /// <summary>A file that is written by one at a time. Of all that is to be written the last content wins.</summary>
+    sealed class Target(string path)
+    {
+        readonly Lock turn = new();
+        byte[]? next;
+
+        public void Take(byte[] bytes) => Interlocked.Exchange(ref next, bytes);
+
+        public void Write()
+        {
+            lock (turn)
+            {
+                if (Interlocked.Exchange(ref next, null) is not { } bytes) return;
+                string half = path + ".half";
+                using (FileStream file = File.Create(half))
+                {
+                    file.Write(bytes);
+                    file.Flush(flushToDisk: true);
+                }
+                File.Move(half, path, overwrite: true);
+            }
+        }
+    }
+}

@@ -1,0 +1,62 @@
+namespace Hedgerow;
+
+/// <summary>Copies of heavy templates that are made beforehand, a few a frame, so that their pages open at once.</summary>
+public sealed partial class ResourceManager
+{
+    const int INSTANTIATE_MAX_PER_FRAME = 5;
+
+    readonly OrderedDictionary<string, UIPrefabPoolEntity> _prefabPoolDic = [];
+    bool _canAddGameObjectToPrefabPool, _getGameObjectThisFrame;
+
+    /// <summary>The templates that pages want ready, and how many copies of each. Of two lines for one template the larger counts.</summary>
+    internal static List<(string PrefabName, int Capacity)> PoolAssets { get; } = [];
+
+    /// <summary>Builds the pools and loads their templates. The copies come in the frames after that.</summary>
+    public void LoadPrefabPool()
+    {
+        LogUtil.Log("ResourceManager--LoadPrefabPool");
+        var root = new Node("PrefabPoolRoot", GameManager.instance.RootCanvas!.Node) { SiblingIndex = 0, IsActive = false };
+        root.AddBox();
+        foreach ((string name, int capacity) in PoolAssets)
+        {
+            if (!_prefabPoolDic.TryGetValue(name, out UIPrefabPoolEntity? pool))
+            {
+                pool = new UIPrefabPoolEntity(name, capacity);
+                pool.InitPool(root);
+                _prefabPoolDic.Add(name, pool);
+            }
+            else if (pool.Capacity < capacity) pool.ChangeCapacity(capacity);
+        }
+        if (_prefabPoolDic.Count == 0)
+        {
+            LogUtil.Log("ResourceManager--LoadPrefabPool complete,_prefabPoolDic is empty");
+            return;
+        }
+        LoadAssetListAsync(_prefabPoolDic.Keys, templates =>
+        {
+            foreach ((string name, UIPrefabPoolEntity pool) in _prefabPoolDic) pool.SetOriginGameObject(templates![name] as Template);
+            LogUtil.Log("ResourceManager--LoadPrefabPool complete!");
+            _canAddGameObjectToPrefabPool = true;
+        }, UIPrefabPoolEntity.GROUP_NAME, isPermanent: true);
+    }
+
+    protected override void Update()
+    {
+        if (!_canAddGameObjectToPrefabPool) return;
+        // A page that has just taken copies has enough to do in this frame.
+        if (_getGameObjectThisFrame)
+        {
+            _getGameObjectThisFrame = false;
+            return;
+        }
+        int left = INSTANTIATE_MAX_PER_FRAME;
+        for (int i = 0; i < _prefabPoolDic.Count && left > 0; i++)
+        {
+            UIPrefabPoolEntity pool = _prefabPoolDic.GetAt(i).Value;
+            if (!pool.NeedAddGameObject()) continue;
+            int count = Math.Min(pool.GetNeedAddGameObjectCount(), left);
+            pool.AddGameObject(count);
+            left -= count;
+        }
+    }
+}

@@ -1,0 +1,63 @@
+using System.Collections;
+
+namespace Hedgerow;
+
+/// <summary>Loads assets one by one, each kept and let go by itself. Handy while something is being made; the game as it is played takes whole bundles.</summary>
+public sealed class ResourcesLoader : BaseResourceLoader
+{
+    readonly Dictionary<string, CachedAssetInfo> _cachedAssetDic = [];
+    readonly Dictionary<string, Bundle> _folders = [];
+
+    /// <summary>Where each asset stands: the folder, a slash and its name.</summary>
+    Dictionary<string, string> _assetName2pathDic = [];
+
+    public override List<string> GetAssetListWithCondition(Func<string, bool> condition) => [.. _assetName2pathDic.Keys.Where(condition)];
+
+    protected override IEnumerator OnInit()
+    {
+        yield return JsonHelper.DeserializeObjectAsync<Dictionary<string, string>>(GameManager.BuiltIn.Load<DataAsset>(PathTool.ResourcesMap)?.Text, map => _assetName2pathDic = map ?? []);
+        foreach (string name in _assetName2pathDic.Keys) _cachedAssetDic.Add(name, new CachedAssetInfo { Name = name });
+    }
+
+    protected override CachedAssetInfo? GetCachedAssetInfo(string assetName)
+    {
+        if (_cachedAssetDic.TryGetValue(assetName, out CachedAssetInfo? info)) return info;
+        if (assetName.Length > 0) LogUtil.LogError($"获取资源失败，“{assetName}”不存在");
+        return null;
+    }
+
+    protected override List<CachedAssetInfo> GetCachedAssetInfoListWithCondition(Func<CachedAssetInfo, bool> condition) => [.. _cachedAssetDic.Values.Where(condition)];
+
+    protected override object? DoLoadAsset(CachedAssetInfo info, string assetName, Type type)
+    {
+        if (info.LoadState == ECachedAssetLoadState.Loaded && type.IsInstanceOfType(info.AssetObject)) return info.AssetObject;
+        Bundle folder = Folder(assetName);
+        return info.AssetObject = folder.Load(type, assetName) ?? folder.Load(assetName);
+    }
+
+    protected override void LoadAssetAsync(CachedAssetInfo info, string assetName, Action<object?> callBack) => Run(LoadAsync(info, assetName, callBack));
+
+    IEnumerator LoadAsync(CachedAssetInfo info, string assetName, Action<object?> callBack)
+    {
+        while (info.LoadState == ECachedAssetLoadState.Loading) yield return null;
+        if (info.LoadState is ECachedAssetLoadState.None or ECachedAssetLoadState.Release)
+        {
+            info.LoadState = ECachedAssetLoadState.Loading;
+            Loading<object> loading = Folder(assetName).LoadAsync<object>(assetName);
+            while (!loading.IsDone) yield return null;
+            info.AssetObject = loading.Result;
+            info.LoadState = loading.Result is null ? ECachedAssetLoadState.LoadFailed : ECachedAssetLoadState.Loaded;
+        }
+        if (info.AssetObject is null) LogUtil.LogError($"加载资源失败，资源{assetName}加载失败");
+        callBack(info.AssetObject);
+    }
+
+    /// <summary>The open folder of an asset, which all worlds' lookups know from then on.</summary>
+    Bundle Folder(string assetName)
+    {
+        string name = Path.GetDirectoryName(_assetName2pathDic[assetName])!;
+        if (name == GameManager.BuiltInName) return GameManager.BuiltIn;
+        if (!_folders.TryGetValue(name, out Bundle? folder)) _folders[name] = folder = Node.World.Assets.Add(Bundle.Open(Path.Combine(PathTool.AssetBundlePath, name)));
+        return folder;
+    }
+}

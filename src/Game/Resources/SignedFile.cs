@@ -1,0 +1,89 @@
+using System.Numerics;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Hedgerow;
+
+/// <summary>
+/// The form of configuration tables: a signature of 128 bytes, then AES cipher text, which is what was signed.
+/// The tool that builds the tables shares this file, so both always speak of the same form.
+/// </summary>
+static class SignedFile
+{
+    public const int SignatureSize = 128;
+
+    /// <summary>Says within a signature that an MD5 digest follows.</summary>
+    static readonly byte[] DigestMark = [0x30, 0x20, 0x30, 0x0c, 0x06, 0x08, 0x2a, 0x86, 0x48, 0x86, 0xf7, 0x0d, 0x02, 0x05, 0x05, 0x00, 0x04, 0x10];
+
+    /// <summary>The cipher that a short text makes: its bytes, filled up with zeros, are the key.</summary>
+    public static Aes CipherOf(string keyText)
+    {
+        byte[] text = Encoding.UTF8.GetBytes(keyText), key = new byte[16];
+        Array.Copy(text, key, Math.Min(text.Length, key.Length));
+        Aes aes = Aes.Create();
+        aes.Key = key;
+        return aes;
+    }
+
+    public static byte[] Decrypt(Aes cipher, ReadOnlySpan<byte> data) => cipher.DecryptCbc(data, new byte[16]);
+
+    /// <summary>Encrypts a text and signs the result.</summary>
+    public static byte[] Seal(byte[] plain, Aes cipher, RsaKey key)
+    {
+        byte[] data = cipher.EncryptCbc(plain, new byte[16]);
+        return [.. key.Sign(SignedBlock(MD5.HashData(data))), .. data];
+    }
+
+    public static bool IsSigned(ReadOnlySpan<byte> digest, ReadOnlySpan<byte> signature, RsaKey key) => key.Open(signature).SequenceEqual(SignedBlock(digest));
+
+    /// <summary>What is signed for a digest, down to the last byte: anything else is no signature.</summary>
+    static byte[] SignedBlock(ReadOnlySpan<byte> digest)
+    {
+        byte[] block = new byte[SignatureSize];
+        block.AsSpan().Fill(0xff);
+        int start = SignatureSize - DigestMark.Length - digest.Length;
+        (block[0], block[1], block[start - 1]) = (0, 1, 0);
+        DigestMark.CopyTo(block, start);
+        digest.CopyTo(block.AsSpan(start + DigestMark.Length));
+        return block;
+    }
+}
+
+/// <summary>
+/// An RSA key of 1024 bits as the tables use it. Systems that have banned MD5 signatures refuse to check them,
+/// so the arithmetic is done here.
+/// </summary>
+sealed class RsaKey
+{
+    readonly BigInteger modulus, exponent, secret;
+
+    /// <summary>Reads a key from its XML form. The public form lacks the part that signs.</summary>
+    public RsaKey(string xml)
+    {
+        modulus = Part(xml, "Modulus");
+        exponent = Part(xml, "Exponent");
+        secret = Part(xml, "D");
+        if (modulus.IsZero || exponent.IsZero) throw new FormatException("The text holds no RSA key");
+    }
+
+    /// <summary>The key without its secret part.</summary>
+    public string PublicXml => $"<RSAKeyValue><Modulus>{Text(modulus)}</Modulus><Exponent>{Text(exponent)}</Exponent></RSAKeyValue>";
+
+    public byte[] Sign(byte[] block) => Power(block, secret);
+
+    public byte[] Open(ReadOnlySpan<byte> signature) => Power(signature, exponent);
+
+    byte[] Power(ReadOnlySpan<byte> number, BigInteger power)
+    {
+        byte[] result = BigInteger.ModPow(new BigInteger(number, isUnsigned: true, isBigEndian: true), power, modulus).ToByteArray(isUnsigned: true, isBigEndian: true);
+        return [.. new byte[SignedFile.SignatureSize - result.Length], .. result];
+    }
+
+    static string Text(BigInteger number) => Convert.ToBase64String(number.ToByteArray(isUnsigned: true, isBigEndian: true));
+
+    static BigInteger Part(string xml, string name)
+    {
+        int start = xml.IndexOf($"<{name}>", StringComparison.Ordinal), end = xml.IndexOf($"</{name}>", StringComparison.Ordinal);
+        return start < 0 || end < 0 ? BigInteger.Zero : new BigInteger(Convert.FromBase64String(xml[(start + name.Length + 2)..end]), isUnsigned: true, isBigEndian: true);
+    }
+}

@@ -1,0 +1,64 @@
+
+namespace Hedgerow;
+
+/// <summary>Ready-made copies of one template.</summary>
+public sealed class UIPrefabPoolEntity(string prefabName, int capacity, ESceneType sceneType = ESceneType.All)
+{
+    public const string GROUP_NAME = "PrefabPoolEntity";
+
+    readonly Queue<Node> _itemQueue = [];
+    int _index;
+
+    public string PrefabName => prefabName;
+
+    /// <summary>How many copies wait when the pool is full.</summary>
+    public int Capacity { get; private set; } = capacity;
+
+    public ESceneType SceneType => sceneType;
+
+    public Node? DefaultParent { get; private set; }
+
+    public Template? PrefabObj { get; private set; }
+
+    public void InitPool(Node parent)
+    {
+        DefaultParent = parent;
+        if (Capacity <= 0) LogUtil.LogError("InitPool error,InitCount is zero!");
+    }
+
+    public void ChangeCapacity(int count) => Capacity = count;
+
+    public void SetOriginGameObject(Template? template) => PrefabObj = template;
+
+    /// <summary>Whether copies are missing that could be made.</summary>
+    public bool NeedAddGameObject() => PrefabObj is not null && _itemQueue.Count < Capacity;
+
+    public int GetNeedAddGameObjectCount() => Capacity - _itemQueue.Count;
+
+    public void AddGameObject(int count = 1)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            Node copy = PrefabObj!.Create(DefaultParent);
+            copy.Name = $"{PrefabName}_{++_index}";
+            _itemQueue.Enqueue(copy);
+        }
+    }
+
+    /// <summary>Takes a copy out. An empty pool makes one and from then on keeps one ready.</summary>
+    public Node? GetGameObject(Node? parent)
+    {
+        if (_itemQueue.TryDequeue(out Node? copy))
+        {
+            if (parent is not null) copy.SetParent(parent, keepPlace: false);
+            return copy;
+        }
+        if (ResourceManager.instance.LoadAsset<Template>(PrefabName, groupName: GROUP_NAME, isPermanent: true) is not { } template) return null;
+        Capacity = 1;
+        return template.Create(parent ?? DefaultParent);
+    }
+
+    public override string ToString() => LogUtil.CanShowLog()
+        ? $"PrefabName = {PrefabName} \nInitCount = {Capacity} \n_itemQueue.Count = {_itemQueue.Count} \n"
+        : "";
+}

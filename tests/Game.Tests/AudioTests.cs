@@ -1,0 +1,75 @@
+namespace Hedgerow.Tests;
+
+public sealed class AudioTests : IDisposable
+{
+    readonly TestGame game = new();
+
+    public AudioTests() => game.BootResources();
+
+    static AudioHandler Audio => GameManager.instance.Audio;
+
+    List<string> Heard => game.Machine.Heard;
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData("sfx_ShowPopup", 0.05, 1)]
+    [InlineData("sfx_ShowPopup", 0.15, 2)]
+    [InlineData("sfx_color_start", 0.05, 2)]
+    public void An_effect_starts_again_only_after_its_limit(string name, double pause, int times)
+    {
+        MyAudioSource? first = Audio.PlayAudio(name);
+        Assert.Same(first, Audio.PlayAudio(name));
+        game.Run(pause);
+        Audio.PlayAudio(name);
+        Assert.Equal(Enumerable.Repeat(name, times), Heard);
+
+        game.Run(10);
+        Assert.Same(first, Audio.PlayAudio(name));
+    }
+
+    [Fact]
+    public void Switches_silence_their_kind_at_once_and_stay_after_a_restart()
+    {
+        GameManager.instance.Scene.Run(GameManager.instance.Scene.LoadSceneAsync(ESceneType.BattleScene, null, null, null, null, 0, isDestroyAllWindow: false));
+        game.Run(0.1);
+        MyAudioSource music = Audio.PlayAudio("bgm_main", loop: true)!, effect = Audio.PlayAudio("sfx_ShowPopup")!;
+        Audio.CanPlayBgAudio = false;
+        Assert.Equal((false, true), (music.IsPlaying, effect.IsPlaying));
+        Audio.CanPlayEffectAudio = false;
+        Assert.False(effect.IsPlaying);
+        Assert.Null(Audio.PlayAudio("sfx_ShowPopup"));
+
+        Audio.CanPlayBgAudio = true;
+        Assert.Equal("bgm_battle", Heard[^1]);
+        game.Quit();
+        using var next = new TestGame(game);
+        GameManager.Boot(next.World);
+        next.RunUntil(() => GameManager.instance.Audio is not null);
+        Assert.Equal((true, false), (Audio.CanPlayBgAudio, Audio.CanPlayEffectAudio));
+    }
+
+    [Theory]
+    [InlineData(0.8f)]
+    [InlineData(0)]
+    public void A_fade_ends_in_silence(float seconds)
+    {
+        MyAudioSource music = Audio.PlayAudio("bgm_main", loop: true)!;
+        Audio.FadeAudio("bgm_main", 0, seconds, isStop: true);
+        game.Run(seconds / 2);
+        Assert.InRange(music.Target!.Volume, 0, 0.6f);
+        game.Run(seconds / 2 + 0.1);
+        Assert.False(music.IsPlaying);
+        Audio.FadeAudio("bgm_nobody", 0, 1);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_sound_that_is_missing_or_misnamed_is_told()
+    {
+        Assert.Null(Audio.PlayAudio("click"));
+        Assert.Contains("错误的音效命名:click", game.Lines);
+        Assert.Contains("PlayAudio失败，音频资源加载失败,audioName:click", game.Errors);
+        Assert.Null(Audio.PlayAudio(""));
+    }
+}

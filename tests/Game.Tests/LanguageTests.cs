@@ -1,0 +1,58 @@
+namespace Hedgerow.Tests;
+
+public sealed class LanguageTests : IDisposable
+{
+    readonly TestGame game = new();
+    readonly Label text;
+
+    public LanguageTests()
+    {
+        game.BootResources();
+        GameManager.instance.LanguageType = ELanguageType.English;
+        ConfigUtil.ConfigLanguageData["test"] = new() { en = "{0} of {1}", de = "{0} von {1}" };
+        ConfigUtil.ConfigLanguageData["test_en"] = new() { en = @"one\ntwo" };
+        text = new Node("Txt").Add<Label>();
+    }
+
+    static LocalizeHandler Words => GameManager.instance.Localize;
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData("test", new object[] { 1, 2 }, "1 of 2", "1 von 2", 0)]
+    [InlineData("test", new object[] { 1 }, "{0} of {1}", "{0} von {1}", 2)]
+    [InlineData("test", new object[] { @"a\nb", 2 }, "a\nb of 2", "a\nb von 2", 0)]
+    [InlineData("test_en", new object[0], "one\ntwo", "one\ntwo", 0)]
+    [InlineData("nobody", new object[0], "nobody", "nobody", 2)]
+    public void Texts_follow_the_language(string key, object[] args, string english, string german, int errors)
+    {
+        text.SetStr(key, args);
+        Assert.Equal(english, text.Text);
+        Words.SetCurrentLanguage(ELanguageType.De);
+        Assert.Equal(german, text.Text);
+        Assert.Equal(errors, game.Errors.Count);
+        Assert.Equal("De", Preferences.GetString("LanguageType"));
+    }
+
+    [Fact]
+    public void Only_the_last_filling_of_a_text_counts_and_markup_fills_too()
+    {
+        text.SetStr("test", 1, 2);
+        text.SetSimpleStr("plain");
+        Label written = Template.Parse("""<Label text="test"/>""").Create().Get<Label>()!;
+        Words.SetCurrentLanguage(ELanguageType.De);
+        Assert.Equal("plain", text.Text);
+        Assert.Equal("{0} von {1}", written.Text);
+    }
+
+    [Fact]
+    public void No_translation_promises_other_values_than_the_English_text()
+    {
+        foreach ((string key, ConfigLanguage row) in ConfigUtil.ConfigLanguageData)
+        {
+            foreach (string words in (string[])[row.zhcn, row.es, row.ja, row.fr, row.de, row.it, row.ko, row.pt, row.ru, row.zhtw])
+                if (words.Length > 0)
+                    for (int i = 0; i < 4; i++) Assert.True(words.Contains($"{{{i}}}") == row.en.Contains($"{{{i}}}"), $"{key}: '{words}' for '{row.en}'");
+        }
+    }
+}

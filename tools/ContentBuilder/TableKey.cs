@@ -1,0 +1,33 @@
+using System.Security.Cryptography;
+using Hedgerow;
+
+namespace ContentBuilder;
+
+/// <summary>The key that signs the tables. Whoever publishes the game keeps it; for everybody else the first build makes one.</summary>
+static class TableKey
+{
+    public static RsaKey Read(string file)
+    {
+        if (!File.Exists(file)) Make(file);
+        return new RsaKey(File.ReadAllText(file));
+    }
+
+    static void Make(string file)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        using var rsa = RSA.Create(SignedFile.SignatureSize * 8);
+        string mine = $"{file}.{Environment.ProcessId}";
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (var to = new StreamWriter(mine, options)) to.Write(rsa.ToXmlString(includePrivateParameters: true));
+        try
+        {
+            File.Move(mine, file, overwrite: false);
+        }
+        catch (IOException) when (File.Exists(file))
+        {
+            // Another build was quicker: its key counts.
+            File.Delete(mine);
+        }
+    }
+}
