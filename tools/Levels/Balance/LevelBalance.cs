@@ -20,7 +20,7 @@ sealed class LevelBalance
         card = LevelText.Read(file, System.IO.File.ReadAllText(file));
         movesToWin = [.. race.Select(game => game.IsWon ? game.Moves : int.MaxValue).Order()];
         Fault = race.FirstOrDefault(game => game.Fault != "").Fault ?? (movesToWin[0] == int.MaxValue ? $"nobody wins it in {RaceMoves} moves" : "");
-        Moves = Share(movesToWin, card.Wins / 100f);
+        Moves = FindLimit(card.Wins / 100f);
     }
 
     public string File { get; }
@@ -39,7 +39,7 @@ sealed class LevelBalance
     public int Score { get; private set; }
 
     /// <summary>How often the limit that stands in the file lets a player win.</summary>
-    public float WinRateInFile => movesToWin.Count(moves => moves <= card.Moves) / (float)movesToWin.Length;
+    public float WinRateInFile => WinRateWith(card.Moves);
 
     public int MovesInFile => card.Moves;
     public int WinsWanted => card.Wins;
@@ -63,6 +63,11 @@ sealed class LevelBalance
             from seed in Enumerable.Range(isRace ? 1 : games + 1, games)
             select new GameOrder(files[i], seed, moves(i), isRace)];
 
+    float WinRateWith(int limit) => movesToWin.Count(moves => moves <= limit) / (float)movesToWin.Length;
+
+    /// <summary>The limit whose win rate comes closest to the wanted one.</summary>
+    int FindLimit(float wanted) => Enumerable.Range(1, RaceMoves).MinBy(limit => Math.Abs(WinRateWith(limit) - wanted));
+
     void Take(GameOutcome[] outcomes)
     {
         games = outcomes;
@@ -74,7 +79,8 @@ sealed class LevelBalance
             return;
         }
 
-        WinRate = won.Length / (float)games.Length;
+        // Both rounds tell how often this limit is enough.
+        WinRate = (WinRateWith(Moves) + won.Length / (float)games.Length) / 2;
         MovesLeft = Share([.. won.Select(game => Moves - game.Moves).Order()], 0.5f);
         int[] scores = [.. won.Select(game => game.Score).Order()];
         Score = Share(scores, 0.5f);
