@@ -144,6 +144,8 @@ sealed partial class TableContent(string root, Shelf shelf, TextContent texts, P
     {
         int last = 0;
         while (Find(Levels)!.Rows.ContainsKey((last + 1).ToString(CultureInfo.InvariantCulture))) last++;
+        // A chapter without an end takes in every level that is still to come.
+        if (Find(Chapters)!.Rows.Values.LastOrDefault() is { } newest && newest["EndLevel"] is null) newest["EndLevel"] = last;
         JsonObject? chapter = Find(Chapters)!.Rows.Values.FirstOrDefault(row => (int?)row["StartLevel"] <= last && last <= (int?)row["EndLevel"]);
         if (chapter is null && last > 0) problems.Add(Path.Combine(root, "tables"), 1, $"level {last} is in no chapter of {Chapters}");
         foreach ((string id, int value) in new[] { ("MaxLevelId", last), ("MaxChapterId", (int?)chapter?["Id"] ?? 0) })
