@@ -14,36 +14,41 @@ abstract class TestPage : MyUIBase
     /// <summary>Starts the whole game, but no further than its overlays: all pages are the test's own.</summary>
     public static void Start(TestGame game)
     {
+        Elements.Use(typeof(TestPage).Assembly);
+        Heard.Clear();
         // A game that must be updated shows a message and waits.
         GameManager.Boot(game.World).IsEnableAssetBundleUpdate = true;
         MemoryHelper.SetForceUpdate(true);
         MemoryHelper.SetForceUpdateAppVersion(GameConfig.Current.VersionName);
-        game.World.Assets.OpenAll(Path.Combine(Device.ContentFolder, "AssetBundles"));
+        AddTemplates(typeof(TestPage).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(TestPage))).Select(type => type.Name).Append("Page_TestWithoutClass"));
         game.RunUntil(() => Permanent_Tips.instance is { } box && box.IsShow());
         Permanent_Tips.instance.ShowCloseBtn(true);
         Permanent_Tips.instance.Close();
-        AddTemplates(game);
     }
 
-    /// <summary>Puts an empty template for every test page into a game.</summary>
-    static void AddTemplates(TestGame game)
+    /// <summary>Gives the game templates of some names, as bundles that are newer than the shipped ones.</summary>
+    static void AddTemplates(IEnumerable<string> names)
     {
-        Elements.Use(typeof(TestPage).Assembly);
-        Heard.Clear();
+        const string own = "testpages.ab", mapFile = "asset2abmap.ab";
+        string folder = Directory.CreateDirectory(PathTool.DownloadAssetBundlePath_Save).FullName;
+        DataAsset shippedMap = Bundle.Open(Path.Combine(PathTool.AssetBundlePath, mapFile)).Load<DataAsset>(PathTool.Asset2abMapName)!;
+        var map = JsonHelper.DeserializeObject<Dictionary<string, string>>(shippedMap.Text)!;
         var templates = new BundleWriter();
-        foreach (Type page in typeof(TestPage).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(TestPage))))
-            Add(page.Name);
-        Add("Page_TestWithoutClass");
-        string file = Path.Combine(game.Folder, "testpages.ab");
-        templates.Save(file);
-        game.World.Assets.Add(Bundle.Open(file));
-
-        void Add(string name)
+        foreach (string name in names)
         {
             using var data = new MemoryStream();
             using (var to = new BinaryWriter(data, Encoding.UTF8, leaveOpen: true)) Element.Parse($"<Page name=\"{name}\"/>", name).Write(to);
             templates.Add(AssetKind.Template, name, data.ToArray());
+            map[name] = own;
         }
+        templates.Save(Path.Combine(folder, own));
+        var newMap = new BundleWriter();
+        newMap.Add(AssetKind.Data, PathTool.Asset2abMapName, Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(map)));
+        newMap.Save(Path.Combine(folder, mapFile));
+
+        var list = JsonHelper.DeserializeObject<ABConfig>(GameManager.BuiltIn.Load<DataAsset>(PathTool.ABConfigNameWithoutExtension)!.Text)!;
+        foreach (string name in (string[])[own, mapFile]) list.BundleInfoList[name] = new SingleBundleInfo { bundleName = name, bundleHash128 = "test" };
+        File.WriteAllText(PathTool.ABConfigPath_Persistent, JsonHelper.SerializeObject(list));
     }
 
     public override void InitData(object?[]? args) => Hear("init", args);

@@ -9,13 +9,13 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static readonly Color Black = new(0, 0, 0);
     public static readonly Color Clear = new(1, 1, 1, 0);
 
-    /// <summary>Reads "#rgb", "#rrggbb" or "#rrggbbaa", with or without the "#".</summary>
+    /// <summary>Reads "#rgb", "#rgba", "#rrggbb" or "#rrggbbaa", with or without the "#".</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
         color = White;
         text = text.Trim().TrimStart('#');
-        if (text.Length == 3)
-            text = new string([text[0], text[0], text[1], text[1], text[2], text[2]]);
+        if (text.Length is 3 or 4)
+            text = string.Concat(text.ToString().Select(digit => new string(digit, 2)));
         if (text.Length is not (6 or 8)) return false;
         if (!uint.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint bits)) return false;
         if (text.Length == 6) bits = bits << 8 | 0xff;

@@ -15,18 +15,22 @@ static class StartUpList
     public static readonly Entry[] AfterResourcesInit =
     [
         Of<SpriteLoader>(),
+        Of<UIController>(),
         Of<UserDataManager>(),
     ];
 
     /// <summary>Overlay windows. Each has a template of its name; the first that is shown and wants it gets the key that leads back.</summary>
     public static readonly Entry[] Overlays =
     [
+        Of<Permanent_AwardPreview>(),
         Of<Permanent_BattleLoading>(),
         Of<Permanent_CircleLoading>(),
+        Of<Permanent_FloatTips>(),
         Of<Permanent_Loading_Kite>(),
         Of<Permanent_Shade>(),
         Of<Permanent_SliderLoading>(),
         Of<Permanent_Tips>(),
+        Of<Permanent_FloatAwards>(),
     ];
 
     static Entry Of<T>() where T : Component, new() => new(typeof(T).Name, static node => node.Add<T>());

@@ -5,6 +5,15 @@ public sealed class UserDataManager : SingletonBehaviour<UserDataManager>
 {
     public UserData UserData { get; private set; } = new();
 
+    public bool IsPassedMaxLevel() => UserData.MaxPassLevelId >= ChapterHelper.MaxLevelId;
+
+    /// <summary>Whether the player has come far enough for a page or feature.</summary>
+    public bool IsSystemUnlock(string sysId)
+    {
+        if (string.IsNullOrEmpty(sysId)) LogUtil.LogError("检测系统解锁错误，sysId 为空!");
+        return !string.IsNullOrEmpty(sysId) && (!ConfigUtil.ConfigSystemUnlockData.TryGetValue(sysId, out ConfigSystemUnlock? row) || UserData.MaxPassLevelId >= row.UnlockLevelId);
+    }
+
     protected override void Created()
     {
         base.Created();
@@ -18,6 +27,9 @@ public sealed class UserData
 {
     /// <summary>The highest level that was passed.</summary>
     public int MaxPassLevelId;
+
+    /// <summary>Coins.</summary>
+    public int Gold;
 
     public int MaxUnlockLevelId => MaxPassLevelId + 1;
 }

@@ -87,6 +87,7 @@ public abstract class MyUIBase : UIBase
     protected override void DoRelease()
     {
         if (IsShowShade) CloseShade(playAnim: false, null);
+        if (Permanent_AwardPreview.instance.Exists()) Permanent_AwardPreview.instance.Close();
     }
 
     /// <summary>All motions of its coming have ended. Without any it runs before the page is initialised.</summary>
@@ -115,7 +116,7 @@ public abstract class MyUIBase : UIBase
         if (!node.Exists()) return null;
         if (node.Get<MotionPlayer>() is { } own) return own;
         MotionPlayer player = node.Add<MotionPlayer>();
-        player.Set = node.World.Assets.Find<MotionSet>(controller);
+        player.Set = ResourceManager.instance.LoadAsset<MotionSet>(controller, node);
         return player;
     }
 

@@ -111,7 +111,9 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
     void LoadDialogInfo(string tips)
     {
         if (string.IsNullOrEmpty(tips)) return;
-        Txt_TipsContent.SetStr(tips);
+        // Some messages come with their values put in already.
+        if (GameManager.instance.Localize.ExistKey(tips)) Txt_TipsContent.SetStr(tips);
+        else Txt_TipsContent.SetSimpleStr(tips);
         Util.RefreshImmediately(Txt_TipsContent.Node);
         Run(UpdateDialogFrame());
     }

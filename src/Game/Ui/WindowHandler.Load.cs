@@ -29,12 +29,13 @@ public partial class WindowHandler
 
     Node? CreateWindowObj(string windowName)
     {
-        Node canvas = GameManager.instance.RootCanvas!.Node;
-        if (Node.World.Assets.Create(windowName, canvas) is not { } node) return null;
+        // Without a parent at first: the template then belongs to the page's group alone.
+        if (ResourceManager.instance.LoadGameObject(windowName, groupName: windowName) is not { } node) return null;
+        node.IsActive = false;
         node.Name = windowName;
+        node.SetParent(GameManager.instance.RootCanvas!.Node, keepPlace: false);
         node.Scale = Vector2.One;
         node.AddBox().Stretch();
-        node.IsActive = false;
         return node;
     }
 

@@ -153,6 +153,7 @@ public partial class WindowHandler
     void ReleaseUIWindow(UIWindow window)
     {
         LogUtil.LogFormat("ReleaseUIWindow,window :{0}", window);
+        ResourceManager.instance.ReleaseAssetWithGroupName(window.WindowName);
         UIBase page = window.TargetUIBase!;
         World.Guard(page.Release, window.WindowName);
         page.Remove();

@@ -1,0 +1,15 @@
+namespace Hedgerow;
+
+/// <summary>The level that its page shall show.</summary>
+public sealed class LevelDetailData
+{
+    public int LevelId;
+
+    /// <summary>Whether the player comes from a lost game.</summary>
+    public bool IsRetry;
+
+    /// <summary>Helpers that are chosen already.</summary>
+    public string[]? InitSelectedProps;
+    public ELevelType LevelType;
+    public int OffsetStep;
+}

@@ -1,0 +1,190 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>How entries are added, changed and removed. What can't be done is logged and changes nothing.</summary>
+public abstract partial class LoopListBase<TData, TItem>
+{
+    /// <summary>Shows a value anew.</summary>
+    public void UpdateItemData(TData data)
+    {
+        if (Known(data, "UpdateItemData error,data is null!!!", "UpdateItemData error,data is not exist in _itemDatas!") is { } entry) UpdateItemData(entry.Index);
+    }
+
+    /// <summary>Puts a value in the place of another.</summary>
+    public void UpdateItemData(TData oldData, TData newData)
+    {
+        if (oldData is null || newData is null) LogUtil.LogError("UpdateItemData error,oldData or newData is null!!!");
+        else if (Known(oldData, "", "UpdateItemData error,oldData is not exist in _itemDatas!") is { } entry) UpdateItemData(entry.Index, newData);
+    }
+
+    public void UpdateItemData(int index, TData data)
+    {
+        if (data is null) LogUtil.LogError("UpdateItemData error,data is null!!!");
+        else if (IsIn(index, "UpdateItemData"))
+        {
+            _itemDatas[index].Data = data;
+            UpdateItemData(index);
+        }
+    }
+
+    public void UpdateItemData(int index, LoopItemBaseData<TData>? data)
+    {
+        if (data is null) LogUtil.LogError("UpdateItemData error,data is null");
+        else if (IsIn(index, "UpdateItemData"))
+        {
+            data.SetItemBase(_itemDatas[index].ItemBase);
+            int shown = _activeItemDataList.IndexOf(_itemDatas[index]);
+            if (shown >= 0) _activeItemDataList[shown] = data;
+            _itemDatas[index] = data;
+            Arrange();
+            UpdateItemData(index);
+        }
+    }
+
+    /// <summary>Shows an entry anew, if it is in view.</summary>
+    public void UpdateItemData(int index)
+    {
+        CheckInit();
+        if (IsIn(index, "UpdateItemData") && _itemDatas[index].ItemBase is TItem row) RefreshItem(row, _itemDatas[index]);
+    }
+
+    public void ChangeItemSize(TData data, Vector2 offset)
+    {
+        CheckInit();
+        const string missing = "ChangeItemSize error,data is not exist in _itemDatas!";
+        if (Known(data, missing, missing) is not { } entry) return;
+        if (Util.CheckVector2Equals(offset, Vector2.Zero))
+        {
+            LogUtil.LogError("OnItemSizeChanged error,offset is zero!!!");
+            return;
+        }
+        // A row that grows above the view must not push away what the player looks at, unless the player scrolls that way anyhow.
+        bool beginsAbove = Depth(entry) - Along(entry.ItemSize) / 2 < Scrolled(Content.Offset);
+        if (beginsAbove && Scrolled(_listView.ContentDeltaAnchoredPosition) <= 0)
+            _listView.ManuallyChangeContentAnchoredPosition(IsVertical ? offset with { X = 0 } : new Vector2(-offset.X, 0));
+        entry.ItemSize += offset;
+        Arrange();
+        RefreshList(Content.Offset);
+        foreach (LoopItemBaseData<TData> active in _activeItemDataList) active.ItemBase?.LoadPosInfo();
+    }
+
+    public void InsertItem(int index, TData data)
+    {
+        if (data is null) LogUtil.LogError("InsertItem error,data is null");
+        else InsertItem(index, Wrap([data])[0]);
+    }
+
+    /// <summary>Puts an entry before the one of an index.</summary>
+    public void InsertItem(int index, LoopItemBaseData<TData>? data)
+    {
+        if (data is null) LogUtil.LogError("InsertItem error,data is null");
+        else if (IsIn(index, "InsertItem"))
+        {
+            _itemDatas.Insert(index, data);
+            OnItemsChanged();
+        }
+    }
+
+    public void AddItem(TData data)
+    {
+        if (data is null) LogUtil.LogError("AddItem error,data is null");
+        else AddItems(Wrap([data]));
+    }
+
+    public void AddItem(LoopItemBaseData<TData>? data)
+    {
+        if (data is null) LogUtil.LogError("AddItem error,data is null");
+        else AddItems([data]);
+    }
+
+    public void AddItems(List<TData>? datas) => AddItems(datas is null ? null : Wrap(datas));
+
+    public void AddItems(List<LoopItemBaseData<TData>>? datas)
+    {
+        if (datas is not { Count: > 0 })
+        {
+            LogUtil.LogError("AddItems error,data is null");
+            return;
+        }
+        _itemDatas.AddRange(datas);
+        OnItemsChanged();
+    }
+
+    public void RemoveItem(TData data)
+    {
+        if (data is null) LogUtil.LogError("RemoveItem error,data is null");
+        else RemoveItems([data]);
+    }
+
+    public void RemoveItem(LoopItemBaseData<TData>? item)
+    {
+        if (item is null) LogUtil.LogError("RemoveItem error,item is null");
+        else RemoveItems([item]);
+    }
+
+    public void RemoveItemAt(int index)
+    {
+        if (IsIn(index, "RemoveItem")) RemoveItemsAt([index]);
+    }
+
+    /// <summary>Removes the last entry of each value. What is found is taken out of the given list too.</summary>
+    public void RemoveItems(List<TData>? datas)
+    {
+        if (!HasAny(datas)) return;
+        for (int i = _itemDatas.Count - 1; i >= 0 && datas!.Count > 0; i--)
+            if (datas.Remove(_itemDatas[i].Data)) _itemDatas.RemoveAt(i);
+        if (datas!.Count > 0) LogUtil.LogError("RemoveItems error,datas has data not exist in _itemDatas!");
+        OnItemsChanged();
+    }
+
+    public void RemoveItems(List<LoopItemBaseData<TData>>? datas)
+    {
+        if (!HasAny(datas)) return;
+        _itemDatas.RemoveAll(datas!.Contains);
+        OnItemsChanged();
+    }
+
+    /// <summary>Removes the entries of some indexes, the largest first.</summary>
+    public void RemoveItemsAt(List<int>? indexes)
+    {
+        if (!HasAny(indexes)) return;
+        foreach (int index in indexes!.OrderDescending())
+        {
+            if (index >= 0 && index < _itemDatas.Count) _itemDatas.RemoveAt(index);
+            else LogUtil.LogError($"RemoveItems error,index {index} is out of range, _itemDatas.Count = {_itemDatas.Count}!");
+        }
+        OnItemsChanged();
+    }
+
+    static bool HasAny<T>(List<T>? list)
+    {
+        if (list is { Count: > 0 }) return true;
+        LogUtil.LogError("RemoveItems error,datas is null");
+        return false;
+    }
+
+    /// <summary>Lays the entries out anew; the content stays where it is.</summary>
+    void OnItemsChanged()
+    {
+        StopMovement();
+        UpdateLoopList(Content.Offset);
+    }
+
+    bool IsIn(int index, string operation)
+    {
+        CheckInit();
+        if (index >= 0 && index < _itemDatas.Count) return true;
+        LogUtil.LogError($"{operation} error,index is out of range,index = {index},_itemDatas.Count = {_itemDatas.Count}");
+        return false;
+    }
+
+    /// <summary>The first entry of a value.</summary>
+    LoopItemBaseData<TData>? Known(TData data, string none, string missing)
+    {
+        CheckInit();
+        LoopItemBaseData<TData>? found = data is null ? null : _itemDatas.Find(entry => EqualityComparer<TData>.Default.Equals(entry.Data, data));
+        if (found is null) LogUtil.LogError(data is null ? none : missing);
+        return found;
+    }
+}

@@ -1,0 +1,92 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>How the list goes to an entry, and how the player's own row stays in sight.</summary>
+public abstract partial class LoopListBase<TData, TItem>
+{
+    const float UsualMoveTime = 0.2f;
+
+    Node? _floatObj;
+    Action<bool>? _handleOnFloatObjActiveChange;
+    float floatTrigger;
+    Tween? gliding;
+
+    public void ToFirst() => ToTargetPos(0);
+
+    public void ToLast() => ToTargetPos(_itemDatas.Count - 1);
+
+    public void ToTargetPos(TData data)
+    {
+        if (Known(data, "ToTargetPos error,data is null", "ToTargetPos error,data is not exist in _itemDatas!") is { } entry) ToTargetPos(entry.Index);
+    }
+
+    /// <summary>Brings an entry to the middle of the view, as far as the list reaches.</summary>
+    /// <param name="complete">Called when it has glided there.</param>
+    public void ToTargetPos(int index, bool isAni = false, float moveTime = UsualMoveTime, Action? complete = null)
+    {
+        if (!IsIn(index, "ToTargetPos")) return;
+        StopMovement();
+        gliding?.Kill();
+        float target = Depth(_itemDatas[index]) - Along(_showSize) / 2;
+        Vector2 position = GetContentFormatAnchorPos(IsVertical ? new Vector2(0, target) : new Vector2(-target, 0));
+        if (!isAni)
+        {
+            Content.Offset = position;
+            RefreshList(position);
+            return;
+        }
+        Vector2 from = Content.Offset;
+        gliding = Tween.Value(Node, 0, 1, moveTime, share => Content.Offset = Vector2.Lerp(from, position, share)).Ease(Eases.Linear);
+        if (complete is not null) gliding.OnDone(complete);
+    }
+
+    /// <summary>A position of the content, brought into the range that can be scrolled.</summary>
+    public Vector2 GetContentFormatAnchorPos(Vector2 anchorPosition)
+    {
+        float most = Along(Content.Size) - Along(_showSize), at = Scrolled(anchorPosition);
+        at = at > most ? most : MathF.Max(at, 0);
+        return IsVertical ? anchorPosition with { Y = at } : anchorPosition with { X = -at };
+    }
+
+    /// <summary>The rows in use, in the order in which they were made.</summary>
+    public List<TItem> GetActiveItemList()
+    {
+        CheckInit();
+        LogUtil.LogFormat("_itemList {0}", _itemList.Count);
+        return _itemList.FindAll(item => item.IsActive);
+    }
+
+    /// <summary>The rows in use, from the first entry to the last.</summary>
+    public List<TItem> GetSortedActiveItemList() => [.. GetActiveItemList().OrderBy(item => item.LoopData?.Index)];
+
+    /// <summary>Shows a copy of one row as long as the list is not scrolled as far as that row.</summary>
+    /// <param name="floatObj">The copy, where it stays.</param>
+    /// <param name="onFloatObjActiveChange">Told when it is shown or hidden.</param>
+    public void FloatItem(TData data, Node? floatObj, Action<bool>? onFloatObjActiveChange = null)
+    {
+        if (floatObj is null)
+        {
+            LogUtil.LogError("FloatItem error,data or floatObj is null!!!");
+            return;
+        }
+        if (Known(data, "FloatItem error,data or floatObj is null!!!", "FloatItem error,列表里没有对应的data!!!") is not { } entry) return;
+        (_floatObj, _handleOnFloatObjActiveChange) = (floatObj, onFloatObjActiveChange);
+        // Where the row lies under its copy.
+        Vector2 copy = Node.ToLocal(floatObj.WorldPosition);
+        floatTrigger = Depth(entry) - (IsVertical ? Node.Box!.Max.Y - copy.Y : copy.X - Node.Box!.Min.X);
+        LogUtil.LogFormat("FloatItem,floatTriggerAnchorPos = {0}", floatTrigger);
+        DoFloatItemCheck(forceRefresh: true);
+    }
+
+    public void FloatItemSetNull() => _floatObj = null;
+
+    void DoFloatItemCheck(bool forceRefresh)
+    {
+        if (!_floatObj.Exists()) return;
+        bool isShown = Scrolled(Content.Offset) < floatTrigger;
+        if (_floatObj.IsActive == isShown && !forceRefresh) return;
+        _floatObj.IsActive = isShown;
+        _handleOnFloatObjActiveChange?.Invoke(isShown);
+    }
+}

@@ -1,0 +1,257 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>
+/// A long list with only as many rows as can be seen at once, and a few more. Rows that leave the view show what comes in.
+/// A page adds it to the node of its scroll view; a list of its own is one line:
+/// <c>sealed class LoopList_X : LoopListBase&lt;XData, Sol_X&gt;;</c>
+/// </summary>
+public abstract partial class LoopListBase<TData, TItem> : Component, ILoopListBase<TData> where TItem : LoopItemBase<TData>, IWidget, new()
+{
+    /// <summary>Rows beyond those that can be seen at once.</summary>
+    const int SpareRows = 4;
+
+    readonly List<LoopItemBaseData<TData>> _itemDatas = [];
+    readonly List<TItem> _itemList = [];
+    readonly Stack<TItem> _inactiveItemStack = [];
+    readonly List<LoopItemBaseData<TData>> _activeItemDataList = [];
+
+    MyScrollRect _listView = null!;
+    Vector2 _loopListSize, _showSize, _minItemSize, _extraArea, _dragBeginAnchorPos;
+    float _spacing;
+    bool _isInit;
+
+    /// <summary>Receives every click of a row, with the name of its button.</summary>
+    public Action<TItem, string>? HandleItemClick { get; set; }
+
+    /// <summary>Told of each movement of the content.</summary>
+    public Action<Vector2>? OnValueChanged { get; set; }
+
+    /// <summary>Told how far the content has moved since the last drag began.</summary>
+    public Action<Vector2>? OnDragDistance { get; set; }
+
+    public Action<PointerEvent>? OnBeginDrag { get; set; }
+    public Action<PointerEvent>? OnDrag { get; set; }
+    public Action<PointerEvent>? OnEndDrag { get; set; }
+
+    public virtual ELoopListType LoopType => ELoopListType.Vertical;
+
+    public Vector2 LoopListSize => _loopListSize;
+
+    public IReadOnlyList<LoopItemBaseData<TData>> ItemDatas => _itemDatas;
+
+    /// <summary>The entries in view.</summary>
+    public IReadOnlyList<LoopItemBaseData<TData>> ActiveItemDataList => _activeItemDataList;
+
+    bool IsVertical => LoopType == ELoopListType.Vertical;
+
+    Box Content => _listView.Content!.Box!;
+
+    /// <summary>Fills the list anew.</summary>
+    /// <param name="minItemSize">The smallest size of a row.</param>
+    /// <param name="extraArea">Room behind the last row.</param>
+    public void InitLoopList(List<LoopItemBaseData<TData>>? datas, Vector2 minItemSize, float spacing, Vector2 extraArea)
+    {
+        CheckInit();
+        if (datas is null)
+        {
+            LogUtil.Log("InitLoopList error,datas is null!!!");
+            return;
+        }
+        (_minItemSize, _spacing, _extraArea) = (minItemSize, spacing, extraArea);
+        LoopItemBaseData<TData>[] entries = [.. datas];
+        ResetData();
+        UpdateLoopList(entries, Vector2.Zero);
+    }
+
+    /// <summary>Fills the list with values whose rows all have one size.</summary>
+    public void InitLoopList(IEnumerable<TData>? datas, Vector2 itemSize, float spacing, Vector2 extraArea)
+    {
+        _minItemSize = itemSize;
+        InitLoopList(datas is null ? null : Wrap(datas), itemSize, spacing, extraArea);
+    }
+
+    public void UpdateLoopList(IReadOnlyList<LoopItemBaseData<TData>>? itemDatas, Vector2 anchorPosition)
+    {
+        if (itemDatas is null)
+        {
+            LogUtil.Log("UpdateLoopList error,itemDatas is null!!!");
+            return;
+        }
+        if (itemDatas != _itemDatas)
+        {
+            _itemDatas.Clear();
+            _itemDatas.AddRange(itemDatas);
+        }
+        UpdateLoopList(anchorPosition);
+    }
+
+    /// <summary>Lays all entries out and binds the rows as if the content stood at a place.</summary>
+    public void UpdateLoopList(Vector2 anchorPosition)
+    {
+        CheckInit();
+        Arrange();
+        InitItemList();
+        RefreshList(anchorPosition);
+    }
+
+    /// <summary>Gives rows to the entries that come into view and takes them from those that left it.</summary>
+    public void RefreshList(Vector2 anchorPosition)
+    {
+        CalculateActiveItems(anchorPosition);
+        foreach (TItem item in _itemList)
+            if (item.IsActive && (item.LoopData is not { } data || !IsInView(data))) HideItemObj(item);
+        foreach (LoopItemBaseData<TData> data in _activeItemDataList)
+            if (!data.IsActive && FreeItem() is { } item) RefreshItem(item, data);
+        // Binding may have changed the size of a row, and with it what is in view.
+        for (int i = 0; i < _activeItemDataList.Count; i++) _activeItemDataList[i].ItemBase?.CheckItemHalfArea(anchorPosition);
+        DoFloatItemCheck(forceRefresh: false);
+    }
+
+    public void RefreshItem(TItem? item, LoopItemBaseData<TData>? data)
+    {
+        if (item is null) LogUtil.LogError("RefreshItem error,item is null!");
+        else if (data is null) LogUtil.LogError("RefreshItem error,data is null!");
+        else
+        {
+            item.InitData(data, this);
+            OnRefreshItem(data);
+        }
+    }
+
+    public void StopMovement()
+    {
+        CheckInit();
+        _listView.Stop();
+    }
+
+    protected override void Created() => CheckInit();
+
+    protected virtual void OnInit() { }
+
+    /// <summary>Makes a row below the content, from the template of its name.</summary>
+    protected virtual TItem? CreateItem(Node parent) => WidgetFactory.Initialization<TItem>(typeof(TItem).Name, parent);
+
+    protected virtual void OnRefreshItem(LoopItemBaseData<TData> data) { }
+
+    protected virtual void HandleOnBeginDrag(PointerEvent e)
+    {
+        _dragBeginAnchorPos = Content.Offset;
+        OnBeginDrag?.Invoke(e);
+    }
+
+    protected virtual void HandleOnDrag(PointerEvent e) => OnDrag?.Invoke(e);
+
+    protected virtual void HandleOnEndDrag(PointerEvent e) => OnEndDrag?.Invoke(e);
+
+    void CheckInit()
+    {
+        if (_isInit) return;
+        _isInit = true;
+        _listView = Node.Get<MyScrollRect>() ?? throw new InvalidOperationException($"'{Node.Path}' needs a MyScrollRect with a content for its list");
+        _showSize = Node.Box!.Size;
+        _listView.Changed += HandleOnValueChanged;
+        _listView.OnBeginDragEvent += HandleOnBeginDrag;
+        _listView.OnDragEvent += HandleOnDrag;
+        _listView.OnEndDragEvent += HandleOnEndDrag;
+        Content.Pivot = Content.AnchorMin = Content.AnchorMax = Start;
+        ResetData();
+        OnInit();
+    }
+
+    /// <summary>Where the first row begins, as a share of the content.</summary>
+    Vector2 Start => IsVertical ? new Vector2(0.5f, 1) : new Vector2(0, 0.5f);
+
+    void ResetData()
+    {
+        _itemDatas.Clear();
+        _activeItemDataList.Clear();
+        _inactiveItemStack.Clear();
+        foreach (TItem item in _itemList) item.Node.IsActive = false;
+        Content.Offset = Vector2.Zero;
+    }
+
+    /// <summary>Sums up the entries: their numbers, the place of each row and the size of the content.</summary>
+    void Arrange()
+    {
+        float length = 0;
+        for (int i = 0; i < _itemDatas.Count; i++)
+        {
+            LoopItemBaseData<TData> data = _itemDatas[i];
+            data.Index = i;
+            float size = Along(data.ItemSize), middle = length + size / 2;
+            data.AnchorPos = IsVertical ? new Vector2(0, -middle) : new Vector2(middle, 0);
+            length += size + _spacing;
+        }
+        length = MathF.Max(length - _spacing, 0);
+        _loopListSize = IsVertical ? new Vector2(_showSize.X, length) : new Vector2(length, _showSize.Y);
+        Content.Size = _loopListSize + _extraArea;
+    }
+
+    void InitItemList()
+    {
+        int count = (int)(Along(_showSize) / (_spacing + Along(_minItemSize))) + SpareRows;
+        LogUtil.LogFormat("CaculatePreloadCount,prefabCount ==={0},   showSize  ==={1},   spacing ==={2},   minItemSize ==={3}", count, _showSize, _spacing, _minItemSize);
+        _inactiveItemStack.Clear();
+        for (int i = 0; i < count; i++)
+        {
+            if (i < _itemList.Count) HideItemObj(_itemList[i]);
+            else if (MakeItem() is { } item) HideItemObj(item);
+        }
+    }
+
+    TItem? MakeItem()
+    {
+        if (CreateItem(_listView.Content!) is not { } item) return null;
+        Box box = item.Node.Box!;
+        box.AnchorMin = box.AnchorMax = Start;
+        item.HandleClick = (row, tag) => HandleItemClick?.Invoke((TItem)row, tag);
+        _itemList.Add(item);
+        return item;
+    }
+
+    /// <summary>A row that waits, or one more where a page has shorter rows than it said.</summary>
+    TItem? FreeItem() => _inactiveItemStack.TryPop(out TItem? item) ? item : MakeItem();
+
+    void HideItemObj(TItem item)
+    {
+        item.Show(false);
+        _inactiveItemStack.Push(item);
+    }
+
+    void CalculateActiveItems(Vector2 anchorPosition)
+    {
+        _activeItemDataList.Clear();
+        float start = Scrolled(anchorPosition), end = start + Along(_showSize);
+        foreach (LoopItemBaseData<TData> data in _itemDatas)
+        {
+            // Half of each gap belongs to the row beside it.
+            float depth = Depth(data), half = (Along(data.ItemSize) + _spacing) / 2;
+            if (depth - half > end) return;
+            if (depth + half >= start) _activeItemDataList.Add(data);
+        }
+    }
+
+    /// <summary>Entries in view are neighbours, so the first and the last tell.</summary>
+    bool IsInView(LoopItemBaseData<TData> data) =>
+        _activeItemDataList.Count > 0 && data.Index >= _activeItemDataList[0].Index && data.Index <= _activeItemDataList[^1].Index && _itemDatas[data.Index] == data;
+
+    void HandleOnValueChanged()
+    {
+        RefreshList(Content.Offset);
+        OnValueChanged?.Invoke(_listView.ContentDeltaAnchoredPosition);
+        OnDragDistance?.Invoke(Content.Offset - _dragBeginAnchorPos);
+    }
+
+    /// <summary>How far an entry's middle is from the beginning of the content.</summary>
+    float Depth(LoopItemBaseData<TData> data) => IsVertical ? -data.AnchorPos.Y : data.AnchorPos.X;
+
+    /// <summary>How far a position of the content is from its beginning.</summary>
+    float Scrolled(Vector2 anchorPosition) => IsVertical ? anchorPosition.Y : -anchorPosition.X;
+
+    float Along(Vector2 size) => IsVertical ? size.Y : size.X;
+
+    List<LoopItemBaseData<TData>> Wrap(IEnumerable<TData> datas) =>
+        [.. datas.Select((data, index) => new LoopItemBaseData<TData> { Data = data, ItemSize = _minItemSize, Index = index })];
+}

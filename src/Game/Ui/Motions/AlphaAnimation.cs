@@ -1,0 +1,39 @@
+namespace Hedgerow;
+
+/// <summary>What a pulse fades: something on a page, or a picture of the world.</summary>
+public enum EAlphaComponentType { Graphic, SpriteRenderer }
+
+/// <summary>Fades what its node shows away and back without end, as long as it is active.</summary>
+public sealed class AlphaAnimation : Component
+{
+    Tween? pulse;
+
+    public EAlphaComponentType AlphaComponentType { get; set; }
+
+    /// <summary>Seconds from full to clear.</summary>
+    public float Time { get; set; } = 1;
+
+    public void SetAlphaComponentType(EAlphaComponentType alphaComponentType)
+    {
+        AlphaComponentType = alphaComponentType;
+        Restart();
+    }
+
+    protected override void Enabled() => Restart();
+
+    protected override void Disabled() => pulse?.Kill();
+
+    void Restart()
+    {
+        pulse?.Kill();
+        Visual? target = AlphaComponentType switch
+        {
+            EAlphaComponentType.Graphic => Node.Components.OfType<Visual>().FirstOrDefault(visual => visual is not Picture),
+            EAlphaComponentType.SpriteRenderer => Node.Get<Picture>(),
+            _ => null,
+        };
+        if (target is null) return;
+        target.SetAlpha(1);
+        pulse = Tween.Value(Node, 1, 0, Time, target.SetAlpha).Loop(backAndForth: true);
+    }
+}

@@ -1,0 +1,102 @@
+namespace Hedgerow;
+
+/// <summary>Shows sprites one after the other on its node.</summary>
+public sealed class SpriteRenderAnimation : Component
+{
+    int _currentFrame;
+    float _timer;
+    bool _isPlaying;
+
+    /// <summary>Sprites in a second.</summary>
+    public float FPS { get; set; } = 5;
+
+    /// <summary>One that does not loop waits for no step longer than this.</summary>
+    public float LimitTime { get; set; } = 1;
+
+    public List<Sprite> SpriteFrames { get; set; } = [];
+
+    /// <summary>The names of the sprites, with blanks between them, as a template gives them.</summary>
+    public string Frames
+    {
+        get => "";
+        set => SpriteFrames = [.. value.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => World.Current.FindSprite(name)).OfType<Sprite>()];
+    }
+
+    public bool DoOnstart { get; set; }
+    public bool DoOnEnable { get; set; }
+    public bool Loop { get; set; }
+
+    /// <summary>Whether the sprites come in their order, or the other way round.</summary>
+    public bool Foward { get; set; } = true;
+
+    public bool HideOnComplete { get; set; }
+    public Action? OnComplete { get; set; }
+    public Action? OnStepComplete { get; set; }
+
+    public int FrameCount
+    {
+        get
+        {
+            if (SpriteFrames.Count == 0) LogUtil.LogWarning("sprite数量为0!无序列帧动画!");
+            return SpriteFrames.Count;
+        }
+    }
+
+    public bool CheckIsPlaying() => _isPlaying;
+
+    public void PlayFromZeroFrame()
+    {
+        _currentFrame = 0;
+        PlayFromOldFrame();
+        SetSprite(0);
+    }
+
+    public void PlayFromOldFrame()
+    {
+        _isPlaying = true;
+        _timer = 0;
+    }
+
+    public void Stop() => _isPlaying = false;
+
+    public void SetSprite(int idx)
+    {
+        if (idx >= 0 && idx < SpriteFrames.Count && Node.Get<SpriteVisual>() is { } target) target.Sprite = SpriteFrames[idx];
+    }
+
+    protected override void Started()
+    {
+        if (DoOnstart) PlayFromZeroFrame();
+    }
+
+    protected override void Enabled()
+    {
+        if (DoOnEnable) PlayFromZeroFrame();
+    }
+
+    protected override void Update()
+    {
+        if (!_isPlaying || SpriteFrames.Count == 0 || (!Loop && _timer >= LimitTime)) return;
+        _timer += Node.World.Delta;
+        if (_timer < 1 / FPS) return;
+        _timer = 0;
+        _currentFrame += Foward ? 1 : -1;
+        if (_currentFrame >= 0 && _currentFrame < SpriteFrames.Count) SetSprite(_currentFrame);
+        else if (Loop) BeginAnew();
+        else End();
+    }
+
+    void BeginAnew()
+    {
+        _currentFrame = Foward ? 0 : SpriteFrames.Count - 1;
+        OnStepComplete?.Invoke();
+        SetSprite(_currentFrame);
+    }
+
+    void End()
+    {
+        _isPlaying = false;
+        OnComplete?.Invoke();
+        if (HideOnComplete) Node.IsActive = false;
+    }
+}

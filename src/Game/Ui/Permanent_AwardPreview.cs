@@ -1,0 +1,129 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>A speech bubble that tells what a box or a step would give. The next tap or drag anywhere closes it.</summary>
+public sealed partial class Permanent_AwardPreview : SingletonWindow<Permanent_AwardPreview>
+{
+    /// <summary>The layouts need a moment before the bubble's size is right.</summary>
+    const float SettleTime = 0.02f;
+
+    readonly List<Sol_Award_Preview> _sols = [];
+
+    /// <summary>Whether the release of the press that opened it is still to come.</summary>
+    bool isOpening;
+    Vector2? _lastWorldPos;
+    PermanentAwardData _permanentData = new();
+    Tween? appearing;
+
+    [Node("Tran_Tips")] Node Tran_Tips = null!;
+    [Node("Tran_Tips/Img_Frame")] Node Img_Frame = null!;
+    [Node("Tran_Tips/Img_Direction")] Image Img_Direction = null!;
+    [Node("Tran_Tips/Txt_Item")] Label Txt_Item = null!;
+    [Node("Tran_Tips/Tran_AllItems")] Node Tran_AllItems = null!;
+    [Node("Tran_Tips/Tran_AllItems/Tran_Items1")] Node Tran_Items1 = null!;
+    [Node("Tran_Tips/Tran_AllItems/Tran_Items2")] Node Tran_Items2 = null!;
+    [Node("Tran_Tips/Tran_AllItems/Tran_Items3")] Node Tran_Items3 = null!;
+
+    public override bool IsCallSystemBack => true;
+
+    /// <summary>Shows the bubble, moves it to another place, or closes it when the same thing is pressed again.</summary>
+    public void Show(PermanentAwardData? data)
+    {
+        if (data is null || (_lastWorldPos is { } last && Vector2.Distance(last, data.WorldPos) < 0.00001f))
+        {
+            Close();
+            return;
+        }
+        isOpening = true;
+        _lastWorldPos = data.WorldPos;
+        if (data.AwardStr.Length == 0 && data.Text.Length == 0)
+        {
+            LogUtil.LogError("显示奖励预览框出错!奖励列表和文本为空");
+            return;
+        }
+        Show();
+        Tran_Tips.Box!.Pivot = new Vector2(0.5f);
+        Tran_Tips.Get<MotionPlayer>()?.Reset();
+        Tran_Tips.Alpha = 0;
+        _permanentData = data;
+        ShowText();
+        LoadAwards();
+        SetUIInfo();
+        ImmediatelyFlushLayout();
+        appearing?.Kill();
+        appearing = Delay(SettleTime, Appear);
+    }
+
+    protected override void Created()
+    {
+        base.Created();
+        KeyEventManager.instance.HandleOnScreenClick += OnScreenClick;
+        KeyEventManager.instance.HandleOnBeginDrag += OnBeginDrag;
+    }
+
+    protected override void OnClose()
+    {
+        isOpening = false;
+        _lastWorldPos = null;
+        appearing?.Kill();
+    }
+
+    void OnScreenClick()
+    {
+        if (isOpening) isOpening = false;
+        else Close();
+    }
+
+    void OnBeginDrag(Node? raycastObj) => Close();
+
+    /// <summary>Lets the bubble grow out of the tip of its arrow.</summary>
+    void Appear()
+    {
+        ShowText();
+        SetUIInfo();
+        Vector2 frame = Img_Frame.Box!.Size;
+        Tran_Tips.Box!.MovePivot((Img_Direction.Node.Position + frame / 2) / frame);
+        Tran_Tips.Alpha = 1;
+        Util.PlayAnimation(Tran_Tips, "Permanent_AwardPreview_Tran_Tips_In_Anim");
+    }
+
+    void LoadAwards()
+    {
+        foreach (Sol_Award_Preview sol in _sols) sol.Node.IsActive = false;
+        if (_permanentData.AwardStr.Length > 0)
+        {
+            List<AwardConfig> awards = CommonHelper.AwardToAwardConfig(CommonHelper.ConvertAwards(_permanentData.AwardStr));
+            awards.Sort(Compare);
+            for (int i = 0; i < awards.Count; i++) WidgetAt(i, awards.Count)?.InitData(awards[i].Award);
+        }
+        else if (_permanentData.NotAwardDataList is { } others)
+        {
+            for (int i = 0; i < others.Count; i++) WidgetAt(i, others.Count)?.LoadData(others[i]);
+        }
+        ImmediatelyFlushLayout();
+    }
+
+    /// <summary>The widget for one of several pictures, in its row.</summary>
+    Sol_Award_Preview? WidgetAt(int index, int total)
+    {
+        Node row = RowOf(_permanentData.Type, index, total) switch { 0 => Tran_Items1, 1 => Tran_Items2, _ => Tran_Items3 };
+        if (index == _sols.Count && Sol_Award_Preview.Initialization("Sol_Award_Preview", row) is { } made) _sols.Add(made);
+        if (index >= _sols.Count) return null;
+        Sol_Award_Preview sol = _sols[index];
+        sol.Node.IsActive = true;
+        sol.Node.SetParent(row, keepPlace: false);
+        sol.Node.SiblingIndex = row.Children.Count - 1;
+        sol.ShowAddIcon(false);
+        return sol;
+    }
+
+    /// <summary>Rare things first; among helpers those that last for a time.</summary>
+    static int Compare(AwardConfig a, AwardConfig b)
+    {
+        const int lastHelper = 2;
+        bool isInfinite = a.Config.IsInfiniteProp == 1, otherIsInfinite = b.Config.IsInfiniteProp == 1;
+        if (a.Config.Type <= lastHelper && b.Config.Type <= lastHelper && isInfinite != otherIsInfinite) return isInfinite ? -1 : 1;
+        return b.Config.Type.CompareTo(a.Config.Type);
+    }
+}

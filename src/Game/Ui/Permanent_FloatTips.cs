@@ -1,0 +1,49 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>Where a short notice stands beside its place.</summary>
+public enum EFloatTipsDirType { Center, Up, Down, Left, Right }
+
+public sealed class FloatTipsData
+{
+    /// <summary>The words themselves, not their key.</summary>
+    public string Content = "";
+
+    /// <summary>The notice appears at the height of this; without it in the middle of the screen.</summary>
+    public Node? TargetTran;
+
+    public EFloatTipsDirType Dir;
+}
+
+/// <summary>A short notice that rises and fades by itself. A second one takes the place of the first.</summary>
+public sealed class Permanent_FloatTips : SingletonWindow<Permanent_FloatTips>
+{
+    const float Distance = 200;
+
+    [Node("Tran_TipsPar")] Node Tran_TipsPar = null!;
+    [Node("Tran_TipsPar/Tran_Tips")] Node Tran_Tips = null!;
+    [Node("Tran_TipsPar/Tran_Tips/Txt_tips")] Label Txt_tips = null!;
+
+    public override EWindowType WindowType => EWindowType.FloatTips;
+
+    public void ShowFloatTips(FloatTipsData showData)
+    {
+        Show();
+        if (showData.TargetTran.Exists()) Tran_TipsPar.WorldPosition = showData.TargetTran.WorldPosition;
+        else Tran_TipsPar.Position = Vector2.Zero;
+        Tran_TipsPar.Position = new Vector2(0, Tran_TipsPar.Position.Y) + showData.Dir switch
+        {
+            EFloatTipsDirType.Up => new Vector2(0, Distance),
+            EFloatTipsDirType.Down => new Vector2(0, -Distance),
+            EFloatTipsDirType.Left => new Vector2(-Distance, 0),
+            EFloatTipsDirType.Right => new Vector2(Distance, 0),
+            _ => Vector2.Zero,
+        };
+        Txt_tips.SetSimpleStr(showData.Content);
+        Util.PlayAnimation(Tran_Tips, "Permanent_FloatTips_Tran_Tips_Ani", Close);
+    }
+
+    /// <param name="key">What the notice is about, for whoever reads the code.</param>
+    public void AddFloatTips(string key, string content) => ShowFloatTips(new FloatTipsData { Content = content });
+}

@@ -1,0 +1,50 @@
+namespace Hedgerow;
+
+/// <summary>Short ways to the pages that many places open.</summary>
+public sealed class UIController : SingletonBehaviour<UIController>
+{
+    static WindowHandler Window => GameManager.instance.Window;
+
+    public void ShowAwardWindow(Award award, Action? onWindowClose = null, float multiple = 1) => ShowAwardWindow([award], onWindowClose, multiple);
+
+    /// <param name="awards">Awards as text; without any nothing opens.</param>
+    public void ShowAwardWindow(string awards, Action? onWindowClose = null, float multiple = 1)
+    {
+        if (awards.Length > 0) ShowAwardWindow(CommonHelper.ConvertAwards(awards), onWindowClose, multiple);
+    }
+
+    /// <summary>Shows awards that the player gets.</summary>
+    /// <param name="multiple">How often; the awards themselves are multiplied.</param>
+    public void ShowAwardWindow(List<Award> awards, Action? onWindowClose = null, float multiple = 1)
+    {
+        foreach (Award award in awards) award.Count *= multiple;
+        Window.ShowWindow("Page_Award", [awards, onWindowClose]);
+    }
+
+    public void ShowArchiveConflictWindow(UserData serverData, string serverUserId) => Window.ShowWindow("Page_ArchieveConflict", [serverData, serverUserId]);
+
+    public void ShowGoldStoreWindow(Action? close = null) => Window.ShowWindow("Page_GoldStore", onClosed: close);
+
+    /// <summary>Tells with which level a page or feature opens.</summary>
+    public void ShowNotUnlock(string systemName)
+    {
+        if (string.IsNullOrEmpty(systemName)) LogUtil.Log("ShowNotUnlock失败!systemName为空!");
+        else if (!ConfigUtil.ConfigSystemUnlockData.TryGetValue(systemName, out ConfigSystemUnlock? row)) LogUtil.Log($"ShowNotUnlock失败!systemName = {systemName}");
+        else Permanent_Tips.instance.Show("common_notice", GameManager.instance.Localize.GetLocalizeValue(row.LockTips, row.UnlockLevelId));
+    }
+
+    /// <summary>Shows the player's next level.</summary>
+    public void ShowLevelDetail() => ShowLevelDetail(UserDataManager.instance.UserData.MaxUnlockLevelId);
+
+    public void ShowLevelDetail(int levelId, bool isRetry = false, string[]? selectedProps = null, bool isEndlessMode = false)
+    {
+        var data = new LevelDetailData { LevelId = levelId, IsRetry = isRetry, InitSelectedProps = selectedProps };
+        if (!isEndlessMode)
+        {
+            if (UserDataManager.instance.IsPassedMaxLevel()) return;
+            bool isHard = ConfigUtil.ConfigLevelData.TryGetValue(levelId, out ConfigLevel? level) && level.LevelType == (int)ELevelType.Difficult;
+            data.LevelType = isHard ? ELevelType.Difficult : ELevelType.Normal;
+        }
+        Window.ShowWindow("Page_LevelDetail", [data]);
+    }
+}

@@ -1,0 +1,41 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>Lets its node grow once so that it covers the whole screen.</summary>
+public sealed class UIFullScreen : Component
+{
+    /// <summary>Whether it never gets smaller than it was drawn.</summary>
+    public bool FitOnlyTheScaleIncrease { get; set; } = true;
+    public bool IsFitHeight { get; set; }
+    public bool IsFitWidth { get; set; }
+    public bool IsFitHeightOrWidth { get; set; } = true;
+
+    protected override void Started()
+    {
+        if (Node.Box is not { } box || Node.GetAbove<RootCanvas>() is not { } canvas) return;
+        Vector2 ratio = canvas.Size / box.Size;
+        float factor = IsFitHeight ? ratio.Y : IsFitWidth ? ratio.X : IsFitHeightOrWidth ? MathF.Max(ratio.X, ratio.Y) : 1;
+        Node.Scale *= FitOnlyTheScaleIncrease ? MathF.Max(factor, 1) : factor;
+    }
+}
+
+/// <summary>Lets its node grow or shrink once to the height or the width of another, usually its parent.</summary>
+public sealed class UIScaler : Component
+{
+    public Node? TargetParent { get; set; }
+    public bool FitOnlyTheScaleIncrease { get; set; }
+    public bool FitParentHeight { get; set; }
+    public bool FitParentWidth { get; set; }
+
+    protected override void Started()
+    {
+        TargetParent ??= Node.Parent;
+        if (TargetParent?.Box is not { } target || Node.Box is not { } box) return;
+        Layouts.Rebuild(GameManager.instance.RootCanvas!.Node);
+        if (FitParentHeight) Fit(target.Height / box.Height);
+        if (FitParentWidth) Fit(target.Width / box.Width);
+    }
+
+    void Fit(float factor) => Node.Scale *= FitOnlyTheScaleIncrease ? MathF.Max(factor, 1) : factor;
+}

@@ -1,0 +1,156 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>What an award widget shall show.</summary>
+/// <param name="EffectSortingOrder">-1 for none.</param>
+public sealed record AwardObjData(Award Award, string EffectName = AwardObjBase.UsualEffect, int EffectSortingOrder = -1, float EffectScale = 1);
+
+/// <summary>
+/// Shows one award with its amount, in the part of its template that fits its kind: an ordinary item, one that lasts for a time,
+/// unlimited lives, or a head. All parts are optional and are found by their usual names; a widget with others says so.
+/// </summary>
+public abstract class AwardObjBase : Component
+{
+    public const string UsualEffect = "fx_ui_reward_default";
+    const int UnlimitedLives = 4, Head = 7;
+
+    Node? effect;
+
+    public Award Award { get; private set; } = null!;
+    public ConfigItem Config { get; private set; } = null!;
+    public AwardObjData Data { get; private set; } = null!;
+    public NotAwardObjData? NotAwardData { get; private set; }
+
+    /// <summary>What the motions of its appearance move.</summary>
+    protected virtual Node? Transform_Animation => null;
+
+    protected virtual Node? Transform_NormalAward => Part("Tran_NormalAward");
+    protected virtual Image? Image_Icon => In<Image>(Transform_NormalAward, "Img_Icon");
+    protected virtual Label? Text_Count => In<Label>(Transform_NormalAward, "Txt_Count");
+    protected virtual Node? Transform_Infinit => Part("Tran_Infinite");
+    protected virtual Image? Image_Icon_Infinite => In<Image>(Transform_Infinit, "Img_Icon_Infinite");
+    protected virtual Label? Text_Infinit => In<Label>(Transform_Infinit, "Txt_Infinite");
+    protected virtual Node? Transform_Head => Part("Tran_Head");
+    protected virtual Image? Image_Head => In<Image>(Transform_Head, "Img_Head");
+    protected virtual Label? Text_Count_Head => In<Label>(Transform_Head, "Txt_HeadCount");
+    protected virtual Node? Transform_InfiniteEnergy => Part("Tran_InifiniteEnergy");
+    protected virtual Image? Image_InifiniteEnergy => In<Image>(Transform_InfiniteEnergy, "Img_Icon_InifiniteEnergy");
+    protected virtual Label? Text_Count_InifiniteEnergy => In<Label>(Transform_InfiniteEnergy, "Txt_Count_InifiniteEnergy");
+    protected virtual Node? Transform_Effect => Part("Tran_Effect");
+    protected virtual Node? Transform_DoubleBuffItem => Part("Tran_DoubleBuffItem");
+    protected virtual Image? Image_DoubleBuffIcon => In<Image>(Transform_DoubleBuffItem, "Img_DoubleBuffItemIcon");
+    protected virtual Label? Text_DoubleBuffCount => In<Label>(Transform_DoubleBuffItem, "Txt_DoubleBuffItemCount");
+
+    public void LoadData(Award award, int effectSortingOrder = -1, string effectName = UsualEffect) => LoadData(new AwardObjData(award, effectName, effectSortingOrder));
+
+    /// <summary>Shows an award. One that nobody knows leaves everything as it was.</summary>
+    public void LoadData(AwardObjData data)
+    {
+        if (!ConfigUtil.ConfigItemData.TryGetValue(data.Award.Id, out ConfigItem? config))
+        {
+            LogUtil.LogError($"加载奖励失败,道具不存在,award.Id = {data.Award.Id}");
+            return;
+        }
+        (Data, Award, Config) = (data, data.Award, config);
+        bool isHead = config.Type == Head, isInfinite = config.IsInfiniteProp == 1, isLives = config.Type == UnlimitedLives;
+        Show(Transform_Head, isHead);
+        Show(Transform_Infinit, isInfinite);
+        Show(Transform_InfiniteEnergy, isLives);
+        Show(Transform_NormalAward, !isHead && !isInfinite && !isLives);
+        Show(Transform_DoubleBuffItem, false);
+        if (isHead) LoadHeadInfo();
+        else if (isInfinite) LoadInfiniteInfo();
+        else if (isLives) LoadInfiniteEnergyInfo();
+        else LoadNormalAwardInfo();
+        LoadEffect();
+    }
+
+    /// <summary>Shows a picture with a text that is no award.</summary>
+    public void LoadData(NotAwardObjData data)
+    {
+        NotAwardData = data;
+        Show(Transform_Head, false);
+        Show(Transform_Infinit, false);
+        Show(Transform_InfiniteEnergy, false);
+        Show(Transform_NormalAward, false);
+        Show(Transform_DoubleBuffItem, true);
+        if (Image_DoubleBuffIcon is { } icon)
+        {
+            SpriteLoader.instance.LoadSprite(icon, data.IconName, setNativeSize: true);
+            icon.Node.Scale = new Vector2(data.IconScale);
+        }
+        Text_DoubleBuffCount?.SetSimpleStr(data.ItemText);
+    }
+
+    public Node? GetAnimationTransform()
+    {
+        if (Transform_Animation is null) LogUtil.Log($"{Node.Name}  没有Animation节点，没有播放相应的动画");
+        return Transform_Animation;
+    }
+
+    /// <summary>Puts an effect behind the picture, in place of the one that was there.</summary>
+    public void CreateEffect(string effectName, int sortingOrder, float scale = 1)
+    {
+        Util.DestroyGameObject(effect);
+        effect = null;
+        if (Transform_Effect is not { } parent)
+        {
+            LogUtil.LogError("DoCreateEffect 错误,Transform_Effect需要指定!");
+            return;
+        }
+        effect = ResourceManager.instance.LoadEffect(effectName, parent, sortingOrder);
+        SetEffectScale(new Vector2(scale));
+    }
+
+    public void SetEffectSortingOrder(int sortingOrder, bool show)
+    {
+        if (!effect.Exists()) return;
+        if (show) effect.IsActive = true;
+        Util.SetParticleSortingOrder(effect, sortingOrder);
+    }
+
+    public void ShowAwardEffect(bool show) => Show(effect, show);
+
+    public void SetEffectScale(Vector2 scale)
+    {
+        if (effect.Exists()) effect.Scale = scale;
+    }
+
+    /// <summary>Lets the effect grow or shrink. Without one nothing happens.</summary>
+    public void SetEffectScaleAnimation(Vector2 from, Vector2 to, float duration, Action? onComplete = null)
+    {
+        if (!effect.Exists()) return;
+        Tween growth = Tween.Value(effect, 0, 1, duration, share => SetEffectScale(Vector2.Lerp(from, to, share)));
+        if (onComplete is not null) growth.OnDone(onComplete);
+    }
+
+    protected virtual void LoadHeadInfo() => Fill(Image_Head, Text_Count_Head);
+
+    protected virtual void LoadInfiniteInfo() => Fill(Image_Icon_Infinite, Text_Infinit);
+
+    protected virtual void LoadNormalAwardInfo() => Fill(Image_Icon, Text_Count);
+
+    protected virtual void LoadInfiniteEnergyInfo() => Fill(Image_InifiniteEnergy, Text_Count_InifiniteEnergy);
+
+    protected virtual void LoadEffect()
+    {
+        if (Data.EffectSortingOrder != -1 && Transform_Effect is not null && !effect.Exists()) CreateEffect(Data.EffectName, Data.EffectSortingOrder, Data.EffectScale);
+    }
+
+    /// <summary>The part of a usual name, wherever below the widget.</summary>
+    protected Node? Part(string name) => Node.FindBelow(name);
+
+    protected static void Show(Node? part, bool isShown)
+    {
+        if (part.Exists()) part.IsActive = isShown;
+    }
+
+    static T? In<T>(Node? part, string name) where T : class => part?.FindBelow(name)?.Get<T>();
+
+    void Fill(Image? icon, Label? count)
+    {
+        if (icon is not null) SpriteLoader.instance.LoadSprite(icon, Config.Icon);
+        count?.SetPropStr(Award);
+    }
+}

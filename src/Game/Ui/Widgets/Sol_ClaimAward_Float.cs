@@ -1,0 +1,48 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>An award that pops up where it was claimed.</summary>
+public sealed class FloatAwardData
+{
+    public Award Award = null!;
+
+    /// <summary>Size of the picture.</summary>
+    public Vector2 Scale = Vector2.One;
+
+    /// <summary>Where, in the world.</summary>
+    public Vector2 Pos;
+}
+
+/// <summary>The icon of a claimed award: pops, rises and fades.</summary>
+public sealed class Sol_ClaimAward_Float : Component, IWidget
+{
+    const int UnlimitedLives = 4;
+
+    [Node("Tran_Scale")] Node Tran_Scale = null!;
+    [Node("Tran_Scale/Tran_Ani")] Node Tran_Ani = null!;
+    [Node("Tran_Scale/Tran_Ani/Img_Icon")] Image Img_Icon = null!;
+    [Node("Tran_Scale/Tran_Ani/Txt_Count")] Label Txt_Count = null!;
+    [Node("Tran_Scale/Tran_Ani/Img_Infinite")] Node Img_Infinite = null!;
+
+    public void InitData(FloatAwardData data)
+    {
+        if (!ConfigUtil.ConfigItemData.TryGetValue(data.Award.Id, out ConfigItem? config))
+        {
+            LogUtil.LogError($"加载奖励失败,道具不存在,award.Id = {data.Award.Id}");
+            return;
+        }
+        Node.WorldPosition = data.Pos;
+        Tran_Scale.Scale = data.Scale;
+        Txt_Count.SetPropStr(data.Award);
+        Img_Infinite.IsActive = config.IsInfiniteProp == 1 && config.Type != UnlimitedLives;
+        bool flies = config.FloatSpriteName.Length > 0;
+        SpriteLoader.instance.LoadSprite(Img_Icon, flies ? config.FloatSpriteName : config.Icon, setNativeSize: flies);
+    }
+
+    public void ShowFloatAniAndCallBack(Action<Sol_ClaimAward_Float> callBack)
+    {
+        GameManager.instance.Audio.PlayAudio("sfx_booster_appear");
+        Util.PlayAnimation(Tran_Ani, "Sol_ClaimAward_Float_Tran_Ani", () => callBack(this));
+    }
+}

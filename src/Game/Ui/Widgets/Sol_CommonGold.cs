@@ -1,0 +1,22 @@
+using System.Globalization;
+
+namespace Hedgerow;
+
+/// <summary>How many coins the player has, always up to date.</summary>
+public sealed class Sol_CommonGold : Component, IWidget
+{
+    [Node("Txt_OwnGoldCount")] Label Txt_OwnGoldCount = null!;
+    [Node("Img_Gold")] public Image Img_Gold = null!;
+
+    public void OnLoadedUIObj() => MessageDispatcher.AddListener(DispatcherName.GOLD_CHANGE, OnGoldChange);
+
+    public void InitData() => LoadGoldInfo();
+
+    public void InitData(int gold) => LoadGoldInfo(gold);
+
+    public void LoadGoldInfo() => LoadGoldInfo(UserDataManager.instance.UserData.Gold);
+
+    public void LoadGoldInfo(int gold) => Txt_OwnGoldCount.SetSimpleStr(gold.ToString(CultureInfo.InvariantCulture));
+
+    void OnGoldChange(IMessage message) => LoadGoldInfo();
+}

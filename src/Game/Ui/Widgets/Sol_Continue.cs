@@ -1,0 +1,28 @@
+namespace Hedgerow;
+
+/// <summary>The glowing words at the end of a reward page: tap to continue, or claim.</summary>
+public sealed class Sol_Continue : Component, IWidget
+{
+    Node? _effectObj;
+
+    [Node("")] MyButton _btn = null!;
+    [Node("")] HitArea _image = null!;
+    [Node("Txt_Continue")] Label Txt_Continue = null!;
+    [Node("Tran_ContinueEffect")] Node Tran_ContinueEffect = null!;
+
+    /// <summary>Set by the page.</summary>
+    public Action? HandleClick { get; set; }
+
+    public void OnLoadedUIObj() => _btn.Clicked += () => HandleClick?.Invoke();
+
+    /// <param name="canClick">Whether it takes presses itself; else it only invites to tap anywhere.</param>
+    public void InitData(int sortingOrder, bool isContinue, bool canClick = false)
+    {
+        LogUtil.LogFormat("Sol_Continue,InitData,sortingOrder = {0}", sortingOrder);
+        _effectObj ??= ResourceManager.instance.LoadEffect("fx_ui_continue", Tran_ContinueEffect);
+        _image.CatchesPointer = _btn.IsInteractable = canClick;
+        Txt_Continue.SetStr(isContinue ? "level_taptoc" : "common_claim");
+        if (_effectObj is not null) Util.SetParticleSortingOrder(_effectObj, sortingOrder + 1);
+        Util.SetCanvasSortingOrder(Txt_Continue.Node, sortingOrder + 2);
+    }
+}

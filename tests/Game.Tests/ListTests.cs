@@ -1,0 +1,233 @@
+using System.Numerics;
+
+namespace Hedgerow.Tests;
+
+/// <summary>A list of fifty rows, each 100 high, of which five fit the view.</summary>
+public sealed class ListTests : IDisposable
+{
+    readonly TestGame game = new();
+    readonly MyScrollRect view;
+    readonly LoopList_Test list;
+
+    public ListTests()
+    {
+        view = View(RootCanvas.Create(game.World).Node, new Vector2(400, 500));
+        list = view.Node.Add<LoopList_Test>();
+        list.InitLoopList(Enumerable.Range(0, 50), new Vector2(400, 100), 0, Vector2.Zero);
+        game.Run();
+    }
+
+    /// <summary>What the rows show, from the top of the view down, with the height at which they stand in it.</summary>
+    string Shown => string.Join(' ', list.GetSortedActiveItemList().Where(row => Top(row) < 500 && Top(row) + row.Node.Box!.Height > 0).Select(row => $"{row.LoopData!.Data}@{Top(row)}"));
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Rows_that_leave_show_what_comes_into_view()
+    {
+        Assert.Equal("0@0 1@100 2@200 3@300 4@400", Shown);
+        int bound = Sol_TestRow.Bound;
+        view.Position = new Vector2(0, 40);
+        game.Run();
+        Assert.Equal("0@-40 1@60 2@160 3@260 4@360 5@460", Shown);
+        Assert.Equal(bound, Sol_TestRow.Bound);
+
+        for (float y = 100; y <= 2020; y += 60)
+        {
+            view.Position = new Vector2(0, y);
+            game.Run();
+        }
+        Assert.Equal("20@-20 21@80 22@180 23@280 24@380 25@480", Shown);
+        Assert.Equal(9, view.Content!.Children.Count);
+        // Each of the rows 6 to 25 once, as it came into view.
+        Assert.Equal(bound + 20, Sol_TestRow.Bound);
+    }
+
+    [Theory]
+    [InlineData("add", "10@0 11@100 12@200 13@300 14@400")]
+    [InlineData("remove 3", "11@0 12@100 13@200 14@300 15@400")]
+    [InlineData("remove 3, add", "11@0 12@100 13@200 14@300 15@400")]
+    [InlineData("insert 0", "9@0 10@100 11@200 12@300 13@400")]
+    [InlineData("remove many", "0@0 1@100")]
+    [InlineData("to 30", "28@0 29@100 30@200 31@300 32@400")]
+    [InlineData("to 0", "0@0 1@100 2@200 3@300 4@400")]
+    [InlineData("to 49", "45@0 46@100 47@200 48@300 49@400")]
+    public void Changes_leave_the_right_rows_in_sight(string change, string expected)
+    {
+        view.Position = new Vector2(0, 1000);
+        game.Run();
+        foreach (string step in change.Split(", "))
+        {
+            string[] words = step.Split(' ');
+            switch (words[0])
+            {
+                case "add": list.AddItem(99); break;
+                case "insert": list.InsertItem(int.Parse(words[1]), 98); break;
+                case "to": list.ToTargetPos(int.Parse(words[1])); break;
+                case "remove" when words[1] == "many": list.RemoveItemsAt([.. Enumerable.Range(2, 48)]); break;
+                default: list.RemoveItemAt(int.Parse(words[1])); break;
+            }
+        }
+        game.Run(2);
+        Assert.Equal(expected, Shown);
+    }
+
+    [Theory]
+    [InlineData(0, "0@0 1@150 2@250 3@350 4@450")]
+    [InlineData(2, "0@0 1@100 2@200 3@350 4@450")]
+    public void A_row_that_turns_out_higher_pushes_those_below(int grown, string expected)
+    {
+        Grow(grown);
+        Assert.Equal(expected, Shown);
+    }
+
+    [Fact]
+    public void A_row_that_grows_above_the_view_moves_nothing_in_sight()
+    {
+        view.Position = new Vector2(0, 1050);
+        game.Run();
+        view.ContentDeltaAnchoredPosition = Vector2.Zero;
+        Grow(10);
+        Assert.Equal("10@-100 11@50 12@150 13@250 14@350 15@450", Shown);
+    }
+
+    [Fact]
+    public void More_rows_than_the_page_foresaw_are_made()
+    {
+        list.InitLoopList([.. Enumerable.Range(0, 40).Select(number => new LoopItemBaseData<int> { Data = number, ItemSize = new Vector2(400, 20) })], new Vector2(400, 100), 0, Vector2.Zero);
+        game.Run();
+        Assert.Equal(26, list.ActiveItemDataList.Count);
+        Assert.All(list.ActiveItemDataList, data => Assert.True(data.IsActive));
+    }
+
+    [Fact]
+    public void The_own_row_floats_until_the_list_comes_to_it()
+    {
+        var copy = new Node("Own", view.Node);
+        copy.AddBox().Size = new Vector2(400, 100);
+        copy.Position = new Vector2(0, -200);
+        var heard = new List<bool>();
+        list.FloatItem(20, copy, heard.Add);
+        foreach (float y in (float[])[1500, 1590, 1610, 1700, 1500])
+        {
+            view.Position = new Vector2(0, y);
+            game.Run();
+        }
+        Assert.Equal([true, false, true], heard);
+    }
+
+    [Theory]
+    [InlineData(0, 60, "outer")]
+    [InlineData(60, 0, "inner")]
+    [InlineData(40, 40, "outer")]
+    public void A_drag_belongs_to_the_view_of_its_first_direction(float x, float y, string expected)
+    {
+        MyScrollRect inner = View(view.Content!, new Vector2(400, 100));
+        (inner.IsHorizontal, inner.IsVertical) = (true, false);
+        inner.Content!.Box!.Size = new Vector2(1000, 100);
+        inner.Node.Position = new Vector2(0, -50);
+        var heard = new List<string>();
+        inner.OnDragEvent += _ => heard.Add("inner");
+        view.OnDragEvent += _ => heard.Add("outer");
+
+        Vector2 start = game.World.Renderer.ToPixel(inner.Node.WorldPosition);
+        game.Machine.MovePointer(start);
+        game.Machine.Press();
+        game.Run();
+        foreach (Vector2 move in (Vector2[])[new(x, -y), new(x + 80, -y), new(x + 80, -y - 80)])
+        {
+            game.Machine.MovePointer(start + move);
+            game.Run();
+        }
+        game.Machine.Release();
+        game.Run();
+        Assert.Equal([expected], heard.Distinct());
+    }
+
+    [Fact]
+    public void Cards_go_round_by_themselves_and_by_flicks()
+    {
+        var node = new Node("Cards", view.Node.Parent);
+        node.AddBox().Size = new Vector2(600, 300);
+        MyScrollRect_Polling cards = node.Add<MyScrollRect_Polling>();
+        var heard = new List<string>();
+        cards.HandleOnItemFocus = card => heard.Add(card.Name);
+        foreach (string name in (string[])["a", "b", "c"])
+        {
+            var card = new Node(name);
+            card.AddBox().Size = new Vector2(500, 300);
+            cards.AddItem(card);
+        }
+        cards.ResetItemPos();
+        game.Run(5.6);
+        game.Run(5.1);
+        game.Run(5.1);
+        Assert.Equal(["b", "c", "a"], heard);
+
+        Flick(200, 0.1);
+        Flick(-200, 0.1);
+        Flick(-200, 0.6);
+        Assert.Equal(["b", "c", "a", "c", "a", "a"], heard);
+
+        void Flick(float distance, double seconds)
+        {
+            Vector2 middle = game.World.Renderer.ToPixel(node.WorldPosition);
+            game.Machine.MovePointer(middle);
+            game.Machine.Press();
+            game.Run();
+            game.Machine.MovePointer(middle + new Vector2(distance / 2, 0));
+            game.Run(seconds);
+            game.Machine.MovePointer(middle + new Vector2(distance, 0));
+            game.Run();
+            game.Machine.Release();
+            game.Run(0.7);
+        }
+    }
+
+    static MyScrollRect View(Node parent, Vector2 size)
+    {
+        var node = new Node("View", parent);
+        node.AddBox().Size = size;
+        var content = new Node("Content", node);
+        content.AddBox();
+        MyScrollRect view = node.Add<MyScrollRect>();
+        view.Content = content;
+        return view;
+    }
+
+    /// <summary>From the top of the view to the top of a row.</summary>
+    int Top(Sol_TestRow row) => (int)MathF.Round(view.Node.Box!.Max.Y - view.Node.ToLocal(row.Node.ToWorld(row.Node.Box!.Max)).Y);
+
+    void Grow(int value)
+    {
+        Sol_TestRow.Grown = value;
+        list.UpdateItemData(value);
+        game.Run();
+        Sol_TestRow.Grown = -1;
+    }
+}
+
+sealed class Sol_TestRow : LoopItemBase<int>, IWidget
+{
+    public static int Bound { get; private set; }
+
+    /// <summary>The value whose row is higher than its entry says.</summary>
+    public static int Grown { get; set; } = -1;
+
+    protected override void OnInitData(int data) => Bound++;
+
+    protected override void SetSize()
+    {
+        if (LoopData!.Data == Grown) Node.Box!.Height = 150;
+    }
+}
+
+sealed class LoopList_Test : LoopListBase<int, Sol_TestRow>
+{
+    protected override Sol_TestRow CreateItem(Node parent)
+    {
+        var node = new Node("Row", parent);
+        node.AddBox();
+        return node.Add<Sol_TestRow>();
+    }
+}
