@@ -12,8 +12,8 @@ public sealed partial class MatchControl
         spreadPairJam(colorPieces, normalPieces);
         Director._scoreControler.swapEffectGetScore(EffectSwap_ColorWithNormal, colorPieces, null);
 
-        // Another colour piece may have taken this colour; then nothing would switch the piece on again.
-        if (aim != normalPieces.PiecesType) normalPieces.NormalMatchEnable = true;
+        // The blast switches off what it takes. When it does not take this piece, nothing would switch it on again.
+        normalPieces.NormalMatchEnable = true;
         effectColorPiecesMatch(colorPieces, aim);
     }
 
