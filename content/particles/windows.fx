@@ -75,3 +75,25 @@ emit fx_spark
   color #ffffff #fff3b0
   glow 1
   follow
+
+# A coin has landed in its counter.
+effect fx_fly_gold_fankui
+emit fx_glow
+  count 1
+  life 0.3
+  size 0.8
+  grow 0:0.5 0.4:1.1 1:1.2
+  fade 0:0.6 1:0
+  color #ffe27a
+  glow 1
+emit fx_spark
+  count 9
+  life 0.3..0.55
+  from circle 0.2
+  speed 1.5..3.2
+  drag 3
+  size 0.25..0.5
+  turn 0..90
+  grow 0:1 1:0
+  color #ffffff #fff3b0 #ffdc24
+  glow 1

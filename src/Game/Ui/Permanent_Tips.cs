@@ -90,6 +90,7 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
     {
         blocksInput = true;
         GameManager.instance.Window.BlockInteract(true);
+        GameManager.instance.Audio.PlayAudio(isIn ? "sfx_ShowPopup" : "sfx_ClosePopup");
         Util.PlayAnimation(Tran_Frame, isIn ? "Commonpanel_in_Anim" : "Commonpanel_out_Anim", () =>
         {
             EndBlock();

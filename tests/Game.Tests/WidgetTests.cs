@@ -1,0 +1,187 @@
+using System.Numerics;
+
+namespace Hedgerow.Tests;
+
+/// <summary>Notices, awards and the small things of pages.</summary>
+public sealed class WidgetTests : IDisposable
+{
+    readonly TestGame game = new();
+
+    static Permanent_AwardPreview Bubble => Permanent_AwardPreview.instance;
+
+    static Node Canvas => GameManager.instance.RootCanvas!.Node;
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(EFloatTipsDirType.Center, 0, 300)]
+    [InlineData(EFloatTipsDirType.Up, 0, 500)]
+    [InlineData(EFloatTipsDirType.Left, -200, 300)]
+    public void A_notice_stands_at_the_height_of_its_place_and_goes_by_itself(EFloatTipsDirType side, float x, float y)
+    {
+        TestPage.Start(game);
+        var place = new Node("Place");
+        place.WorldPosition = new Vector2(4, 3);
+        Permanent_FloatTips tips = Permanent_FloatTips.instance;
+        tips.ShowFloatTips(new FloatTipsData { Content = "full", TargetTran = place, Dir = side });
+        Vector2 at = tips.Node.Find("Tran_TipsPar")!.Position;
+        Assert.Equal((x, y), (MathF.Round(at.X), MathF.Round(at.Y)));
+        game.Run(3);
+        Assert.False(tips.IsShow());
+    }
+
+    [Fact]
+    public void Awards_pop_up_one_after_the_other_and_their_widgets_serve_again()
+    {
+        TestPage.Start(game);
+        Permanent_FloatAwards floating = Permanent_FloatAwards.instance;
+        Node shown = floating.Node.Find("Tran_AwardShow")!, pool = floating.Node.Find("Tran_AwardPool")!;
+        FloatAwardData[] awards = [.. "Gold Prop_5 nobody Gold".Split(' ').Select(id => new FloatAwardData { Award = new Award(id, 2) })];
+        floating.ShowFloatAwards([.. awards], new Vector2(1, 0), 0.2f);
+        Assert.Equal([-1, 0, 1, -1], awards.Select(award => award.Pos.X));
+        Assert.Single(shown.Children);
+        game.Run(0.5);
+        Assert.Equal(3, shown.Children.Count);
+        game.Run(3);
+        Assert.False(floating.IsShow());
+        Assert.Equal(4, pool.Children.Count);
+
+        // Closed early, it has all of them back and comes up again.
+        floating.ShowFloatAward(awards[0]);
+        floating.Close();
+        floating.ShowFloatAward(awards[0]);
+        game.Run(3);
+        Assert.Equal((false, 4), (floating.IsShow(), pool.Children.Count));
+    }
+
+    [Fact]
+    public void The_bubble_opens_and_closes_with_presses()
+    {
+        TestPage.Start(game);
+        var data = new PermanentAwardData { AwardStr = "Gold=10", WorldPos = new Vector2(1, 1) };
+        Bubble.Show(data);
+        Click();
+        Assert.True(Bubble.IsShow(), "the release of the press that opened it");
+        Click();
+        Assert.False(Bubble.IsShow());
+        Bubble.Show(data);
+        Bubble.Show(data);
+        Assert.False(Bubble.IsShow());
+        Bubble.Show(new PermanentAwardData());
+        Assert.False(Bubble.IsShow());
+
+        void Click()
+        {
+            game.Machine.Press();
+            game.Run();
+            game.Machine.Release();
+            game.Run();
+        }
+    }
+
+    [Theory]
+    [InlineData(EAwardPreviewPos.Up, 4, 240, 400)]
+    [InlineData(EAwardPreviewPos.Up, -5.2f, -240, -480)]
+    [InlineData(EAwardPreviewPos.Down, 0, 0, 0)]
+    public void The_bubble_stays_on_the_screen_while_its_arrow_points(EAwardPreviewPos side, float x, float bubble, float arrow)
+    {
+        TestPage.Start(game);
+        Bubble.Show(new PermanentAwardData { AwardStr = "Gold=10", WorldPos = new Vector2(x, 0), Dir = side, Width = 600 });
+        Node tips = Bubble.Node.Find("Tran_Tips")!, tip = tips.Find("Img_Direction")!;
+        Assert.Equal(bubble, tips.Position.X, 0.1f);
+        // The arrow keeps off the round corners of the frame.
+        Assert.Equal(arrow, tips.Position.X + tip.Position.X, 0.1f);
+        Assert.Equal(side == EAwardPreviewPos.Up, tips.Position.Y > 0);
+    }
+
+    [Theory]
+    [InlineData(EAwardPreviewType.MedalActivity, "4: 4", "6: 3 3", "8: 4 4", "9: 3 3 3", "11: 3 3 5")]
+    [InlineData(EAwardPreviewType.CollecteActivity, "5: 5", "6: 3 3", "7: 4 3", "9: 5 4")]
+    [InlineData(EAwardPreviewType.PassActivity, "3: 3", "4: 2 2", "5: 3 2", "8: 3 3 2")]
+    public void Awards_are_parted_into_rows(EAwardPreviewType type, params string[] expected)
+    {
+        foreach (string line in expected)
+        {
+            int total = int.Parse(line.Split(':')[0]);
+            IEnumerable<int> rows = Enumerable.Range(0, total).GroupBy(index => Permanent_AwardPreview.RowOf(type, index, total)).Select(row => row.Count());
+            Assert.Equal(line, $"{total}: {string.Join(' ', rows)}");
+        }
+    }
+
+    [Theory]
+    [InlineData("Gold", 200, "Tran_NormalAward", "x200")]
+    [InlineData("InfiniteEnergy", 1.5f, "Tran_InifiniteEnergy", "1.5 h")]
+    [InlineData("InfiniteProp_1", 0.5f, "Tran_Infinite", "30 min")]
+    public void An_award_is_shown_in_the_form_of_its_kind(string id, float count, string part, string words)
+    {
+        TestPage.Start(game);
+        Sol_Award_Preview award = Sol_Award_Preview.Initialization("Sol_Award_Preview", Canvas)!;
+        award.InitData(new Award(id, count));
+        award.InitData(new Award("nobody", 1));
+        Node shown = Assert.Single(award.Node.Children, child => child.IsActive);
+        Assert.Equal(part, shown.Name);
+        Assert.Equal(words, shown.GetAll<Label>().Single().Text);
+    }
+
+    [Fact]
+    public void A_coin_lands_in_its_counter_and_the_counter_follows_the_player_s_coins()
+    {
+        TestPage.Start(game);
+        Sol_CommonGold counter = Sol_CommonGold.Initialization("Sol_CommonGold", Canvas)!;
+        UserDataManager.instance.UserData.Gold = 30;
+        MessageDispatcher.SendMessage(DispatcherName.GOLD_CHANGE);
+        Assert.Equal("30", counter.Node.Find("Txt_OwnGoldCount")!.Get<Label>()!.Text);
+
+        bool hasLanded = false;
+        Sol_FlyGold coin = CommonHelper.GoldFly(new GoldFlyData { Par = counter.Node, GoldTran = counter.Node, StartPos = new Vector2(2, -3), CallBack = () => hasLanded = true }, 2)!;
+        Assert.True(Vector2.Distance(new Vector2(2, -3), coin.Node.WorldPosition) < 0.001f);
+        game.Run(0.9);
+        Assert.False(hasLanded);
+        game.Run(0.2);
+        Assert.True(hasLanded && coin.Node.IsGone);
+    }
+
+    [Theory]
+    [InlineData(0, "FFFFFFFF")]
+    [InlineData(11, "FE2F2FFF")]
+    [InlineData(22, "FFD700FF")]
+    [InlineData(23, "FFFFFFFF")]
+    [InlineData(-5, "FFFFFFFF")]
+    [InlineData(111, "888789FF")]
+    [InlineData(121, "868BB6FF")]
+    [InlineData(161, "412202FF")]
+    [InlineData(170, "FFFFFFFF")]
+    public void Colours_have_numbers(int index, string expected)
+    {
+        Assert.Equal(expected, TextColorHelper.GetHtmlColorString(TextColorHelper.GetColorByIndex(index)));
+        Assert.Equal($"<color=#{expected}>abc</color>", TextColorHelper.GetHtmlColorStringByIndex(index, "abc"));
+    }
+
+    [Theory]
+    [InlineData(10, 30, 0, 140, 10)]
+    [InlineData(10, 30, 200, 200, 25)]
+    [InlineData(0, 0, 200, 200, 0)]
+    public void A_frame_keeps_around_its_target(float left, float right, float least, float width, float place)
+    {
+        Node canvas = RootCanvas.Create(game.World).Node, frame = new("Frame", canvas), target = new("Target", canvas);
+        frame.AddBox();
+        target.AddBox().Size = new Vector2(100, 50);
+        MyAnchor anchor = frame.Add<MyAnchor>();
+        (anchor.Target, anchor.Left, anchor.Right, anchor.UseMinSize, anchor.MinWidth) = (target, left, right, least > 0, least);
+        game.Run();
+        Assert.Equal((width, place), (frame.Box!.Width, frame.Position.X));
+    }
+
+    [Theory]
+    [InlineData(1080, 1920, 0)]
+    [InlineData(1080, 2160, 30)]
+    [InlineData(540, 1170, 60)]
+    public void Very_tall_screens_lift_a_page_a_little(int width, int height, float expected)
+    {
+        game.Machine.WindowSize = new Vector2(width, height);
+        Node canvas = RootCanvas.Create(game.World).Node, panel = new("SafePanel", canvas);
+        panel.Add<SafeAreaPanel>();
+        Assert.Equal(expected, panel.Position.Y + panel.Box!.Min.Y - canvas.Box!.Min.Y, 0.1f);
+        Assert.Equal(canvas.Box.Max.Y, panel.Position.Y + panel.Box.Max.Y, 0.1f);
+    }
+}
