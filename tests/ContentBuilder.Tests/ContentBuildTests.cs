@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using Engine;
 
 namespace ContentBuilder.Tests;
@@ -19,7 +21,11 @@ public sealed class ContentBuildTests : IDisposable
         Write("content/templates/First.xml", """<Page name="First"><Image name="Picture" sprite="square"/><Label name="Words" text="hello"/></Page>""");
     }
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose()
+    {
+        GameClasses.Game = null;
+        Directory.Delete(folder, recursive: true);
+    }
 
     [Fact]
     public void One_changed_picture_renews_only_its_group_and_its_bundle()
@@ -63,6 +69,41 @@ public sealed class ContentBuildTests : IDisposable
         (_, string errors) = Build();
         Assert.Contains(error, errors);
         Assert.False(File.Exists(Path.Combine(folder, "out", "AssetBundles", "common.ab")));
+    }
+
+    [Theory]
+    [InlineData("table ConfigNobody", "shop.txt(1): error CONTENT: the game has no table 'ConfigNobody'")]
+    [InlineData("table ConfigThing\nId Prise", "shop.txt(2): error CONTENT: ConfigThing has no column 'Prise' (it has Id, Price, Name, Award)")]
+    [InlineData("table ConfigThing\nId Price\na 1\nb many", "shop.txt(4): error CONTENT: Price: 'many' is not a whole number")]
+    [InlineData("table ConfigThing\nId Price\na", "shop.txt(3): error CONTENT: Price is missing")]
+    [InlineData("table ConfigThing\nId Price\na 1\n\na 2", "shop.txt(5): error CONTENT: 'a' stands in this table twice")]
+    [InlineData("table ConfigThing\nId\na Name=bye", "shop.txt(3): error CONTENT: there is no text 'bye'")]
+    [InlineData("table ConfigThing\nId Award\na Gold=1+Silver=2", "shop.txt(3): error CONTENT: there is no item 'Silver' in ConfigItem")]
+    public void A_mistake_in_a_table_fails_with_its_place(string table, string error)
+    {
+        GameClasses.Game = typeof(Hedgerow.ConfigThing).Assembly;
+        Write("content/data/gameconfig.json", """{"TableKeyText":"test"}""");
+        Write("content/tables/items.txt", "table ConfigItem\nId\nGold");
+        Write("content/tables/shop.txt", table);
+        Assert.Contains(error, Build().Errors);
+    }
+
+    [Fact]
+    public void Rows_reach_the_game_encrypted_and_signed()
+    {
+        GameClasses.Game = typeof(Hedgerow.ConfigThing).Assembly;
+        Write("content/data/gameconfig.json", """{"TableKeyText":"test"}""");
+        Write("content/tables/shop.txt", "table ConfigThing\nId Price Award\na 3 - Name=hello\nb 4 \"two words\"");
+        Assert.Empty(Build().Errors);
+        Assert.Empty(Build().Renewed);
+
+        Bundle built = Bundle.Open(Path.Combine(folder, "out", "AssetBundles", "common.ab"));
+        byte[] file = built.Load<DataAsset>("ConfigThing_TableData")!.Bytes;
+        var key = new Hedgerow.RsaKey(built.Load<DataAsset>("PublicKey")!.Text);
+        Assert.True(Hedgerow.SignedFile.IsSigned(MD5.HashData(file.AsSpan(128)), file.AsSpan(0, 128), key));
+        using Aes cipher = Hedgerow.SignedFile.CipherOf("test");
+        Assert.Equal("""{"TableName":"ConfigThing_TableData","Datas":[{"Id":"a","Price":3,"Name":"hello"},{"Id":"b","Price":4,"Award":"two words"}]}""",
+            Encoding.UTF8.GetString(Hedgerow.SignedFile.Decrypt(cipher, file.AsSpan(128))));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Globalization;
 
 namespace Hedgerow;
 
@@ -24,6 +25,9 @@ public static partial class ConfigUtil
             Loom.RunWorkThreadThenMainThread(() => Read(files), onComplete);
         });
     }
+
+    /// <summary>A setting of the whole game that is a number.</summary>
+    public static int GetGlobalInt(string id) => int.Parse(ConfigGlobalData[id].Value, CultureInfo.InvariantCulture);
 
     /// <summary>Reads the tables that stand ready at the start while the window still opens.</summary>
     internal static void Prepare(Bundle bundle) => Read([.. bundle.Contents

@@ -26,19 +26,23 @@ public static class FileHelper
     public static string? ReadStringFromFile(string path, bool isDecode = false) =>
         ReadBytesFromFile(path, isDecode) is { Length: > 0 } bytes ? Encoding.UTF8.GetString(bytes) : null;
 
+    /// <summary>Where the content before the newest lies, for files that are written with it.</summary>
+    public static string LastPath(string path) => path + ".last";
+
     /// <summary>Writes a file now. What goes wrong reaches the caller.</summary>
-    public static void WriteBytesToFile(string path, byte[] bytes) => For(path, bytes).Write();
+    /// <param name="keepLast">Whether the content before this one stays beside it.</param>
+    public static void WriteBytesToFile(string path, byte[] bytes, bool keepLast = false) => For(path, bytes, keepLast).Write();
 
     /// <summary>Writes a text now; an empty one leaves the file as it is.</summary>
-    public static void WriteStringToFile(string path, string? content)
+    public static void WriteStringToFile(string path, string? content, bool keepLast = false)
     {
-        if (!string.IsNullOrEmpty(path) && !string.IsNullOrEmpty(content)) WriteBytesToFile(path, Encoding.UTF8.GetBytes(content));
+        if (!string.IsNullOrEmpty(path) && !string.IsNullOrEmpty(content)) WriteBytesToFile(path, Encoding.UTF8.GetBytes(content), keepLast);
     }
 
-    /// <summary>Has a worker write a file and calls back on the main thread when it, or something newer, is written. What goes wrong is logged.</summary>
-    public static void WriteBytesToFileAsync(string path, byte[] bytes, Action? onComplete = null)
+    /// <summary>Has a worker write a file and calls back on the main thread when it, or something newer, is written. What goes wrong is logged, and tried again with the next content or at the end of the game.</summary>
+    public static void WriteBytesToFileAsync(string path, byte[] bytes, Action? onComplete = null, bool keepLast = false)
     {
-        Target target = For(path, bytes);
+        Target target = For(path, bytes, keepLast);
         World? world = World.Current;
         Task.Run(() =>
         {
@@ -55,15 +59,16 @@ public static class FileHelper
         });
     }
 
-    public static void WriteStringToFileAsync(string path, string? content, Action? onComplete = null)
+    public static void WriteStringToFileAsync(string path, string? content, Action? onComplete = null, bool keepLast = false)
     {
-        if (!string.IsNullOrEmpty(path) && !string.IsNullOrEmpty(content)) WriteBytesToFileAsync(path, Encoding.UTF8.GetBytes(content), onComplete);
+        if (!string.IsNullOrEmpty(path) && !string.IsNullOrEmpty(content)) WriteBytesToFileAsync(path, Encoding.UTF8.GetBytes(content), onComplete, keepLast);
     }
 
     /// <summary>Writes what workers have not written yet, for the end of the game.</summary>
     public static void FinishWriting()
     {
         foreach (Target target in Targets.Values) World.Guard(target.Write, "Writing a file");
+        Targets.Clear();
     }
 
     /// <summary>Reads something that was shipped with the game; none when it can't be read, which is logged.</summary>
@@ -88,15 +93,15 @@ public static class FileHelper
         foreach (string file in Directory.GetFiles(folder, pattern, SearchOption.AllDirectories)) File.Delete(file);
     }
 
-    static Target For(string path, byte[] bytes)
+    static Target For(string path, byte[] bytes, bool keepLast)
     {
-        Target target = Targets.GetOrAdd(Path.GetFullPath(path), static path => new Target(path));
+        Target target = Targets.GetOrAdd(Path.GetFullPath(path), path => new Target(path, keepLast));
         target.Take(bytes);
         return target;
     }
 
     /// <summary>A file that is written by one at a time. Of all that is to be written the last content wins.</summary>
-    sealed class Target(string path)
+    sealed class Target(string path, bool keepLast)
     {
         readonly Lock turn = new();
         byte[]? next;
@@ -108,14 +113,29 @@ public static class FileHelper
             lock (turn)
             {
                 if (Interlocked.Exchange(ref next, null) is not { } bytes) return;
-                string half = path + ".half";
-                using (FileStream file = File.Create(half))
+                try
                 {
-                    file.Write(bytes);
-                    file.Flush(flushToDisk: true);
+                    Replace(bytes);
                 }
-                File.Move(half, path, overwrite: true);
+                catch
+                {
+                    // Not lost yet: it has another turn unless something newer waits.
+                    Interlocked.CompareExchange(ref next, bytes, null);
+                    throw;
+                }
             }
+        }
+
+        void Replace(byte[] bytes)
+        {
+            string half = path + ".half";
+            using (FileStream file = File.Create(half))
+            {
+                file.Write(bytes);
+                file.Flush(flushToDisk: true);
+            }
+            if (keepLast && File.Exists(path)) File.Replace(half, path, LastPath(path));
+            else File.Move(half, path, overwrite: true);
         }
     }
 }

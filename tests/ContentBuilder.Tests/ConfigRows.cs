@@ -1,0 +1,42 @@
+#pragma warning disable CS0649 // Only their names and types count.
+namespace Hedgerow;
+
+// The row classes of a game that sells a thing.
+
+sealed class NamesAttribute(string kind) : Attribute
+{
+    public string Kind => kind;
+}
+
+sealed class ConfigThing
+{
+    public string? Id;
+    public int Price;
+    [Names("text")] public string? Name;
+    public string? Award;
+}
+
+sealed class ConfigItem
+{
+    public string? Id;
+}
+
+sealed class ConfigLevel
+{
+    public int Id;
+}
+
+sealed class ConfigChapter
+{
+    public int Id, StartLevel, EndLevel;
+}
+
+sealed class ConfigGlobal
+{
+    public string? Id, Value;
+}
+
+sealed class ConfigLanguage
+{
+    public string? StringID, en;
+}
