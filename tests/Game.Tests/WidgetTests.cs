@@ -184,4 +184,17 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(expected, panel.Position.Y + panel.Box!.Min.Y - canvas.Box!.Min.Y, 0.1f);
         Assert.Equal(canvas.Box.Max.Y, panel.Position.Y + panel.Box.Max.Y, 0.1f);
     }
+
+    [Theory]
+    [InlineData(2400, 1920, 1.25f)]
+    [InlineData(1920, 2400, 1)]
+    public void A_background_grows_until_it_covers_the_screen(int screen, int height, float expected)
+    {
+        game.Machine.WindowSize = new Vector2(1080, screen);
+        Node background = new("Background", RootCanvas.Create(game.World).Node);
+        background.AddBox().Size = new Vector2(1080, height);
+        background.Add<UIFullScreen>();
+        game.Run();
+        Assert.Equal(new Vector2(expected), background.Scale);
+    }
 }
