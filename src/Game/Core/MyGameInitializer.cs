@@ -53,14 +53,16 @@ public sealed class MyGameInitializer : GameInitializer
     protected override IEnumerator BeforeInitResource()
     {
         LogUtil.Log("MyGameInitializer--BeforeInitResource!!!");
-        yield break;
+        bool isDone = false;
+        ResourceUpdateManager.instance.RequestABUpdateCheck(() => isDone = true);
+        while (!isDone) yield return null;
     }
 
     protected override void OnStartGame()
     {
         LogUtil.Log("MyGameInitializer--OnStartGame");
         StopwatchHelper.StartStopwatch("MyGameInitializer--OnStartGame");
-        ResourceManager.instance.LoadAssetListAsync(["bgm_main", "bgm_battle", "sfx_click"], null, "permanentRes", isPermanent: true);
+        ResourceManager.instance.LoadAssetListAsync(["Commonpanel_Controller", "Common_Gold_Controller", "bgm_main", "bgm_battle", "sfx_click"], null, "permanentRes", isPermanent: true);
         if (!DoForceUpdateCheck()) ChangeScene();
         StopwatchHelper.StopStopwatch("MyGameInitializer--OnStartGame");
     }

@@ -7,6 +7,7 @@ static class StartUpList
     public static readonly Entry[] OnGameStart =
     [
         Of<SceneLoader>(),
+        Of<ResourceUpdateManager>(),
         Of<ResourceManager>(),
         Of<KeyEventManager>(),
     ];

@@ -1,0 +1,74 @@
+using System.Collections;
+
+namespace Hedgerow;
+
+/// <summary>What the server says about this version of the game.</summary>
+public sealed class Proto_UpdateABResp
+{
+    public string errlog = "", res_version = "", url = "";
+
+    /// <summary>Whether the game must be updated before it can be played on.</summary>
+    public bool is_force_update;
+}
+
+/// <summary>Asks the server once a start whether the game must be updated. The answer locks the game at its next start.</summary>
+public sealed class ResourceUpdateManager : SingletonBehaviour<ResourceUpdateManager>
+{
+    const float MAX_CHECK_TIME = 3;
+
+    double _reqestRealtime;
+    Action? _handleOnUpdateComplete;
+
+    /// <summary>Sends the question and hands the answer over when it comes. False while the server's address is not known yet; none without a network.</summary>
+    public Func<Action<Proto_UpdateABResp>, bool>? Send { get; set; }
+
+    /// <summary>Calls back once: when the server has answered, or after some seconds without an answer.</summary>
+    public void RequestABUpdateCheck(Action onComplete)
+    {
+        LogUtil.Log("检测更新!");
+        _handleOnUpdateComplete = onComplete;
+        if (!GameManager.instance.IsEnableAssetBundleUpdate || Send is null)
+        {
+            OnUpdateComplete();
+            return;
+        }
+        _reqestRealtime = Node.World.RealTime;
+        Run(Ask());
+        Run(StartUpdateRequestTiming());
+    }
+
+    IEnumerator Ask()
+    {
+        while (Send is not null && !Send(OnAnswer)) yield return null;
+    }
+
+    IEnumerator StartUpdateRequestTiming()
+    {
+        while (_handleOnUpdateComplete is not null && Node.World.RealTime - _reqestRealtime <= MAX_CHECK_TIME) yield return null;
+        if (_handleOnUpdateComplete is null) yield break;
+        LogUtil.Log("检测更新超时!!!");
+        OnUpdateComplete();
+    }
+
+    /// <summary>An answer that comes too late still counts for the next start.</summary>
+    void OnAnswer(Proto_UpdateABResp answer)
+    {
+        LogUtil.Log("收到检测更新返回！");
+        if (answer.is_force_update)
+        {
+            LogUtil.Log("SetForceUpdateState!");
+            MemoryHelper.SetForceUpdate(true);
+            MemoryHelper.SetForceUpdateAppVersion(CommonHelper.GetAppVersion());
+        }
+        if (_handleOnUpdateComplete is null) LogUtil.LogFormat("检测更新超时!time = {0},maxTime = {1}", Node.World.RealTime - _reqestRealtime, MAX_CHECK_TIME);
+        else OnUpdateComplete();
+    }
+
+    void OnUpdateComplete()
+    {
+        LogUtil.Log("OnUpdateComplete!!!");
+        Action? complete = _handleOnUpdateComplete;
+        _handleOnUpdateComplete = null;
+        complete?.Invoke();
+    }
+}
