@@ -72,6 +72,16 @@ public class MotionTests
         Assert.True(!particles.IsAlive && ended);
     }
 
+    [Fact]
+    public void Emitters_start_from_a_preset()
+    {
+        var effects = new Dictionary<string, Effect>();
+        EffectReader.Read("preset crumbs\n  count 5 speed 1..2\n  color #ff0000\neffect pop\nemit dot star like crumbs\n  count 7 size 0.5", "a.fx", effects);
+        Emitter emitter = Assert.Single(effects["pop"].Emitters);
+        Assert.Equal((7, new Spread(1, 2), new Spread(0.5f, 0.5f), 2), (emitter.Count, emitter.Speed, emitter.Size, emitter.Sprites.Length));
+        Assert.Equal([new Color(1, 0, 0)], emitter.Colors);
+    }
+
     void Run(int steps)
     {
         for (int i = 0; i < steps; i++) world.Step();

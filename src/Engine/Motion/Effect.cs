@@ -23,7 +23,7 @@ public readonly record struct Spread(float Low, float High)
 public enum EmitterShape { Point, Circle, Ring, Box }
 
 /// <summary>Where, how many and which particles appear, and how they fly. Lengths are in world units.</summary>
-public sealed class Emitter
+public sealed record Emitter
 {
     public required string[] Sprites { get; init; }
 
@@ -42,6 +42,12 @@ public sealed class Emitter
     public EmitterShape Shape { get; set; }
     public Vector2 Extent { get; set; }
     public Spread Speed { get; set; }
+
+    /// <summary>Where its middle is, seen from the node.</summary>
+    public Vector2 Place { get; set; }
+
+    /// <summary>How fast the place where particles appear travels, in units a second.</summary>
+    public Vector2 Travel { get; set; }
 
     /// <summary>Direction in degrees; none flies outwards from the middle.</summary>
     public Spread? Angle { get; set; }
@@ -73,6 +79,11 @@ public sealed class Emitter
     public Vector2[] Grow { get; set; } = [new(0, 1)];
 
     public Vector2[] Fade { get; set; } = [new(0, 1), new(0.6f, 1), new(1, 0)];
+
+    /// <summary>Its width alone over a particle's life, and its height alone.</summary>
+    public Vector2[]? Widen { get; set; }
+
+    public Vector2[]? Heighten { get; set; }
 
     /// <summary>The value of such a curve at a share of life.</summary>
     public static float At(Vector2[] curve, float share)

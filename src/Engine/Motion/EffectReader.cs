@@ -5,12 +5,18 @@ namespace Engine;
 /// <summary>
 /// Reads particle effects from text.
 /// <code>
+/// preset crumbs                    # settings that emitters of this file may start from
+///   gravity -9
+///
 /// effect fx_petals
-/// emit fx_petal fx_leaf            # sprites, one picked for each particle
-///   count 14                       # at once; or: rate 20 for 1.5; or: rate 8 loop
+/// emit fx_petal fx_leaf like crumbs   # sprites, one picked for each particle; [like PRESET]
+///   count 14 size 0.5              # several on a line; colours and curves go to its end
+///   rate 20 for 1.5                # after those at once; or: rate 8 loop
 ///   after 0.1
 ///   life 0.4..0.8
 ///   from circle 0.3                # or ring 0.3, box 2,1; without it a point
+///   at 0,1                         # beside the node
+///   travel -9,0                    # the place where they appear moves on, in units a second
 ///   speed 2..5
 ///   angle 60..120                  # without it outwards
 ///   gravity -9                     # or x,y
@@ -21,6 +27,7 @@ namespace Engine;
 ///   color #ffffff #ffcc00
 ///   grow 0:0.2 0.2:1 1:0.5         # over life, from 0 to 1
 ///   fade 0:1 0.7:1 1:0
+///   widen 0:0 1:1                  # the width alone; heighten does the height
 ///   glow 1
 ///   follow                         # moves with its node
 ///   point                          # turns where it flies
@@ -31,32 +38,46 @@ public static class EffectReader
     /// <summary>Adds the effects of one file.</summary>
     public static void Read(string text, string file, Dictionary<string, Effect> into)
     {
+        var presets = new Dictionary<string, Emitter>();
         Effect? effect = null;
         Emitter? emitter = null;
         foreach (LineReader line in LineReader.Lines(text, file))
         {
             if (line.Indent > 0)
             {
-                ReadSetting(line, emitter ?? throw line.Error("this belongs below an emit line"));
+                if (emitter is null) throw line.Error("this belongs below an emit or a preset line");
+                while (!line.AtEnd) ReadSetting(line, emitter);
                 continue;
             }
             switch (line.Word("a keyword"))
             {
+                case "preset":
+                    emitter = presets[line.Word("the preset's name")] = new Emitter { Sprites = [] };
+                    break;
                 case "effect":
                     effect = new Effect(line.Word("the effect's name"));
                     if (!into.TryAdd(effect.Name, effect)) throw line.Error($"there is an effect '{effect.Name}' already");
                     emitter = null;
                     break;
                 case "emit":
-                    var sprites = new List<string>();
-                    while (!line.AtEnd) sprites.Add(line.Word(""));
-                    if (sprites.Count == 0) throw line.Error("emit names one sprite or more");
-                    emitter = new Emitter { Sprites = [.. sprites] };
+                    emitter = ReadEmitter(line, presets);
                     (effect ?? throw line.Error("an emitter belongs to an effect")).Emitters.Add(emitter);
                     break;
-                default: throw line.Error("a line begins with effect or emit");
+                default: throw line.Error("a line begins with effect, emit or preset");
             }
         }
+    }
+
+    static Emitter ReadEmitter(LineReader line, Dictionary<string, Emitter> presets)
+    {
+        var sprites = new List<string>();
+        while (!line.AtEnd && line.Peek != "like") sprites.Add(line.Word(""));
+        if (sprites.Count == 0) throw line.Error("emit names one sprite or more");
+        if (!line.Take("like")) return new Emitter { Sprites = [.. sprites] };
+        string name = line.Word("the preset's name");
+        return presets.TryGetValue(name, out Emitter? preset)
+            ? preset with { Sprites = [.. sprites] }
+            : throw line.Error($"this file has no preset '{name}' above");
     }
 
     static void ReadSetting(LineReader line, Emitter emitter)
@@ -73,6 +94,8 @@ public static class EffectReader
             case "after": emitter.Delay = line.Float("the seconds"); break;
             case "life": emitter.Life = ReadRange(line); break;
             case "from": ReadShape(line, emitter); break;
+            case "at": emitter.Place = line.Pair("the place"); break;
+            case "travel": emitter.Travel = line.Pair("the way in a second"); break;
             case "speed": emitter.Speed = ReadRange(line); break;
             case "angle": emitter.Angle = ReadRange(line); break;
             case "gravity": emitter.Gravity = line.Peek?.Contains(',') == true ? line.Pair("gravity") : new Vector2(0, line.Float("gravity")); break;
@@ -83,12 +106,13 @@ public static class EffectReader
             case "color": emitter.Colors = ReadColors(line); break;
             case "grow": emitter.Grow = ReadCurve(line); break;
             case "fade": emitter.Fade = ReadCurve(line); break;
+            case "widen": emitter.Widen = ReadCurve(line); break;
+            case "heighten": emitter.Heighten = ReadCurve(line); break;
             case "glow": emitter.Glow = line.Float("the glow"); break;
             case "follow": emitter.Follows = true; break;
             case "point": emitter.Points = true; break;
             default: throw line.Error($"an emitter has no '{setting}'");
         }
-        if (!line.AtEnd) throw line.Error($"'{line.Peek}' is too much");
     }
 
     static Spread ReadRange(LineReader line)

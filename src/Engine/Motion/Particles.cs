@@ -123,11 +123,12 @@ public sealed class Particles : Visual
             if (!burst)
             {
                 burst = true;
-                for (int i = 0; i < emitter.Count; i++) Add(node, unit);
+                for (int i = 0; i < emitter.Count; i++) Add(node, unit, 0);
             }
             if (emitter.Rate <= 0) return emitter.Loops;
             if (!emitter.Loops && time > emitter.Delay + emitter.Time) return false;
-            for (owed += emitter.Rate * seconds; owed >= 1; owed--) Add(node, unit);
+            // Those of one step appear one after another along the way.
+            for (owed += emitter.Rate * seconds; owed >= 1; owed--) Add(node, unit, time - emitter.Delay - (owed - 1) / emitter.Rate);
             return true;
         }
 
@@ -165,7 +166,8 @@ public sealed class Particles : Visual
                 float share = particle.Age / particle.Life;
                 float size = particle.Size * Emitter.At(emitter.Grow, share) * 0.01f;
                 float angle = emitter.Points ? MathF.Atan2(particle.Speed.Y, particle.Speed.X) : particle.Angle * MathF.PI / 180;
-                Matrix3x2 place = Matrix3x2.CreateScale(size) * Matrix3x2.CreateRotation(angle) * Matrix3x2.CreateTranslation(particle.Place);
+                var shape = new Vector2(size * At(emitter.Widen, share), size * At(emitter.Heighten, share));
+                Matrix3x2 place = Matrix3x2.CreateScale(shape) * Matrix3x2.CreateRotation(angle) * Matrix3x2.CreateTranslation(particle.Place);
                 batch.Transform = emitter.Follows ? place * node : place;
                 Vector2 min = -sprite.Pivot * sprite.Size;
                 var paint = new Paint(particle.Color.Faded(Emitter.At(emitter.Fade, share))) { Glow = emitter.Glow };
@@ -173,10 +175,12 @@ public sealed class Particles : Visual
             }
         }
 
-        void Add(Node node, float unit)
+        static float At(Vector2[]? curve, float share) => curve is null ? 1 : Emitter.At(curve, share);
+
+        void Add(Node node, float unit, float since)
         {
             if (Count == particles.Length) Array.Resize(ref particles, Count * 2);
-            Vector2 place = Spot(out Vector2 outwards);
+            Vector2 place = Spot(out Vector2 outwards) + emitter.Place + emitter.Travel * since;
             float angle = emitter.Angle?.Pick(Chance) * MathF.PI / 180 ?? MathF.Atan2(outwards.Y, outwards.X);
             (float sin, float cos) = MathF.SinCos(angle);
             Vector2 speed = new Vector2(cos, sin) * emitter.Speed.Pick(Chance);
