@@ -19,7 +19,7 @@ static class Photographer
         for (int i = 0; i < options.Frames; i++)
         {
             if (i > 0) Advance(world, options.Every);
-            frames.Add(Take(world, window));
+            frames.Add(Cut(Take(world, window), options.Crop));
         }
         Save(frames, options.File);
         Console.WriteLine(Path.GetFullPath(options.File));
@@ -83,6 +83,14 @@ static class Photographer
         };
         world.Draw();
         return picture!;
+    }
+
+    static SKBitmap Cut(SKBitmap picture, (int Width, int Height)? crop)
+    {
+        if (crop is not var (width, height)) return picture;
+        var middle = new SKBitmap(width, height);
+        picture.ExtractSubset(middle, SKRectI.Create((picture.Width - width) / 2, (picture.Height - height) / 2, width, height));
+        return middle;
     }
 
     static void Save(List<SKBitmap> frames, string file)

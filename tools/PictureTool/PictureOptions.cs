@@ -14,13 +14,15 @@ sealed record PictureOptions(string Subject, string File)
         --size     of the window, 540x960 unless told otherwise
         --after    seconds of the game before the first picture, 1 unless told otherwise
         --frames   pictures side by side in one strip, with --every SECONDS between them (0.1)
-        --behind   a background sprite, home_1 unless told otherwise
+        --crop     only the middle of each picture, 400x400 pixels for example
+        --behind   a background sprite, home_1 unless told otherwise, or none
         """;
 
     public (int Width, int Height) Size { get; private set; } = (540, 960);
     public float After { get; private set; } = 1;
     public int Frames { get; private set; } = 1;
     public float Every { get; private set; } = 0.1f;
+    public (int Width, int Height)? Crop { get; private set; }
     public string Behind { get; private set; } = "home_1";
 
     /// <summary>Reads the command line. Says what it should be and gives none where it is not understood.</summary>
@@ -39,6 +41,7 @@ sealed record PictureOptions(string Subject, string File)
                     case "--after": options.After = Number(value, ' ', 0); break;
                     case "--frames": options.Frames = (int)Number(value, ' ', 0); break;
                     case "--every": options.Every = Number(value, ' ', 0); break;
+                    case "--crop": options.Crop = ((int)Number(value, 'x', 0), (int)Number(value, 'x', 1)); break;
                     case "--behind": options.Behind = value; break;
                     default: return Refuse();
                 }
