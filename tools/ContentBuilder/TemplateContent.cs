@@ -31,17 +31,18 @@ sealed class TemplateContent(string root, Shelf shelf, BundlePlan plan, TextCont
                 }
             });
         }
-        foreach (Piece effects in shelf.Pieces.Where(piece => piece.Kind == AssetKind.Particles))
-            foreach (string name in effects.Names.Where(name => !written.ContainsKey(name))) AddEffect(name, effects.Place, places);
+        foreach (Piece piece in shelf.Pieces.Where(piece => piece.Kind is AssetKind.Particles or AssetKind.Figure))
+            foreach (string name in piece.Names.Where(name => !written.ContainsKey(name))) AddThing(name, piece, places);
         foreach ((string name, Element template) in written) problems.Try(() => Add(name, template, places[name]));
         foreach ((Template.Need need, string place) in texts.Needs) Check(need, plan.Of(place));
     }
 
-    /// <summary>The game creates an effect like any other thing, by its name.</summary>
-    void AddEffect(string name, string place, Dictionary<string, string> places)
+    /// <summary>The game creates an effect or a figure like any other thing, by its name.</summary>
+    void AddThing(string name, Piece piece, Dictionary<string, string> places)
     {
-        written[name] = Element.Parse($"""<Group name="{name}" with="Particles" effect="{name}" play="true"/>""", place);
-        places[name] = place;
+        string shows = piece.Kind == AssetKind.Figure ? $"""with="Figure" figure="{name}" """ : $"""with="Particles" effect="{name}" play="true" """;
+        written[name] = Element.Parse($"""<Group name="{name}" {shows}/>""", piece.Place);
+        places[name] = piece.Place;
     }
 
     void Add(string name, Element template, string place)
