@@ -107,8 +107,10 @@ public sealed class AssetBundleLoader : BaseResourceLoader
             string folder = isShipped ? PathTool.AssetBundlePath : PathTool.DownloadAssetBundlePath_Save;
             _cachedABDic.Add(name, new CachedABInfo { Name = name, LoadPath = Path.Combine(folder, name), Size = listed.size });
         }
-        // What the launch page came from is open already and stays so.
-        if (_cachedABDic.TryGetValue(GameManager.BuiltInName, out CachedABInfo? ready)) (ready.AB, ready.LoadState, ready.IsPermanent) = (GameManager.BuiltIn, ECachedAssetLoadState.Loaded, true);
+        // What the game started from is open already and stays so.
+        foreach (Bundle bundle in Node.World.Assets.Open)
+            if (_cachedABDic.TryGetValue(Path.GetFileName(bundle.Path), out CachedABInfo? ready) && ready.LoadPath == bundle.Path)
+                (ready.AB, ready.LoadState, ready.IsPermanent) = (bundle, ECachedAssetLoadState.Loaded, true);
 
         static ABConfig? Read(string? text) => JsonHelper.DeserializeObject<ABConfig>(text);
     }

@@ -32,6 +32,8 @@ public static partial class ConfigUtil
     /// <summary>Reads the tables that stand ready at the start while the window still opens.</summary>
     internal static void Prepare(Bundle bundle) => Read([.. bundle.Contents
         .Where(asset => asset.Kind == AssetKind.Data && asset.Name.EndsWith(PathTool.TableDataPosFix, StringComparison.Ordinal))
+        // The launch page shows words already.
+        .OrderByDescending(asset => asset.Name.StartsWith(nameof(ConfigLanguage), StringComparison.Ordinal))
         .Select(asset => bundle.Load<DataAsset>(asset.Name)!)]);
 
     static void Read(DataAsset[] files)

@@ -6,7 +6,6 @@ namespace Hedgerow;
 public sealed class ResourcesLoader : BaseResourceLoader
 {
     readonly Dictionary<string, CachedAssetInfo> _cachedAssetDic = [];
-    readonly Dictionary<string, Bundle> _folders = [];
 
     /// <summary>Where each asset stands: the folder, a slash and its name.</summary>
     Dictionary<string, string> _assetName2pathDic = [];
@@ -52,12 +51,10 @@ public sealed class ResourcesLoader : BaseResourceLoader
         callBack(info.AssetObject);
     }
 
-    /// <summary>The open folder of an asset, which all worlds' lookups know from then on.</summary>
+    /// <summary>The folder of an asset. It stays open for everybody.</summary>
     Bundle Folder(string assetName)
     {
-        string name = Path.GetDirectoryName(_assetName2pathDic[assetName])!;
-        if (name == GameManager.BuiltInName) return GameManager.BuiltIn;
-        if (!_folders.TryGetValue(name, out Bundle? folder)) _folders[name] = folder = Node.World.Assets.Add(Bundle.Open(Path.Combine(PathTool.AssetBundlePath, name)));
-        return folder;
+        string path = Path.Combine(PathTool.AssetBundlePath, Path.GetDirectoryName(_assetName2pathDic[assetName])!);
+        return Node.World.Assets.Open.FirstOrDefault(bundle => bundle.Path == path) ?? Node.World.Assets.Add(Bundle.Open(path));
     }
 }
