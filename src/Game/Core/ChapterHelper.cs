@@ -1,13 +1,11 @@
-using System.Globalization;
-
 namespace Hedgerow;
 
 /// <summary>Which chapter a level belongs to, and where the game ends.</summary>
 public static class ChapterHelper
 {
-    public static int MaxChapterId => Global("MaxChapterId");
+    public static int MaxChapterId => ConfigUtil.GetGlobalInt("MaxChapterId");
 
-    public static int MaxLevelId => Global("MaxLevelId");
+    public static int MaxLevelId => ConfigUtil.GetGlobalInt("MaxLevelId");
 
     /// <summary>The chapter of a level. Levels outside the game count to its first or last chapter.</summary>
     public static int GetChapterId(int levelId)
@@ -24,6 +22,4 @@ public static class ChapterHelper
         LogUtil.LogError($"获取章节Id失败,关卡{levelId}不在所有章节列表范围内!!!");
         return -1;
     }
-
-    static int Global(string id) => int.Parse(ConfigUtil.ConfigGlobalData[id].Value, CultureInfo.InvariantCulture);
 }

@@ -76,8 +76,7 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
             LogUtil.LogError($"AddListenerToExistTimer失败,暂无{flag}计时器");
             return;
         }
-        data.OnTimeChangedDic[posFlag] = onTimeChanged;
-        data.OnCompleteDic[posFlag] = onComplete;
+        data.Follow(posFlag, onTimeChanged, onComplete);
         Fire(data);
     }
 
@@ -183,36 +182,11 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
 
     void Fire(TimerData data)
     {
-        const string failed = "执行计时器回调出错,此回调将移除出回调列表.捕获错误，e = {0}";
-        if (!Try(data.OnTimeChanged, data.LeftTime, failed)) data.OnTimeChanged = null;
-        foreach ((string key, Action<long>? callback) in data.OnTimeChangedDic.ToArray())
-        {
-            if (callback is not null && Try(callback, data.LeftTime, data.Flag + " " + failed)) continue;
-            data.OnTimeChangedDic.Remove(key);
-            if (callback is not null) data.OnCompleteDic.Remove(key);
-        }
+        data.TellTime();
         if (!data.IsTimerOver) return;
-
         LogUtil.Log($"计时器{data.Flag}结束，并移除计时器!");
         // Gone before its callbacks run, so that they may start one of the same name.
         timers.Remove(data);
-        Try(data.OnComplete, failed);
-        foreach ((_, Action? callback) in data.OnCompleteDic.ToArray()) Try(callback, failed);
-    }
-
-    static bool Try(Action<long>? callback, long time, string failed) => Try(() => callback?.Invoke(time), failed);
-
-    static bool Try(Action? callback, string failed)
-    {
-        try
-        {
-            callback?.Invoke();
-            return true;
-        }
-        catch (Exception error)
-        {
-            LogUtil.LogFormat(failed, error);
-            return false;
-        }
+        data.TellEnd();
     }
 }

@@ -24,6 +24,9 @@ public sealed class GameConfig
     /// <summary>Where the game asks for the addresses of all requests.</summary>
     public string RouterUrl = "";
     public string WebSocketUrl = "";
+
+    /// <summary>Who is asked for the time; nobody while it is empty.</summary>
+    public string TimeServer = "";
     public bool EnableAds;
 
     /// <summary>Whether the game may use the network at all.</summary>

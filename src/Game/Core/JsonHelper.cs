@@ -114,6 +114,9 @@ public static partial class JsonHelper
 
     public static object? Deserialize(byte[] data, Type type) => JsonSerializer.Deserialize(data, type, Options);
 
+    /// <summary>JSON for the log: without the values that others could sign in with.</summary>
+    public static string WithoutSecrets(string content) => Secrets().Replace(content, "$1\"***\"");
+
     static object? Read(string content, Type type)
     {
         if (!content.Contains("null", StringComparison.Ordinal)) return JsonSerializer.Deserialize(content, type, Options);
@@ -144,6 +147,9 @@ public static partial class JsonHelper
 
     [GeneratedRegex(":\\s*\"[^\"]*\"?")]
     private static partial Regex Words();
+
+    [GeneratedRegex("(\"(?:device_id|social_id|fb_email)\"\\s*:\\s*)\"(?:[^\"\\\\]|\\\\.)*\"")]
+    private static partial Regex Secrets();
 
     static void PutFieldsFirst(JsonTypeInfo type)
     {

@@ -46,6 +46,7 @@ public sealed class MyGameInitializer : GameInitializer
         LogUtil.SetLogLevel(GameConfig.Current.LogLevel);
         DoLocalDataDeleteCheck();
         ChooseLanguage();
+        MemoryHelper.DoSomeThingOnGameStart();
         ShowLaunchBg(true, launchType: ELaunchWindowType.ResourcesLoading);
         DoForceUpdateInfoClearCheck();
     }
@@ -63,8 +64,24 @@ public sealed class MyGameInitializer : GameInitializer
         LogUtil.Log("MyGameInitializer--OnStartGame");
         StopwatchHelper.StartStopwatch("MyGameInitializer--OnStartGame");
         ResourceManager.instance.LoadAssetListAsync(["Commonpanel_Controller", "Common_Gold_Controller", "bgm_main", "bgm_battle", "sfx_click"], null, "permanentRes", isPermanent: true);
-        if (!DoForceUpdateCheck()) ChangeScene();
+        if (!DoForceUpdateCheck())
+        {
+            SetServerTimestamp();
+            ChangeScene();
+            UserDataManager.instance.OnLaunchGame();
+            RecordManager.instance.RecordLaunchGame(UserDataManager.instance.UserData.Record.FirstLaunchedGameTime, TimeManager.instance.NowTimestamp);
+        }
         StopwatchHelper.StopStopwatch("MyGameInitializer--OnStartGame");
+    }
+
+    /// <summary>Lets the named countdowns go by the network's time as soon as it is known.</summary>
+    static void SetServerTimestamp()
+    {
+        LogUtil.Log("MyGameInitializer--SetServerTimestamp!!!");
+        ServerTimeManager time = ServerTimeManager.instance;
+        void Use() => CustomTimer.instance.SetServerTimestamp(() => time.CurrrentTimeStamp);
+        if (time.IsTimeAvailable) Use();
+        else time.HandleOnServerRequestSuccess = Use;
     }
 
     /// <summary>Whether the player must update first. Then the game goes no further than the message that says so.</summary>

@@ -68,23 +68,14 @@ public static class Preferences
         writing.Wait();
     }
 
-    static Dictionary<string, string> Read()
-    {
-        if (!File.Exists(file)) return [];
-        if (JsonHelper.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(file)) is { } read) return read;
-        // Kept for the player to mend; the game goes on with nothing stored.
-        File.Move(file, file + ".broken", overwrite: true);
-        return [];
-    }
+    static Dictionary<string, string> Read() => SavedRecord.Read<Dictionary<string, string>>(file, out _) ?? [];
 
     static void Write(string target, string text)
     {
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            // Written beside its place and moved there, so that a crash leaves the old file whole.
-            File.WriteAllText(target + ".new", text);
-            File.Move(target + ".new", target, overwrite: true);
+            FileHelper.WriteStringToFile(target, text, keepLast: true);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

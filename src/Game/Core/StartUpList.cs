@@ -6,6 +6,9 @@ static class StartUpList
     /// <summary>Services that need no resources.</summary>
     public static readonly Entry[] OnGameStart =
     [
+        Of<SDKManager>(),
+        Of<RecordManager>(),
+        Of<TimeManager>(),
         Of<SceneLoader>(),
         Of<ResourceUpdateManager>(),
         Of<ResourceManager>(),

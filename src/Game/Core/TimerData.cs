@@ -26,7 +26,46 @@ public sealed class TimerData
 
     [JsonIgnore] public bool IsTimerOver => LeftTime <= 0;
 
+    /// <summary>Lets somebody follow it under a key of their own.</summary>
+    public void Follow(string posFlag, Action<long>? onTimeChanged, Action? onComplete) =>
+        (OnTimeChangedDic[posFlag], OnCompleteDic[posFlag]) = (onTimeChanged, onComplete);
+
+    /// <summary>Tells everybody the time left. Who fails is told no more.</summary>
+    public void TellTime()
+    {
+        if (!Try(OnTimeChanged)) OnTimeChanged = null;
+        foreach ((string key, Action<long>? callback) in OnTimeChangedDic.ToArray())
+        {
+            if (callback is not null && Try(callback)) continue;
+            OnTimeChangedDic.Remove(key);
+            if (callback is not null) OnCompleteDic.Remove(key);
+        }
+    }
+
+    /// <summary>Tells everybody that the time is over.</summary>
+    public void TellEnd()
+    {
+        Try(OnComplete);
+        foreach ((_, Action? callback) in OnCompleteDic.ToArray()) Try(callback);
+    }
+
     public override string ToString() => LogUtil.CanShowLog()
         ? GString.Format("Flag = {0},LeftTime = {1},ElapsedRealtime = {2},ServerTimestamp = {3}", Flag, LeftTime, ElapsedRealtime, ServerTimestamp)
         : "";
+
+    bool Try(Action<long>? callback) => Try(() => callback?.Invoke(LeftTime));
+
+    bool Try(Action? callback)
+    {
+        try
+        {
+            callback?.Invoke();
+            return true;
+        }
+        catch (Exception error)
+        {
+            LogUtil.LogFormat(Flag + " 执行计时器回调出错,此回调将移除出回调列表.捕获错误，e = {0}", error);
+            return false;
+        }
+    }
 }

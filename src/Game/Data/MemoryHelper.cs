@@ -1,51 +1,118 @@
+using System.Globalization;
+
 namespace Hedgerow;
 
-/// <summary>The settings of this machine, each under a name of its own.</summary>
-public static class MemoryHelper
+/// <summary>Accounts that a player can sign in with.</summary>
+public enum ESocialType { none, facebook, apple }
+
+/// <summary>The settings of this machine, each under a name of its own. None of them is part of the player's save.</summary>
+public static partial class MemoryHelper
 {
-    public static string GetServerURL() => Preferences.GetString("ServerURL");
+    const char ListSeparator = '|';
 
-    public static void SetServerURL(string value)
+    public static void SetValue<T>(string key, T value)
     {
-        LogUtil.Log($"SetServerURL,value = {value}");
-        Preferences.SetString("ServerURL", value);
+        switch (value)
+        {
+            case string text: Preferences.SetString(key, text); break;
+            case int number: Preferences.SetInt(key, number); break;
+            case float number: Preferences.SetFloat(key, number); break;
+            case bool isTrue: Preferences.SetString(key, isTrue.ToString()); break;
+            case long number: Preferences.SetString(key, number.ToString(CultureInfo.InvariantCulture)); break;
+            case Enum member: Preferences.SetString(key, member.ToString()); break;
+            default: LogUtil.LogError("Set memory value error,invalid value type : " + typeof(T).Name); break;
+        }
     }
 
-    public static string GetLogLevel() => Preferences.GetString("LogLevel");
+    public static string GetString(string key, string otherwise = "") => Preferences.GetString(key) is { Length: > 0 } text ? text : otherwise;
 
-    public static bool IsSetLanguageType() => Preferences.HasKey("LanguageType");
+    public static int GetInt(string key, int otherwise = 0) => Preferences.GetInt(key, otherwise);
 
-    public static ELanguageType GetLanguageType() => Enum.TryParse(Preferences.GetString("LanguageType"), out ELanguageType language) ? language : ELanguageType.English;
+    public static long GetLong(string key) => long.TryParse(Preferences.GetString(key), CultureInfo.InvariantCulture, out long number) ? number : 0;
 
-    public static void SetLanguageType(ELanguageType language) => Preferences.SetString("LanguageType", language.ToString());
+    public static bool GetBool(string key, bool otherwise = false) => Preferences.HasKey(key) ? Preferences.GetString(key) == bool.TrueString : otherwise;
 
-    public static bool GetBgMusicState() => Preferences.GetString("BgMusicState") != bool.FalseString;
+    public static T GetEnum<T>(string key, T otherwise) where T : struct, Enum => Enum.TryParse(Preferences.GetString(key), out T member) && Enum.IsDefined(member) ? member : otherwise;
 
-    public static void SetBgMusicState(bool isTrue) => Preferences.SetString("BgMusicState", isTrue.ToString());
+    public static bool HasKey(string key) => Preferences.HasKey(key);
 
-    public static bool GetEffectMusicState() => Preferences.GetString("EffectMusicState") != bool.FalseString;
+    public static void DeleteKey(string key) => Preferences.DeleteKey(key);
 
-    public static void SetEffectMusicState(bool isTrue) => Preferences.SetString("EffectMusicState", isTrue.ToString());
-
-    public static bool GetForceUpdate() => Preferences.GetString("ForceUpdate") == bool.TrueString;
-
-    public static void SetForceUpdate(bool isTrue)
+    public static void DeleteAll()
     {
-        LogUtil.LogFormat("SetForceUpdate,isTrue = {0}", isTrue);
-        Preferences.SetString("ForceUpdate", isTrue.ToString());
+        LogUtil.Log("MemoryHelper--DeleteAll: every setting goes");
+        Preferences.DeleteAll();
     }
 
-    public static string GetForceUpdateAppVersion() => Preferences.GetString("ForceUpdateAppVersion");
+    public static List<string> GetStringListCache(string key) => [.. GetString(key).Split(ListSeparator, StringSplitOptions.RemoveEmptyEntries)];
 
-    public static void SetForceUpdateAppVersion(string value)
+    /// <summary>Adds texts to a list; those that are in it already only if they may be there twice.</summary>
+    public static void AddStringListCache(string key, IEnumerable<string> texts, bool allowDuplicated = false)
     {
-        LogUtil.Log($"SetForceUpdateAppVersion,value = {value}");
-        Preferences.SetString("ForceUpdateAppVersion", value);
+        List<string> list = GetStringListCache(key);
+        foreach (string text in texts)
+            if (allowDuplicated || !list.Contains(text)) list.Add(text);
+        SetValue(key, string.Join(ListSeparator, list));
     }
 
-    public static string GetTempDeviceId() => Preferences.GetString("TempDeviceId");
+    public static void RemoveStringListCache(string key, IEnumerable<string> texts) =>
+        SetValue(key, string.Join(ListSeparator, GetStringListCache(key).Except(texts)));
 
-    public static bool CheckWhetherAcceptPrivacyInfo() => Preferences.HasKey("AcceptPrivacyInfo");
+    /// <summary>Cleans up after the run before.</summary>
+    public static void DoSomeThingOnGameStart()
+    {
+        DeleteCityLevelBtnAniTag();
+        DoEnterBattleFlagDeleteCheck();
+        SetWheelFirstOpen(false);
+    }
 
-    public static void DeleteAll() => Preferences.DeleteAll();
+    /// <summary>Who left the game in the middle of a level has lost their series of wins.</summary>
+    public static void DoEnterBattleFlagDeleteCheck()
+    {
+        if (!HasEnterGameFlag()) return;
+        SetContinuousVictoryTimes(0, checkTriggerCityEvent: false);
+        SetLastContinuousVictoryTimes(0);
+    }
+
+    /// <summary>Forgets what counts for one day only.</summary>
+    public static void DeleteMomoryDataWhenNewDay()
+    {
+        LogUtil.Log("DeleteMomoryDataWhenNewDay!!!");
+        DeleteTodayPopupedAnnounceEmailList();
+        SetDailySignOpen(false);
+        DeleteEnterBattleTimes();
+        DeleteBattlePauseTimes();
+        DeleteBattleOverTimes();
+        DoDailySignLastAwardCheck();
+        SetGoldAdsTimes(0);
+        DeleteActivityInfo();
+        SetIsSpinToday(false);
+        SetPreLevelAdsPlayTimes(0);
+        SetPreLevelAdsDetectTimes(0);
+        SetInterstitialAdsPlayTimes(0);
+        SetInterstitialAdsDetectTimes(0);
+        SetRebornAdsPlayTimes(0);
+        SetRebornAdsDetectTimes(0);
+        SetNoAdsFlag(false);
+        if (UserDataManager.instance.Exists()) UserDataManager.instance.ResetWheelData((int)(ServerTimeManager.instance.CurrrentTimeStamp / 86400));
+    }
+
+    /// <summary>Forgets the player, but not the account, the server and that the terms were accepted.</summary>
+    public static void Logout()
+    {
+        string socialId = GetSocialId(), tempDeviceId = GetTempDeviceId(), serverUrl = GetServerURL();
+        ESocialType socialType = GetSocialType();
+        DeleteAll();
+        SetValue("SocialId", socialId);
+        SetValue("SocialType", socialType);
+        SetValue("TempDeviceId", tempDeviceId);
+        if (serverUrl.Length > 0) SetValue("ServerURL", serverUrl);
+        SetAcceptPrivacyInfo();
+    }
+
+    static void SetLogged<T>(string key, T value, string? line = null)
+    {
+        LogUtil.Log(GString.Format(line ?? $"Set{key},value = {{0}}", value));
+        SetValue(key, value);
+    }
 }

@@ -1,35 +1,103 @@
+using System.Text.Json.Nodes;
+
 namespace Hedgerow;
 
-/// <summary>Keeps the player's progress.</summary>
-public sealed class UserDataManager : SingletonBehaviour<UserDataManager>
+/// <summary>Owns the player's record: every change of it goes through here and is saved in the same frame.</summary>
+public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager>
 {
+    bool _userDataDirty;
+
+    /// <summary>The server's copy of the record. What it holds beyond the player's own record goes into every save.</summary>
+    JsonObject? _serverArchieveJsonObject;
+
     public UserData UserData { get; private set; } = new();
 
-    public bool IsPassedMaxLevel() => UserData.MaxPassLevelId >= ChapterHelper.MaxLevelId;
-
-    /// <summary>Whether the player has come far enough for a page or feature.</summary>
-    public bool IsSystemUnlock(string sysId)
+    /// <summary>Reads the save, or begins a new one where there is none.</summary>
+    public void LoadUserData()
     {
-        if (string.IsNullOrEmpty(sysId)) LogUtil.LogError("检测系统解锁错误，sysId 为空!");
-        return !string.IsNullOrEmpty(sysId) && (!ConfigUtil.ConfigSystemUnlockData.TryGetValue(sysId, out ConfigSystemUnlock? row) || UserData.MaxPassLevelId >= row.UnlockLevelId);
+        LogUtil.Log("LoadUserData!!!");
+        if (SavedRecord.Read<UserData>(PathTool.UserDataPath, out string archive) is { } saved)
+        {
+            LogUtil.Log("获取本地存档!archive = " + JsonHelper.WithoutSecrets(archive));
+            LoadUserData(saved, save: false);
+            return;
+        }
+        LogUtil.Log("LoadUserData,没有用户数据，新建用户数据");
+        CreateNewUserData("");
+    }
+
+    /// <summary>Puts a record in the place of the player's.</summary>
+    public void LoadUserData(UserData? data, bool save)
+    {
+        LogUtil.LogFormat("LoadUserData,save = {0}", save);
+        if (data is null)
+        {
+            LogUtil.LogError("加载用户数据失败，data为空!");
+            return;
+        }
+        UserData = data;
+        data.SetDefaultHeadInfo();
+        SetEnergyDataManagerData();
+        CheckNotificationGoldGive();
+        DoInfiniteDoubleBuffCheck();
+        if (save) SetUserDataDirty();
+    }
+
+    public void CreateNewUserData(string userId)
+    {
+        var data = new UserData();
+        data.SetDefaultData();
+        data.UserId = userId;
+        LoadUserData(data, save: true);
+    }
+
+    /// <summary>Begins anew as the same player.</summary>
+    public void DeleteArchiveRetainUserId() => CreateNewUserData(UserData.UserId ?? "");
+
+    public void SetUserId(string id)
+    {
+        LogUtil.Log("设置用户Id:" + id);
+        UserData.UserId = id;
+        SetUserDataDirty();
+    }
+
+    /// <summary>Has the record saved at the end of this frame. Whoever changes it directly must call this.</summary>
+    public void SetUserDataDirty() => _userDataDirty = true;
+
+    /// <summary>Saves the record if it has changed.</summary>
+    public void SaveArchive()
+    {
+        if (!_userDataDirty) return;
+        _userDataDirty = false;
+        GetArchiveRealTime(static archive =>
+        {
+            if (archive.Length > 0) FileHelper.WriteStringToFileAsync(PathTool.UserDataPath, archive, keepLast: true);
+            else LogUtil.LogError("SaveArchive error,archive is empty!");
+        });
+    }
+
+    /// <summary>Hands over the record as it is saved, with what the server's copy holds beyond it.</summary>
+    public void GetArchiveRealTime(Action<string> onComplete)
+    {
+        // Written here and now: a worker would read the record while the game goes on changing it.
+        object? archive = _serverArchieveJsonObject is null ? UserData : JsonHelper.ConvertObjectToJTokenWithOldJToken(UserData, _serverArchieveJsonObject);
+        onComplete(JsonHelper.SerializeObject(archive));
+    }
+
+    /// <summary>Keeps the server's copy of the record; a text that holds none ends the merging.</summary>
+    public void SetServerUserDataJsonObject(string archive)
+    {
+        LogUtil.Log("SetServerUserDataJsonObject,archive = " + JsonHelper.WithoutSecrets(archive));
+        _serverArchieveJsonObject = JsonHelper.DeserializeObject<JsonObject>(archive);
     }
 
     protected override void Created()
     {
         base.Created();
-        string save = Path.Combine(Device.DataFolder, "UserData");
-        if (File.Exists(save)) UserData = JsonHelper.DeserializeObject<UserData>(File.ReadAllText(save)) ?? UserData;
+        if (GameManager.instance.Exists()) GameManager.instance.HandleOnQuit += SaveArchive;
+        InitEnergyConfig();
+        LoadUserData();
     }
-}
 
-/// <summary>The player's progress.</summary>
-public sealed class UserData
-{
-    /// <summary>The highest level that was passed.</summary>
-    public int MaxPassLevelId;
-
-    /// <summary>Coins.</summary>
-    public int Gold;
-
-    public int MaxUnlockLevelId => MaxPassLevelId + 1;
+    protected override void LateUpdate() => SaveArchive();
 }

@@ -1,0 +1,66 @@
+namespace Hedgerow;
+
+/// <summary>Who plays, on which build, against which server. What a player could sign in with is never logged.</summary>
+public static partial class MemoryHelper
+{
+    public static string GetSocialId() => GetString("SocialId");
+
+    public static ESocialType GetSocialType() => GetEnum("SocialType", ESocialType.none);
+
+    public static string GetSocialTypeStr() => GetSocialType() is var type and not ESocialType.none ? type.ToString() : "";
+
+    public static bool IsBindFB() => GetSocialType() == ESocialType.facebook;
+
+    public static void BindFB(string id) => Bind("BindFB", ESocialType.facebook, id);
+
+    public static void BindApple(string id) => Bind("BindApple", ESocialType.apple, id);
+
+    public static void UnbindSocialId()
+    {
+        SetValue("SocialType", ESocialType.none);
+        SetValue("SocialId", "");
+    }
+
+    /// <summary>The id that a developer plays under instead of the machine's own; empty without one.</summary>
+    public static string GetTempDeviceId() => GetString("TempDeviceId");
+
+    public static void SetTempDeviceId(string? id)
+    {
+        LogUtil.Log("设置临时设备Id:***");
+        SetValue("TempDeviceId", id ?? "");
+    }
+
+    public static bool ExistTempDeviceId() => HasKey("TempDeviceId");
+
+    public static void DeleteTempDeviceId() => DeleteKey("TempDeviceId");
+
+    /// <summary>The server that the build before talked to.</summary>
+    public static string GetServerURL() => GetString("ServerURL");
+
+    public static void SetServerURL(string value) => SetLogged("ServerURL", value);
+
+    public static bool CheckWhetherAcceptPrivacyInfo() => HasKey("AcceptPrivacyInfo");
+
+    public static void SetAcceptPrivacyInfo() => SetValue("AcceptPrivacyInfo", true);
+
+    public static string GetResVersion() => GetString("ResVersion", otherwise: "0");
+
+    public static void SetResVersion(string value) => SetValue("ResVersion", value);
+
+    /// <summary>Whether the server demands a newer game.</summary>
+    public static bool GetForceUpdate() => GetBool("ForceUpdate");
+
+    public static void SetForceUpdate(bool isTrue) => SetLogged("ForceUpdate", isTrue, "SetForceUpdate,isTrue = {0}");
+
+    /// <summary>The version that was too old.</summary>
+    public static string GetForceUpdateAppVersion() => GetString("ForceUpdateAppVersion");
+
+    public static void SetForceUpdateAppVersion(string value) => SetLogged("ForceUpdateAppVersion", value);
+
+    static void Bind(string operation, ESocialType type, string id)
+    {
+        LogUtil.Log(operation + ",id = ***");
+        SetValue("SocialType", type);
+        SetValue("SocialId", id);
+    }
+}

@@ -1,0 +1,88 @@
+namespace Hedgerow;
+
+/// <summary>Notes for the home page: what it shall show or open next.</summary>
+public static partial class MemoryHelper
+{
+    public static bool GetCityLevelBtnAniTag() => GetBool("CityLevelBtnAniTag");
+
+    public static void SetCityLevelBtnAniTag(bool isTrue) => SetValue("CityLevelBtnAniTag", isTrue);
+
+    public static void DeleteCityLevelBtnAniTag() => DeleteKey("CityLevelBtnAniTag");
+
+    public static bool GetOpenLevelDetailTag() => GetBool("OpenLevelDetailTag");
+
+    public static void SetOpenLevelDetailTag(bool isTrue) => SetValue("OpenLevelDetailTag", isTrue);
+
+    public static bool GetAllLevelPassedTag() => GetBool("AllLevelPassedTag");
+
+    public static void SetAllLevelPassedTag(bool isTrue) => SetValue("AllLevelPassedTag", isTrue);
+
+    public static bool GetUnlockNewChapterTag() => GetBool("UnlockNewChapterTag");
+
+    public static void SetUnlockNewChapterTag(bool isTrue) => SetValue("UnlockNewChapterTag", isTrue);
+
+    public static bool GetChangeCityBgTag() => GetBool("ChangeCityBgTag");
+
+    public static void SetChangeCityBgTag(bool isTrue) => SetValue("ChangeCityBgTag", isTrue);
+
+    /// <summary>Stars that fly into the star box.</summary>
+    public static int GetFlyStarTag() => GetInt("FlyStarTag");
+
+    public static void SetFlyStarTag(int stars) => SetValue("FlyStarTag", stars);
+
+    /// <summary>The page or feature that has just opened.</summary>
+    public static string GetSystemUnlockTag() => GetString("SystemUnlockTag");
+
+    public static void SetSystemUnlockTag(string value) => SetValue("SystemUnlockTag", value);
+
+    public static void DeleteSystemUnlockTag() => DeleteKey("SystemUnlockTag");
+
+    public static bool GetShowRateUs() => GetBool("ShowRateUs");
+
+    public static void SetShowRateUs(bool isTrue) => SetValue("ShowRateUs", isTrue);
+
+    /// <summary>Whether the player has answered the question for a rating.</summary>
+    public static bool GetRateUsInfo() => GetBool("RateUsInfo");
+
+    public static void SetRateUsInfo(bool isTrue) => SetValue("RateUsInfo", isTrue);
+
+    public static bool GetShowNotificationWindow() => GetBool("ShowNotificationWindow");
+
+    public static void SetShowNotificationWindow(bool isTrue) => SetLogged("ShowNotificationWindow", isTrue);
+
+    /// <summary>Whether coins are due once notices are allowed.</summary>
+    public static bool GetGiveNotificationAwardTag() => GetBool("GiveNotificationAwardTag");
+
+    public static void SetGiveNotificationAwardTag(bool isTrue) => SetLogged("GiveNotificationAwardTag", isTrue);
+
+    /// <summary>Whether the button of an activity, by its name, carries a red dot.</summary>
+    public static bool GetCityRedDot(string key) => GetBool("CityRedDot_" + key);
+
+    public static void SetCityRedDot(string key, bool value)
+    {
+        LogUtil.LogFormat("SetCityRedDot,key = {0},value = {1}", key, value);
+        SetValue("CityRedDot_" + key, value);
+    }
+
+    /// <summary>Whether the lucky wheel was opened since the game started.</summary>
+    public static bool GetWheelFirstOpen() => GetBool("WheelFirstOpen");
+
+    public static void SetWheelFirstOpen(bool isTrue) => SetValue("WheelFirstOpen", isTrue);
+
+    /// <summary>Whether today's sign-in was made.</summary>
+    public static bool GetIsSignIn() => GetBool("IsSignIn");
+
+    public static void SetIsSignIn(bool isTrue) => SetValue("IsSignIn", isTrue);
+
+    public static long GetNextSignInTime() => GetLong("NextSignInTime");
+
+    public static void SetNextSignInTime(long time) => SetValue("NextSignInTime", time);
+
+    public static bool GetNoAdsFlag() => GetBool("ShowNoAds");
+
+    public static void SetNoAdsFlag(bool isTrue) => SetValue("ShowNoAds", isTrue);
+
+    public static bool GetHasClaimedVipAward() => GetBool("HasClaimedVipAward");
+
+    public static void SetHasClaimedVipAward(bool isTrue) => SetValue("HasClaimedVipAward", isTrue);
+}

@@ -1,0 +1,106 @@
+namespace Hedgerow;
+
+/// <summary>What levels leave behind: a life that is owed, a series of wins, how often things happened today.</summary>
+public static partial class MemoryHelper
+{
+    const int MostWins = 3;
+
+    /// <summary>Whether a level was begun and neither won nor left.</summary>
+    public static bool HasEnterGameFlag() => HasKey("EnterBattleFlag");
+
+    public static void SetEnterBattleFlag() => SetValue("EnterBattleFlag", 1);
+
+    public static void DeleteEnterBattleFlag() => DeleteKey("EnterBattleFlag");
+
+    /// <summary>Whether the level costs a life if it is not won.</summary>
+    public static bool GetBattleEnergyFlag() => GetBool("BattleEnergyFlag");
+
+    public static void SetBattleEnergyFlag(bool shouldDeduct) => SetLogged("BattleEnergyFlag", shouldDeduct, "设置战斗体力扣除标记!shouldDeduct = {0}");
+
+    public static void DeleteBattleEnergyFlag()
+    {
+        LogUtil.Log("清除战斗体力扣除标记!");
+        DeleteKey("BattleEnergyFlag");
+    }
+
+    /// <summary>Lives given to the player when there was no room for them.</summary>
+    public static int GetOverstepEnergy() => GetInt("overstepEnergy");
+
+    public static void ChangeOverstepEnergy(int change) =>
+        SetLogged("overstepEnergy", Math.Max(GetOverstepEnergy() + change, 0), "设置超出上限的体力值，overstepEnergy = {0}");
+
+    public static int GetEnterBattleTimes() => GetInt("EnterBattleTimes");
+
+    public static void AddEnterBattleTimes() => SetLogged("EnterBattleTimes", GetEnterBattleTimes() + 1, "SetEnterBattleTimes!!!times = {0}");
+
+    public static void DeleteEnterBattleTimes() => DeleteKey("EnterBattleTimes");
+
+    public static int GetBattlePauseTimes() => GetInt("BattlePauseTimes");
+
+    public static void AddBattlePauseTimes() => SetLogged("BattlePauseTimes", GetBattlePauseTimes() + 1, "SetBattlePauseTimes!!!times = {0}");
+
+    public static void DeleteBattlePauseTimes() => DeleteKey("BattlePauseTimes");
+
+    public static int GetBattleOverTimes() => GetInt("BattleOverTimes");
+
+    public static void AddBattleOverTimes() => SetLogged("BattleOverTimes", GetBattleOverTimes() + 1, "SetBattleOverTimes!!!times = {0}");
+
+    public static void DeleteBattleOverTimes() => DeleteKey("BattleOverTimes");
+
+    public static int GetPreLevelAdsPlayTimes() => GetInt("PreLevelAdsPlayTimes");
+
+    public static void SetPreLevelAdsPlayTimes(int times) => SetLogged("PreLevelAdsPlayTimes", times, "SetPreLevelAdsPlayTimes,times = {0}");
+
+    public static int GetPreLevelAdsDetectTimes() => GetInt("PreLevelAdsDetectTimes");
+
+    public static void SetPreLevelAdsDetectTimes(int times) => SetLogged("PreLevelAdsDetectTimes", times, "SetPreLevelAdsDetectTimes,times = {0}");
+
+    public static int GetInterstitialAdsPlayTimes() => GetInt("InterstitialAdsPlayTimes");
+
+    public static void SetInterstitialAdsPlayTimes(int times) => SetLogged("InterstitialAdsPlayTimes", times, "SetInterstitialAdsPlayTimes,times = {0}");
+
+    public static int GetInterstitialAdsDetectTimes() => GetInt("InterstitialAdsDetectTimes");
+
+    public static void SetInterstitialAdsDetectTimes(int times) => SetLogged("InterstitialAdsDetectTimes", times, "SetInterstitialAdsDetectTimes,times = {0}");
+
+    public static int GetRebornAdsPlayTimes() => GetInt("RebornAdsPlayTimes");
+
+    public static void SetRebornAdsPlayTimes(int times) => SetLogged("RebornAdsPlayTimes", times, "SetRebornAdsPlayTimes,times = {0}");
+
+    public static int GetRebornAdsDetectTimes() => GetInt("RebornAdsDetectTimes");
+
+    public static void SetRebornAdsDetectTimes(int times) => SetLogged("RebornAdsDetectTimes", times, "SetRebornAdsDetectTimes,times = {0}");
+
+    /// <summary>How many levels were won one after the other, up to three.</summary>
+    public static int GetContinuousVictoryTimes() => Wins(GetInt("ContinuousVictoryTimes"));
+
+    /// <param name="checkTriggerCityEvent">Whether the home page shall show the change.</param>
+    public static void SetContinuousVictoryTimes(int value, bool checkTriggerCityEvent)
+    {
+        int before = GetContinuousVictoryTimes();
+        SetLastContinuousVictoryTimes(before);
+        if (value <= MostWins && checkTriggerCityEvent && value != before)
+        {
+            SetIsPlayContinuousVictoryAniFlag(true);
+            SetOpenContinuousVictoryWindowFlag(true);
+            SetPlayContinuousVictoryTipsFlag(true);
+        }
+        SetLogged("ContinuousVictoryTimes", Wins(value));
+    }
+
+    /// <summary>The series before it changed last.</summary>
+    public static int GetLastContinuousVictoryTimes() => Wins(GetInt("LastContinuousVictoryTimes"));
+
+    public static void SetLastContinuousVictoryTimes(int value) => SetLogged("LastContinuousVictoryTimes", value);
+
+    public static void ClearAllContinuousVictoryMemoryData()
+    {
+        DeleteKey("ContinuousVictoryCycle");
+        SetIsPlayContinuousVictoryAniFlag(false);
+        SetContinuousVictoryTimes(0, checkTriggerCityEvent: false);
+        SetLastContinuousVictoryTimes(0);
+        SetIsJoinedContinuousVictory(false);
+    }
+
+    static int Wins(int value) => Math.Clamp(value, 0, MostWins);
+}

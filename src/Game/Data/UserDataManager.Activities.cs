@@ -1,0 +1,37 @@
+namespace Hedgerow;
+
+/// <summary>What the player's record holds of each activity. Without a record of it nothing is set, and what is asked for has a default.</summary>
+public sealed partial class UserDataManager
+{
+    public UserActivityInfo? GetUserActivityInfo(EActivityType type) => UserData.ActivityInfos.ActivityInfoDic.GetValueOrDefault((int)type);
+
+    /// <summary>The record of one run of an activity; none if there is only that of another run.</summary>
+    public UserActivityInfo? GetUserActivityInfo(EActivityType type, int cycling) => GetUserActivityInfo<UserActivityInfo>(type, cycling);
+
+    public void SetUserActivityInfo(EActivityType type, UserActivityInfo info)
+    {
+        LogUtil.LogFormat("SetUserActivityInfo,type = {0}", type);
+        UserData.ActivityInfos.ActivityInfoDic[(int)type] = info;
+        SetUserDataDirty();
+    }
+
+    public void OnActivityListLoaded() => LogUtil.Log("UserDataManager_Activity--OnActivityListLoaded!!!");
+
+    T? GetUserActivityInfo<T>(EActivityType type) where T : UserActivityInfo => GetUserActivityInfo(type) as T;
+
+    T? GetUserActivityInfo<T>(EActivityType type, int cycling) where T : UserActivityInfo =>
+        GetUserActivityInfo<T>(type) is { } info && info.cycling == cycling ? info : null;
+
+    T Begin<T>(EActivityType type, T info) where T : UserActivityInfo
+    {
+        SetUserActivityInfo(type, info);
+        return info;
+    }
+
+    void Change<T>(T? info, Action<T> change) where T : UserActivityInfo
+    {
+        if (info is null) return;
+        change(info);
+        SetUserDataDirty();
+    }
+}

@@ -1,0 +1,82 @@
+namespace Hedgerow;
+
+/// <summary>The player and the season pass.</summary>
+public sealed partial class UserDataManager
+{
+    UserActivityInfo_BattlePass? BattlePass => GetUserActivityInfo<UserActivityInfo_BattlePass>(EActivityType.BattlePass);
+
+    /// <summary>The record, of whatever run; a new one for this run if there is none.</summary>
+    public UserActivityInfo_BattlePass GetBattlePassActivityData(int cycling) => BattlePass ?? Begin(EActivityType.BattlePass, new UserActivityInfo_BattlePass { cycling = cycling });
+
+    public UserActivityInfo_BattlePass? GetBattlePassActivityData() => BattlePass;
+
+    public UserActivityInfo_BattlePass? GetBattlePassActivityDataIgnoreNull(int cycling) => GetUserActivityInfo<UserActivityInfo_BattlePass>(EActivityType.BattlePass, cycling);
+
+    public void SetBattlePassActivityData(UserActivityInfo_BattlePass info) => SetUserActivityInfo(EActivityType.BattlePass, info);
+
+    public bool IsShowedBattlePassGuide() => BattlePass?.IsShowedBattlePassGuide ?? true;
+
+    public void SetIsShowedBattlePassGuide(bool isShowed) => Change(BattlePass, info => info.IsShowedBattlePassGuide = isShowed);
+
+    public bool GetClaimBattlePassFinalAwardState() => BattlePass?.IsClaimedFinalAward ?? false;
+
+    public void ClaimBattlePassFinalAward() => Change(BattlePass, static info => info.IsClaimedFinalAward = true);
+
+    public bool IsCanShowBattlePassBuyAwardAni() => BattlePass?.IsShowBattlePassBuyAwardAni ?? false;
+
+    public void SetShowBattlePassBuyAwardAni(bool isShow)
+    {
+        LogUtil.LogFormat("SetShowBattlePassBuyAwardAni {0}", isShow);
+        Change(BattlePass, info => info.IsShowBattlePassBuyAwardAni = isShow);
+    }
+
+    public void AddBattlePassActivityCount(int count) => Change(BattlePass, info => info.CurCount += count);
+
+    public void SetBattlePassActivityCount(int count)
+    {
+        LogUtil.LogFormat("SetBattlePassActivityCount {0}", count);
+        Change(BattlePass, info => info.LastCount = info.CurCount = count);
+    }
+
+    /// <summary>Notes that the player has seen the true count.</summary>
+    public void BattlePassActivityCountClaimed() => Change(BattlePass, static info => info.LastCount = info.CurCount);
+
+    public int GetBattlePassActivityCurCount(int cycling) => GetBattlePassActivityDataIgnoreNull(cycling)?.CurCount ?? 0;
+
+    /// <summary>Notes that the award of a step is taken; false if it was taken before.</summary>
+    public bool ClaimBattlePassProgressAward(int level, bool isFree)
+    {
+        List<int>? claimed = isFree ? BattlePass?.ClaimedFreeAward : BattlePass?.ClaimedBattlePassAward;
+        string error = claimed is null ? "没有通行证活动数据" : claimed.Contains(level) ? "已经领取过这个奖励" : "";
+        bool result = error.Length == 0;
+        if (result)
+        {
+            claimed!.Add(level);
+            SetUserDataDirty();
+        }
+        LogUtil.LogFormat("ClaimBattlePassProgressAward level = {0} result = {1} errStr = {2}", level, result, error);
+        return result;
+    }
+
+    /// <summary>Whether the player has the pass.</summary>
+    public bool GetBattlePassActivityPassState() => BattlePass?.is_pass ?? false;
+
+    /// <summary>Gives the player the pass or takes it. It makes room for more lives, and fills them when it comes.</summary>
+    public void SetBattlePassActivityPassState(bool isPass)
+    {
+        UserActivityInfo_BattlePass pass = GetBattlePassActivityData(cycling: 0);
+        bool before = pass.is_pass;
+        pass.is_pass = isPass && !pass.IsClaimedFinalAward;
+        SetUserDataDirty();
+        if (pass.is_pass == before) return;
+        SetEnergyRecoverMax();
+        if (pass.is_pass) FillEnergy(ERecordSundryType.体力获得_购买通行证后恢复满体力, isBroadcastMessage: true);
+    }
+
+    public void JoinBattlePassActivity()
+    {
+        if (UserData.IsJoinedBattlePassActivity) return;
+        UserData.IsJoinedBattlePassActivity = true;
+        SetUserDataDirty();
+    }
+}

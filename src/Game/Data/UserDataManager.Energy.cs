@@ -1,0 +1,183 @@
+namespace Hedgerow;
+
+/// <summary>Lives, and items that last for a time: asks the engine that counts them, and saves what it reports.</summary>
+public sealed partial class UserDataManager
+{
+    const string InfiniteEnergy = "InfiniteEnergy";
+    const int BattlePassMaxEnergy = 8;
+
+    /// <summary>Seconds of unlimited lives that developers get to try them.</summary>
+    const int InfiniteEnergyPeriod = 30;
+
+    int _defaultMaxEnergy;
+
+    static EnergyDataManager Lives => EnergyDataManager.instance;
+
+    /// <summary>Seconds until a life comes back.</summary>
+    public int EnergyRecoverCd { get; private set; }
+
+    public int MaxEnergy => GetBattlePassActivityPassState() ? BattlePassMaxEnergy : _defaultMaxEnergy;
+
+    public int GetEnergyCount() => Lives.GetEnergyCount();
+
+    public bool IsEnergyFull() => Lives.IsRecoverToMax();
+
+    public bool HasEnergy() => GetEnergyCount() > 0;
+
+    /// <summary>Adds lives, or takes one, however far below 0 the change is.</summary>
+    public void ChangeEnergy(int change, ERecordSundryType source, bool isBroadcastMessage)
+    {
+        LogUtil.LogFormat("ChangeEnergy,change = {0}", change);
+        if (change == 0) LogUtil.LogError("ChangeEnergy 失败,change 为0!");
+        else if (change < 0) Lives.HandleConsumeEnergy(source, isBroadcastMessage);
+        else Lives.IncreaseEnergy(source, change, isBroadcastMessage);
+    }
+
+    public void FillEnergy(ERecordSundryType source, bool isBroadcastMessage)
+    {
+        LogUtil.LogFormat("FillEnergy,type = {0},broadcastMessage = {1}", source, isBroadcastMessage);
+        Lives.FillEnergy(source, isBroadcastMessage);
+    }
+
+    public void SetEnergyRecoverMax() => Lives.SetEnergyRecoverMax(MaxEnergy);
+
+    /// <summary>Sets how long a life takes, for developers. It counts from the next start on.</summary>
+    public void SetEnergyRecoverCd(int seconds) => EnergyRecoverCd = seconds;
+
+    public bool IsDuringInfiniteEnergy() => Lives.IsInInfiniteEnergy();
+
+    public long GetInfiniteEnergyCountdown() => Lives.GetInfiniteEnergyRemain();
+
+    public void AddInfiniteEnergyLeftTime(long leftTime)
+    {
+        LogUtil.LogFormat("AddInfiniteEnergyLeftTime,leftTime = {0}", leftTime);
+        Lives.IncreaseInifiniteEnergy(leftTime);
+    }
+
+    public void SetInfiniteEnergyLeftTime(long leftTime)
+    {
+        LogUtil.LogFormat("SetInfiniteEnergyLeftTime,leftTime = {0}", leftTime);
+        if (leftTime > 0) Lives.IncreaseInifiniteEnergy(leftTime);
+        else Lives.StopInifiniteEnergy();
+    }
+
+    public void StartInfiniteEnergy() => SetInfiniteEnergyLeftTime(InfiniteEnergyPeriod);
+
+    public void StopInfiniteEnergy() => SetInfiniteEnergyLeftTime(0);
+
+    void InitEnergyConfig()
+    {
+        _defaultMaxEnergy = ConfigUtil.GetGlobalInt("MaxEnergyCount");
+        EnergyRecoverCd = MemoryHelper.GetEnergyCD() is > 0 and int seconds ? seconds : ConfigUtil.GetGlobalInt("EnergyRecoveryCD");
+    }
+
+    /// <summary>Hands the record's lives to the engine.</summary>
+    void SetEnergyDataManagerData()
+    {
+        LogUtil.Log("SetEnergyDataManagerData!!!");
+        Lives.HandleOnEnergyRecoverStart = HandleOnEnergyRecoverStart;
+        Lives.HandleOnEnergyCountChanged = HandleOnEnergyCountChanged;
+        Lives.HandleOnInfiniteItemStart = HandleOnInfiniteItemStart;
+        Lives.HandleOnInfiniteItemAdd = HandleOnInfiniteItemAdd;
+        Lives.HandleOnInfiniteItemEnd = HandleOnInfiniteItemEnd;
+        Lives.ImportEnergyData(new EnergyToolImportData
+        {
+            EnergyData = new EnergyToolEnergyData
+            {
+                CurrentEnergyCount = UserData.Energy,
+                EnergyMaxCount = MaxEnergy,
+                EnergyRecoverCD = EnergyRecoverCd,
+                EnergyRecoverTimeStart = UserData.EnergyRecoverStartTimestamp,
+            },
+            InfinitePropId = InfiniteEnergy,
+            InfiniteItems = GetInfiniteItems(),
+        });
+    }
+
+    /// <summary>What lasts for a time and still runs.</summary>
+    List<EnergyToolInfiniteItem> GetInfiniteItems()
+    {
+        long now = ServerTimeManager.instance.CurrrentTimeStamp;
+        List<EnergyToolInfiniteItem> items = [];
+        if (now < UserData.InfiniteEnergyEnd) items.Add(new EnergyToolInfiniteItem(InfiniteEnergy, UserData.InfiniteEnergyStart, UserData.InfiniteEnergyEnd));
+        foreach (Prop prop in UserData.PropData.Props.Values)
+        {
+            if (!IsInfiniteProp(prop.Id) || !IsPropUnlock(prop.Id)) continue;
+            if (prop.Count > 0)
+            {
+                // The seconds that waited begin to run, and are spent with that.
+                prop.InfinitePropEndTime = Math.Max(now, prop.InfinitePropEndTime) + prop.Count;
+                prop.InfinitePropStartTime = now;
+                prop.Count = 0;
+                SetUserDataDirty();
+                LogUtil.LogFormat("GetInfiniteItems,未解锁变成已解锁.infiniteItem = {0}", prop.Id);
+            }
+            if (now < prop.InfinitePropEndTime) items.Add(new EnergyToolInfiniteItem(prop.Id, prop.InfinitePropStartTime, prop.InfinitePropEndTime));
+        }
+        return items;
+    }
+
+    void HandleOnEnergyRecoverStart(long energyRecoverTimeStart)
+    {
+        LogUtil.LogFormat("HandleOnEnergyRecoverStart,energyRecoverTimeStart = {0}", energyRecoverTimeStart);
+        KeepEnergy();
+        MessageDispatcher.SendMessage(DispatcherName.ENERGE_CHANGE);
+    }
+
+    void HandleOnEnergyCountChanged(ERecordSundryType source, int changedEnergyCount, bool isBroadcastMessage)
+    {
+        LogUtil.LogFormat("HandleOnEnergyCountChanged,changedEnergyCount = {0},EnergyCount = {1}", changedEnergyCount, GetEnergyCount());
+        KeepEnergy();
+        if (isBroadcastMessage) MessageDispatcher.SendMessage(null, DispatcherName.ENERGE_CHANGE, changedEnergyCount);
+        RecordManager.instance.RecordEnergyChanged(source, GetEnergyCount(), changedEnergyCount);
+    }
+
+    /// <summary>Lives and the start of their recovery only make sense together, so they are always saved together.</summary>
+    void KeepEnergy()
+    {
+        UserData.Energy = Lives.GetArchieveEnergyCount();
+        UserData.EnergyRecoverStartTimestamp = Lives.EnergyRecoverTimeStart;
+        SetUserDataDirty();
+    }
+
+    void HandleOnInfiniteItemStart(EnergyToolInfiniteItem item)
+    {
+        LogUtil.LogFormat("HandleOnInfiniteItemStart,item = {0}", item);
+        if (!KeepInfiniteItem(nameof(HandleOnInfiniteItemStart), item)) return;
+        if (item.PropId == InfiniteEnergy)
+        {
+            FillEnergy(ERecordSundryType.体力获得_开启无限体力后恢复满体力, isBroadcastMessage: true);
+            MessageDispatcher.SendMessage(DispatcherName.INFINITE_ENERGE_START);
+        }
+        else MessageDispatcher.SendMessage(null, DispatcherName.INFINITE_PROP_TIME_START, item.PropId);
+    }
+
+    void HandleOnInfiniteItemAdd(EnergyToolInfiniteItem item, long addSeconds)
+    {
+        LogUtil.LogFormat("HandleOnInfiniteItemAdd,item = {0},addSeconds = {1}", item, addSeconds);
+        KeepInfiniteItem(nameof(HandleOnInfiniteItemAdd), item);
+    }
+
+    void HandleOnInfiniteItemEnd(EnergyToolInfiniteItem item)
+    {
+        LogUtil.Log("HandleOnInfiniteEnergyEnd!!!");
+        if (!KeepInfiniteItem(nameof(HandleOnInfiniteItemEnd), item)) return;
+        if (item.PropId == InfiniteEnergy) MessageDispatcher.SendMessage(DispatcherName.INFINITE_ENERGE_END);
+        else MessageDispatcher.SendMessage(null, DispatcherName.INFINITE_PROP_TIME_END, item.PropId);
+    }
+
+    /// <summary>Saves the times of an item; false for one that does not last for a time.</summary>
+    bool KeepInfiniteItem(string operation, EnergyToolInfiniteItem item)
+    {
+        if (item.PropId == InfiniteEnergy) (UserData.InfiniteEnergyStart, UserData.InfiniteEnergyEnd) = (item.StartTime, item.EndTime);
+        else if (!IsInfiniteProp(item.PropId))
+        {
+            bool isKnown = ConfigUtil.ConfigItemData.ContainsKey(item.PropId);
+            LogUtil.Log(GString.Format(isKnown ? "{0}失败,错误的道具类型.item = {1}" : "{0}失败,不是道具.item = {1}", operation, item));
+            return false;
+        }
+        else if (GetProp(item.PropId) is { } prop) (prop.InfinitePropStartTime, prop.InfinitePropEndTime) = (item.StartTime, item.EndTime);
+        SetUserDataDirty();
+        return true;
+    }
+}

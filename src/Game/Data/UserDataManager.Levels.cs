@@ -1,0 +1,166 @@
+namespace Hedgerow;
+
+/// <summary>Levels and what comes with passing them: stars, boxes, new pages.</summary>
+public sealed partial class UserDataManager
+{
+    public bool CheckIsLevelPass(int levelId) => UserData.MaxPassLevelId >= levelId;
+
+    public bool IsLevelLegal(int levelId) => levelId > 0 && levelId <= ChapterHelper.MaxLevelId;
+
+    public bool IsPassedMaxLevel() => UserData.MaxPassLevelId >= ChapterHelper.MaxLevelId;
+
+    /// <summary>How a level was passed; nothing is kept of bonus levels.</summary>
+    public LevelData? GetLevelData(int levelId, bool isBonusLevel = false) => isBonusLevel ? null : UserData.LevelDatas.GetValueOrDefault(levelId);
+
+    public int GetStarCount(int levelId, bool isBonusLevel = false) => GetLevelData(levelId, isBonusLevel)?.StarCount ?? 0;
+
+    public int GetMaxUnlockChapterId() => ChapterHelper.GetChapterId(UserData.MaxUnlockLevelId);
+
+    /// <summary>Whether the player has come far enough for a page or feature. What no level opens is always there.</summary>
+    public bool IsSystemUnlock(string sysId)
+    {
+        if (string.IsNullOrEmpty(sysId)) LogUtil.LogError("检测系统解锁错误，sysId 为空!");
+        return !string.IsNullOrEmpty(sysId) && (!ConfigUtil.ConfigSystemUnlockData.TryGetValue(sysId, out ConfigSystemUnlock? row) || UserData.MaxPassLevelId >= row.UnlockLevelId);
+    }
+
+    /// <summary>Whether the player has gone on beyond the level that opens a page or feature.</summary>
+    public bool IsSystemOpen(string sysId)
+    {
+        if (string.IsNullOrEmpty(sysId)) LogUtil.LogError("检测系统Open错误，sysId 为空!");
+        else if (ConfigUtil.ConfigSystemUnlockData.TryGetValue(sysId, out ConfigSystemUnlock? row)) return row.UnlockLevelId < UserData.MaxPassLevelId;
+        else LogUtil.LogError("检测系统解锁错误，sysId = " + sysId);
+        return false;
+    }
+
+    /// <summary>Takes the result of a won level. Only the player's next level counts; what is played again changes nothing.</summary>
+    public void UpdateLevelData(int passedLevelId, int score, int star, ELevelType levelType)
+    {
+        LogUtil.LogFormat("更新关卡信息,passedLevelId = {0},score = {1},star = {2}", passedLevelId, score, star);
+        if (!IsLevelLegal(passedLevelId))
+        {
+            LogUtil.LogError("更新关卡信息失败,关卡Id不合法!");
+            return;
+        }
+        if (GetLevelData(passedLevelId, levelType == ELevelType.Bonus) is null)
+        {
+            if (passedLevelId != UserData.MaxUnlockLevelId)
+            {
+                LogUtil.LogError(GString.Format("更新关卡错误,新通过关卡不是最大解锁关卡! maxUnlockLevelId = {0},levelId = {1}", UserData.MaxUnlockLevelId, passedLevelId));
+                return;
+            }
+            LogUtil.LogFormat("添加新关卡数据,levelId = {0}", passedLevelId);
+            UserData.LevelDatas[passedLevelId] = new LevelData { Id = passedLevelId, StarCount = star, Score = score };
+            UserData.MaxPassLevelId = passedLevelId;
+            OnNewLevelPassed(passedLevelId, star);
+            SetUserDataDirty();
+        }
+        OnLevelChanged();
+    }
+
+    /// <summary>Adds stars to the star box once there is one, and has the home page fly them in.</summary>
+    public void ChangeOwnStarCount(int change)
+    {
+        LogUtil.LogFormat("ChangeOwnStarCount,change = {0}", change);
+        if (!IsSystemUnlock("Page_StarBox")) return;
+        SetOwnStarCount(UserData.StarBox.OwnStar + change);
+        MemoryHelper.SetFlyStarTag(change);
+    }
+
+    public void SetOwnStarCount(int count)
+    {
+        LogUtil.LogFormat("SetOwnStarCount!count = {0}", count);
+        if (count < 0)
+        {
+            LogUtil.LogError("SetOwnStarCount error!count can not smaller than 0");
+            return;
+        }
+        UserData.StarBox.OwnStar = count;
+        SetUserDataDirty();
+    }
+
+    /// <summary>Sets the star box's next reward. After the last one the first comes again.</summary>
+    public void SetStarBoxAwardId(int id)
+    {
+        LogUtil.LogFormat("SetStarBoxAwardId,id = {0}", id);
+        if (id < 0)
+        {
+            LogUtil.LogError(GString.Format("SetStarBoxAwardId error!id = {0}", id));
+            return;
+        }
+        UserData.StarBox.Id = id == 0 ? 1 : (id - 1) % ConfigUtil.ConfigStarAwardData.Keys.Max() + 1;
+        SetUserDataDirty();
+    }
+
+    public void SetLevelBoxAwardId(int id)
+    {
+        LogUtil.LogFormat("SetLevelBoxAwardId,id = {0}", id);
+        if (id <= 0)
+        {
+            LogUtil.LogError(GString.Format("SetLevelBoxAwardId error,id = {0}", id));
+            return;
+        }
+        UserData.CurrentLevelBoxAwardId = id;
+        SetUserDataDirty();
+    }
+
+    public void SetShopMaxLevel(int maxLevel)
+    {
+        UserData.Shop_Max_Level = maxLevel;
+        SetUserDataDirty();
+    }
+
+    /// <summary>Puts the player behind a level, for developers.</summary>
+    public void SetMaxPassedLevelId(int id)
+    {
+        id = Math.Clamp(id, 0, ChapterHelper.MaxLevelId);
+        UserData.LevelDatas.Clear();
+        if (id > 0) UserData.LevelDatas[id] = new LevelData { Id = id, StarCount = Util.Random.Next(1, 4), Score = Util.Random.Next(10_000, 100_000) };
+        UserData.MaxPassLevelId = id;
+        OnLevelChanged();
+        SetUserDataDirty();
+    }
+
+    public void SetAllLevelStarMax() => SetAllLevelStars(static () => 3);
+
+    public void SetAllLevelStarRandom() => SetAllLevelStars(static () => Util.Random.Next(1, 4));
+
+    void SetAllLevelStars(Func<int> stars)
+    {
+        foreach (LevelData level in UserData.LevelDatas.Values) level.StarCount = stars();
+        SetUserDataDirty();
+    }
+
+    /// <summary>Leaves notes for the home page: what it shall show now that a level is passed for the first time.</summary>
+    void OnNewLevelPassed(int levelId, int star)
+    {
+        bool isLast = levelId >= ChapterHelper.MaxLevelId;
+        if (!isLast) MemoryHelper.SetCityLevelBtnAniTag(true);
+        if (levelId > 1) MemoryHelper.SetOpenLevelDetailTag(true);
+        MemoryHelper.SetLevelBoxTag(true);
+        if (isLast) MemoryHelper.SetAllLevelPassedTag(true);
+        else if (ChapterHelper.GetChapterId(levelId + 1) > ChapterHelper.GetChapterId(levelId))
+        {
+            MemoryHelper.SetUnlockNewChapterTag(true);
+            MemoryHelper.SetChangeCityBgTag(true);
+            if (IsSystemUnlock("Page_Pet"))
+            {
+                MemoryHelper.SetUnlockNewPetRoomTag(true);
+                MemoryHelper.SetUnlockNewPetPiecesTag(true);
+            }
+        }
+        if (ConfigUtil.ConfigSystemUnlockData.Values.FirstOrDefault(row => row.UnlockLevelId == levelId) is { } opened) MemoryHelper.SetSystemUnlockTag(opened.Id);
+        DoRateUsCheck(levelId);
+        if (IsMultiple(levelId, ConfigUtil.GetGlobalInt("PopupNotificationWindow")) && !PermissionManager.IsNotificationEnabled) MemoryHelper.SetShowNotificationWindow(true);
+        ChangeOwnStarCount(star);
+    }
+
+    /// <summary>Asks for a rating now and then, until the player has answered.</summary>
+    static void DoRateUsCheck(int levelId)
+    {
+        if (MemoryHelper.GetRateUsInfo()) return;
+        if (levelId == ConfigUtil.GetGlobalInt("RateLevel_Start") || IsMultiple(levelId, ConfigUtil.GetGlobalInt("RateLevel_Loop"))) MemoryHelper.SetShowRateUs(true);
+    }
+
+    /// <summary>No level is a multiple of 0.</summary>
+    static bool IsMultiple(int levelId, int of) => of != 0 && levelId % of == 0;
+}

@@ -1,0 +1,147 @@
+namespace Hedgerow;
+
+/// <summary>Who the player is, and what happened over all their time.</summary>
+public sealed partial class UserDataManager
+{
+    const int SecondsPerDay = 86400;
+
+    public string GetDefaultHead() => ConfigUtil.ConfigGlobalData["InitHead"].Value;
+
+    public string GetUserHead() => UserData.Head.CurrentHead is { Length: > 0 } head ? head : GetDefaultHead();
+
+    public void ChooseHead(string id)
+    {
+        if (id == UserData.Head.CurrentHead) return;
+        UserData.Head.CurrentHead = id;
+        SetUserDataDirty();
+    }
+
+    public void SetDefaultHeadInfo() => ChooseHead(GetDefaultHead());
+
+    public string GetUserDefaultName() => ConfigUtil.ConfigGlobalData["UserDefaultName"].Value;
+
+    public string GetUserNameOrDefaultName() => UserData.UserName is { Length: > 0 } name ? name : GetUserDefaultName();
+
+    public void SetUserName(string name)
+    {
+        LogUtil.Log("SetUserName,name = " + name);
+        UserData.UserName = name;
+        UserData.Record.IsChangedUserName = true;
+        SetUserDataDirty();
+    }
+
+    /// <summary>Notes the day of a login.</summary>
+    public void SetUserLoginDayData()
+    {
+        LoginDateData logins = UserData.LoginDateData;
+        long now = ServerTimeManager.instance.CurrrentTimeStamp, day = now / SecondsPerDay, last = logins.LastLoginTimeStamp / SecondsPerDay;
+        LogUtil.LogFormat("UserDataManager--SetUserLoginDayData,currentDay = {0},lastLoginDay = {1},timestamp = {2}", day, last, now);
+        if (last >= day) return;
+        if (last == 0)
+        {
+            logins.FirstLoginTimeStamp = now;
+            LogUtil.Log("UserDataManager--SetUserLoginDayData,first login!");
+        }
+        else LogUtil.LogFormat("UserDataManager--SetUserLoginDayData,set last login timestamp.timestamp = {0}", now);
+        logins.LastLoginTimeStamp = now;
+        SetUserDataDirty();
+    }
+
+    /// <summary>Notes when the game was started for the first time.</summary>
+    public void OnLaunchGame()
+    {
+        LogUtil.Log("OnLaunchGame!!!");
+        if (UserData.Record.FirstLaunchedGameTime > 0) return;
+        UserData.Record.FirstLaunchedGameTime = TimeManager.instance.NowTimestamp;
+        LogUtil.LogFormat("OnLaunchGame,FirstLaunchedGameTime = {0}", UserData.Record.FirstLaunchedGameTime);
+        SetUserDataDirty();
+    }
+
+    /// <summary>Counts an account that the player has signed in with.</summary>
+    public void BindSocial(ESocialType type)
+    {
+        LogUtil.LogFormat("BindSocial,type = {0}", type);
+        RecordData record = UserData.Record;
+        switch (type)
+        {
+            case ESocialType.facebook: record.BindFBTimes++; break;
+            case ESocialType.apple: record.BindAppleTimes++; break;
+            default:
+                LogUtil.Log("BindSocial,type none!");
+                return;
+        }
+        LogUtil.LogFormat("BindSocial,BindFacebookTimes = {0}", record.BindFBTimes);
+        LogUtil.LogFormat("BindSocial,BindAppleTimes = {0}", record.BindAppleTimes);
+        SetUserDataDirty();
+    }
+
+    public int GetSocialBindTimes(ESocialType type)
+    {
+        if (type == ESocialType.facebook) return UserData.Record.BindFBTimes;
+        if (type == ESocialType.apple) return UserData.Record.BindAppleTimes;
+        LogUtil.LogError(GString.Format("GetSocialBindTimes error,error type,type = {0}", type));
+        return 0;
+    }
+
+    /// <summary>Counts a film that was watched for a reward.</summary>
+    public void OnRewardAdsSuccess()
+    {
+        UserData.Record.PlayedRewardAdsTimes++;
+        LogUtil.LogFormat("OnRewardAdsSuccess,PlayedRewardAdsTimes = {0}", UserData.Record.PlayedRewardAdsTimes);
+        SetUserDataDirty();
+    }
+
+    public float GetTotalPaid()
+    {
+        LogUtil.LogFormat("GetTotalPaid: {0}", UserData.Total_Paid);
+        return UserData.Total_Paid;
+    }
+
+    /// <summary>Adds what the player has just paid.</summary>
+    public void SetTotalPaid(double price)
+    {
+        UserData.Total_Paid += (float)price;
+        LogUtil.LogFormat("SetTotalPaid: price = {0},Total_Paid = {1}", price, UserData.Total_Paid);
+        SetUserDataDirty();
+    }
+
+    /// <summary>Notes that the player has bought something; that is never taken back.</summary>
+    public void SetChargeState(bool hasCharged)
+    {
+        if (!hasCharged || UserData.HasCharged) return;
+        UserData.HasCharged = true;
+        SetUserDataDirty();
+    }
+
+    public void SetWheelTurnCount()
+    {
+        UserData.WheelData.TurnCount++;
+        SetUserDataDirty();
+    }
+
+    public void SetWheelOpenLast()
+    {
+        UserData.WheelData.isOpenLast = true;
+        SetUserDataDirty();
+    }
+
+    /// <summary>Gives the lucky wheel its turns of a new day. The machine's own clock does not count for that.</summary>
+    /// <param name="day">Days since 1970.</param>
+    public void ResetWheelData(int day)
+    {
+        if (!ServerTimeManager.instance.IsTimeAvailable)
+        {
+            LogUtil.Log("新的一天重置转盘数据 失败 没有拉取到服务器时间");
+            return;
+        }
+        if (day == UserData.WheelData.Day)
+        {
+            LogUtil.LogFormat("新的一天重置转盘数据 失败 服务器天数 与 本地一致 day: {0}", day);
+            return;
+        }
+        LogUtil.Log("新的一天重置转盘数据 成功");
+        UserData.WheelData = new WheelData { Day = day, TotalPaid = UserData.Total_Paid };
+        SetUserDataDirty();
+        MessageDispatcher.SendMessage(DispatcherName.RESET_WHEEL_INFO);
+    }
+}

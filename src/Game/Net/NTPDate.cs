@@ -1,0 +1,53 @@
+using System.Buffers.Binary;
+using System.Globalization;
+using System.Net.Sockets;
+
+namespace Hedgerow;
+
+/// <summary>Asks a time server of the network what time it is.</summary>
+static class NTPDate
+{
+    const int NTP_SERVER_PORT = 123, NTP_BUFFER_SIZE = 48, TransmitTime = 40;
+
+    /// <summary>Version 4, asked by a client.</summary>
+    const byte NTP_HEADER = 0x23;
+    const int ModeMask = 7, ServerMode = 4;
+    static readonly TimeSpan NTP_TIMEOUT = TimeSpan.FromSeconds(3);
+    static readonly DateTime Start = new(1900, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
+    /// <summary>The time in UTC; none if no proper answer comes in time.</summary>
+    /// <param name="server">Its name, with its port if that is not the usual one.</param>
+    public static async Task<DateTime?> Ask(string server)
+    {
+        string[] parts = server.Split(':');
+        try
+        {
+            return await Task.Run(() => Exchange(parts[0], parts.Length > 1 ? int.Parse(parts[1], CultureInfo.InvariantCulture) : NTP_SERVER_PORT)).WaitAsync(NTP_TIMEOUT);
+        }
+        catch (Exception error) when (error is SocketException or OperationCanceledException or TimeoutException)
+        {
+            LogUtil.LogWarning(GString.Format("Cannot get time via NTP: {0}", error.Message));
+            return null;
+        }
+    }
+
+    /// <summary>Reads an answer. One that is too short or that no server sent is none.</summary>
+    internal static DateTime? Decode(ReadOnlySpan<byte> answer)
+    {
+        if (answer.Length < NTP_BUFFER_SIZE || (answer[0] & ModeMask) != ServerMode) return null;
+        uint seconds = BinaryPrimitives.ReadUInt32BigEndian(answer[TransmitTime..]), fraction = BinaryPrimitives.ReadUInt32BigEndian(answer[(TransmitTime + 4)..]);
+        return Start.AddSeconds(seconds + (double)fraction / uint.MaxValue);
+    }
+
+    static async Task<DateTime?> Exchange(string server, int port)
+    {
+        using var limit = new CancellationTokenSource(NTP_TIMEOUT);
+        // Connected, it takes answers from that server only.
+        using var socket = new UdpClient(server, port);
+        byte[] question = new byte[NTP_BUFFER_SIZE];
+        question[0] = NTP_HEADER;
+        await socket.SendAsync(question, limit.Token);
+        // A server that does not know the time sends 0. A clock set to 1900 would end everything that lasts for a time.
+        return Decode((await socket.ReceiveAsync(limit.Token)).Buffer) is { } time && time > DateTime.UnixEpoch ? time : null;
+    }
+}

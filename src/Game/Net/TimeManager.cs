@@ -1,0 +1,64 @@
+namespace Hedgerow;
+
+/// <summary>The game server's clock, or the machine's until the server has told its time. It knows when a new day begins.</summary>
+public sealed class TimeManager : SingletonBehaviour<TimeManager>
+{
+    const float UPDATE_RATE = 1;
+
+    float _timer;
+    DateOnly _lastDay;
+    long _serverTimestamp, receivedAt;
+
+    /// <summary>Whether the server has told its time.</summary>
+    public bool IsStartServerTime { get; private set; }
+
+    /// <summary>The local date and time.</summary>
+    public DateTime Now => TimeHelper.ConvertTimestampToDateTime(NowTimestamp);
+
+    /// <summary>Seconds since 1970.</summary>
+    public long NowTimestamp => IsStartServerTime ? GetServerTimestamp() : Device.UnixTime;
+
+    /// <summary>Takes the server's time, which also becomes that of all named countdowns.</summary>
+    public void SetServerTimestamp(long timestamp)
+    {
+        LogUtil.LogFormat("SetServerTimestamp,timestamp = {0}", timestamp);
+        (_serverTimestamp, receivedAt) = (timestamp, Device.Clock.GetTimestamp());
+        IsStartServerTime = true;
+        CustomTimer.instance.SetServerTimestamp(GetServerTimestamp);
+    }
+
+    /// <summary>The time that the server told last and what has passed since.</summary>
+    public long GetServerTimestamp() => _serverTimestamp + (long)Device.Clock.GetElapsedTime(receivedAt).TotalSeconds;
+
+    public bool CheckIsToday(long timestamp) => TimeHelper.CheckIsTheSameDay(NowTimestamp, timestamp);
+
+    /// <summary>Seconds until midnight.</summary>
+    public long GetTodayTimeRemaining() => TimeHelper.ConvertDateTimeToTimestamp(Now.Date.AddDays(1)) - NowTimestamp;
+
+    protected override void Created()
+    {
+        base.Created();
+        long lastCloseGameTime = CustomTimer.instance.LastCloseGameLocalTime;
+        if (lastCloseGameTime <= 0) lastCloseGameTime = NowTimestamp;
+        _lastDay = DateOnly.FromDateTime(TimeHelper.ConvertTimestampToDateTime(lastCloseGameTime));
+        LogUtil.LogFormat("TimeManager,lastCloseGameTime = {0},Now = {1}", lastCloseGameTime, Now);
+        DoNewDayCheck();
+    }
+
+    protected override void Update()
+    {
+        if ((_timer += World.StepTime) < UPDATE_RATE) return;
+        _timer = 0;
+        DoNewDayCheck();
+    }
+
+    void DoNewDayCheck()
+    {
+        DateOnly today = DateOnly.FromDateTime(Now);
+        if (today == _lastDay) return;
+        LogUtil.LogFormat("TimeManager,DoNewDayCheck,_lastDayOfYear = {0},Now.DayOfYear = {1}", _lastDay.DayOfYear, today.DayOfYear);
+        _lastDay = today;
+        LogUtil.Log("HandleOnNewDay!!!");
+        MemoryHelper.DeleteMomoryDataWhenNewDay();
+    }
+}

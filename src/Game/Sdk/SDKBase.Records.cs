@@ -1,0 +1,83 @@
+namespace Hedgerow;
+
+/// <summary>All that is reported to outside services. A wrapper overrides what its service wants to know.</summary>
+public abstract partial class SDKBase
+{
+    public virtual void RecordPreloadAds(EAdsSundrys ads) { }
+
+    public virtual void RecordPreloadAdsCallback(EAdsSundrys ads, bool success, string error) { }
+
+    public virtual void RecordAdsBtnShow(EAdsSundrys ads) { }
+
+    public virtual void RecordAdsBtnClick(EAdsSundrys ads) { }
+
+    public virtual void RecordAdsShow(EAdsSundrys ads, bool success, string error) { }
+
+    public virtual void RecordAdsClick(EAdsSundrys ads) { }
+
+    /// <summary>For films with a reward, success says whether it was earned.</summary>
+    public virtual void OnAdsClosed(EAdsSundrys ads, bool success, string error) { }
+
+    public virtual void RecordNewbieGuide(int guideId, string guideName) { }
+
+    public virtual void RecordStory(int guideId, int chapterId, int levelId) { }
+
+    /// <summary>A button was pressed.</summary>
+    public virtual void RecordFuctionBtnClick(ERecordSundryType type, IReadOnlyList<object> datas) { }
+
+    public virtual void RecordMissionEnd(string missionType, int missionId, string missonName, int missionLev) { }
+
+    public virtual void RecordMissionReward(string missionType, int missionId, string missonName, int missionLev) { }
+
+    /// <summary>Something happened between the player and a team.</summary>
+    public virtual void RecordGroup(string groupType, string groupId, string groupName) { }
+
+    public virtual void RecordActivity(int activity_id, string activity_name, string reward_name, int reward_num) { }
+
+    public virtual void RecordJoinSystem(int system_name, string system_id, string accessory_id, string accessory_name, string result_1, string result_2) { }
+
+    public virtual void RecordSignIn(int day) { }
+
+    public virtual void RecordLevelStart(int level_id, int remain_energy, int remain_infinit_time) { }
+
+    public virtual void RecordLevelEnd(ERecordSundryType endType, LevelEndRecord level) { }
+
+    /// <summary>The player goes on in a lost level.</summary>
+    public virtual void RecordLevelReborn(ERecordSundryType type, int level_id, int reborn_time, int cost_gold) { }
+
+    /// <summary>A level was won without a star.</summary>
+    public virtual void RecordOneStarError(int level_id, int target, int result) { }
+
+    public virtual void RecordGainGold(ERecordSundryType sourceType, int count, int remain) { }
+
+    public virtual void RecordConsumeGold(ERecordSundryType type, int count, int remain, string itemId, int itemCount) { }
+
+    public virtual void RecordGainPetTicket(string from, int count, int remain) { }
+
+    public virtual void RecordConsumePetTicket(string use_type, int count, int remain) { }
+
+    public virtual void RecordPropChanged(ERecordSundryType type) { }
+
+    public virtual void RecordGainProp(ERecordSundryType type, string propId, int count, int remain) { }
+
+    public virtual void RecordLevelUseProp(int levelId, string propId, int remain, int count) { }
+
+    public virtual void RecordConsumeProp(ERecordSundryType type, string propId, int remain, int count) { }
+
+    public virtual void RecordShopTrade(ERecordSundryType shopType, ERecordSundryType currencyType, string itemType, string itemName, int itemCount, int cost, int configId) { }
+
+    public virtual void RecordSystemUnlock(ERecordSundryType type) { }
+
+    public virtual void RecordEnergyChanged(ERecordSundryType type, int own, int changeCount) { }
+
+    public virtual void RecordLoginSuccess() { }
+
+    public virtual void RecordContinueDay(int day) { }
+
+    public virtual void RecordFacebookLogin(bool isSuccess, string userId, string errorMsg) { }
+
+    public virtual void RecordLaunchGame(long firstLaunchTime, long currentLaunchTime) { }
+
+    /// <summary>Anything else that is counted.</summary>
+    public virtual void RecordSundry(ERecordSundryType type, IReadOnlyList<object> datas) { }
+}
