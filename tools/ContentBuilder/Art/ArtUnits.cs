@@ -42,7 +42,15 @@ static class ArtUnits
             drawn[i] = (picture, picture.Draw(all[picture.Name].Density));
         });
         var atlas = new Atlas(name);
-        foreach ((SvgPicture picture, Bitmap bitmap) in drawn) atlas.Add(picture.Name, bitmap, all[picture.Name]);
+        foreach ((SvgPicture picture, Bitmap bitmap) in drawn)
+        {
+            SpriteSettings own = all[picture.Name];
+            atlas.Add(picture.Name, bitmap, own);
+            if (own.Halo is not { } light) continue;
+            var color = new SKColor((byte)(light.R * 255), (byte)(light.G * 255), (byte)(light.B * 255));
+            atlas.Add($"{picture.Name}_Outline", Halo.Outline(bitmap, SKColors.White), own.WithoutAliases());
+            atlas.Add($"{picture.Name}_Glow", Halo.Glow(bitmap, color), own.WithoutAliases());
+        }
         atlas.Write(to);
     }
 

@@ -72,7 +72,7 @@ sealed class Atlas(string name)
         {
             var whole = new Vector2(bitmap.Width, bitmap.Height);
             var page = new Vector2(pageWidth, pageHeight);
-            return BundleWriter.SpriteData(texture, whole / settings.Density,
+            return BundleWriter.SpriteData(texture, settings.Width is { } shown ? whole * (shown / whole.X) : whole / settings.Density,
                 new Vector2(drawn.Left, bitmap.Height - drawn.Bottom) / whole, new Vector2(drawn.Right, bitmap.Height - drawn.Top) / whole,
                 new Vector2(X, Y + drawn.Height) / page, new Vector2(X + drawn.Width, Y) / page,
                 settings.Pivot, settings.Border);

@@ -9,6 +9,8 @@ namespace ContentBuilder.Art;
 /// panel_popup border 70 90 70 80       # left, bottom, right, top: edges that keep their shape
 /// Item_Vine   pivot 0.5,0              # point that it turns around, as a share of its size
 /// star_big    density 2                # pixels for each canvas unit
+/// Pieces_*    size 98                  # its width in the game, where it differs from that of the drawing; a star stands for any end
+/// Pieces_A    halo #ff9a8a             # adds light around its shape: Pieces_A_Outline and Pieces_A_Glow
 /// heart       also icon_life icon_hp   # other names of the same picture
 /// </code>
 /// </summary>
@@ -17,7 +19,17 @@ sealed class SpriteSettings
     public Vector4 Border { get; private set; }
     public Vector2 Pivot { get; set; } = new(0.5f, 0.5f);
     public float Density { get; private set; } = 1;
+
+    /// <summary>Width in canvas units; none takes it as it was drawn.</summary>
+    public float? Width { get; private set; }
+
+    /// <summary>Colour of the light around it, where it has some.</summary>
+    public Color? Halo { get; private set; }
+
     public List<string> Aliases { get; } = [];
+
+    /// <summary>The same for a picture that is made from this one.</summary>
+    public SpriteSettings WithoutAliases() => new() { Border = Border, Pivot = Pivot, Density = Density, Width = Width };
 
     /// <summary>Settings for all sprites of a group, by name.</summary>
     public static Dictionary<string, SpriteSettings> Read(string file, IEnumerable<string> sprites)
@@ -27,21 +39,42 @@ sealed class SpriteSettings
         foreach (LineReader line in LineReader.Lines(File.ReadAllText(file), file))
         {
             string name = line.Word("the sprite's name");
-            if (!all.TryGetValue(name, out SpriteSettings? settings)) throw line.Error($"there is no {name}.svg in this folder");
+            SpriteSettings[] named = name.EndsWith('*') ? [.. all.Where(item => item.Key.StartsWith(name[..^1], StringComparison.Ordinal)).Select(item => item.Value)]
+                : all.TryGetValue(name, out SpriteSettings? one) ? [one] : [];
+            if (named.Length == 0) throw line.Error($"there is no {name}.svg in this folder");
             while (!line.AtEnd)
             {
-                switch (line.Word(""))
-                {
-                    case "border": settings.Border = new Vector4(line.Float("left"), line.Float("bottom"), line.Float("right"), line.Float("top")); break;
-                    case "pivot": settings.Pivot = line.Pair("the pivot"); break;
-                    case "density": settings.Density = line.Float("the pixels a unit"); break;
-                    case "also":
-                        while (line.Peek is not (null or "border" or "pivot" or "density")) settings.Aliases.Add(line.Word(""));
-                        break;
-                    default: throw line.Error($"'{line.Last}' is none of border, pivot, density, also");
-                }
+                Action<SpriteSettings> change = ReadSetting(line);
+                foreach (SpriteSettings settings in named) change(settings);
             }
         }
         return all;
+    }
+
+    static Action<SpriteSettings> ReadSetting(LineReader line)
+    {
+        switch (line.Word(""))
+        {
+            case "border":
+                var border = new Vector4(line.Float("left"), line.Float("bottom"), line.Float("right"), line.Float("top"));
+                return settings => settings.Border = border;
+            case "pivot":
+                Vector2 pivot = line.Pair("the pivot");
+                return settings => settings.Pivot = pivot;
+            case "density":
+                float density = line.Float("the pixels a unit");
+                return settings => settings.Density = density;
+            case "size":
+                float width = line.Float("the width");
+                return settings => settings.Width = width;
+            case "halo":
+                Color halo = Color.TryParse(line.Word("the colour"), out Color color) ? color : throw line.Error($"'{line.Last}' is no colour");
+                return settings => settings.Halo = halo;
+            case "also":
+                var names = new List<string>();
+                while (line.Peek is not (null or "border" or "pivot" or "density" or "size" or "halo")) names.Add(line.Word(""));
+                return settings => settings.Aliases.AddRange(names);
+            default: throw line.Error($"'{line.Last}' is none of border, pivot, density, size, halo, also");
+        }
     }
 }
