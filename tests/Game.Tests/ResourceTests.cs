@@ -90,6 +90,14 @@ public sealed class ResourceTests : IDisposable
     }
 
     [Fact]
+    public void A_broken_list_leaves_the_shipped_bundles()
+    {
+        File.WriteAllText(PathTool.ABConfigPath_Persistent, "{");
+        Start(EResourceLoadType.AssetBundle);
+        Assert.NotNull(Manager.LoadAsset<Sprite>("home_2"));
+    }
+
+    [Fact]
     public void Pools_fill_a_few_copies_a_frame_and_rest_after_one_was_taken()
     {
         ResourceManager.PoolAssets.AddRange([("CloseButton", 7), ("CoinBar", 1), ("CloseButton", 8)]);

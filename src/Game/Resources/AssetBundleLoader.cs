@@ -66,6 +66,8 @@ public sealed class AssetBundleLoader : BaseResourceLoader
     /// <summary>Who uses a bundle uses all that it needs.</summary>
     protected override void ChangeAssetInfo(CachedAssetInfo info, string groupName, bool isPermanent, object? referenceObj)
     {
+        // What stays for ever stays with all that it needs: nobody has to be remembered.
+        if (info.IsPermanent) return;
         foreach (CachedABInfo needed in Needs(info.Name)) ChangeAssetInfo(needed, groupName, isPermanent, referenceObj);
         base.ChangeAssetInfo(info, groupName, isPermanent, referenceObj);
     }
@@ -95,12 +97,9 @@ public sealed class AssetBundleLoader : BaseResourceLoader
             LogUtil.LogError("LoadCachedABDic 错误!Resources文件夹下不存在 ABconfig,请先生成AssetBundle!");
             return;
         }
-        ABConfig? newer = null;
-        if (File.Exists(PathTool.ABConfigPath_Persistent) && (newer = Read(FileHelper.ReadStringFromFile(PathTool.ABConfigPath_Persistent))) is null)
-        {
-            LogUtil.LogError("LoadCachedABDic失败，Persistent下的ABConfig加载出来是空值!");
-            return;
-        }
+        ABConfig? newer = File.Exists(PathTool.ABConfigPath_Persistent) ? Read(FileHelper.ReadStringFromFile(PathTool.ABConfigPath_Persistent)) : builtIn;
+        // A broken list must not lock the player out: the shipped bundles are all there.
+        if (newer is null) LogUtil.LogError("LoadCachedABDic失败，Persistent下的ABConfig加载出来是空值!");
         foreach ((string name, SingleBundleInfo listed) in (newer ?? builtIn).BundleInfoList)
         {
             bool isShipped = builtIn.BundleInfoList.TryGetValue(name, out SingleBundleInfo? shipped) && listed.Equals(shipped);
