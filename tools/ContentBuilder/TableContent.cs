@@ -23,6 +23,7 @@ sealed partial class TableContent(string root, Shelf shelf, TextContent texts, P
     const string Levels = "ConfigLevel", Chapters = "ConfigChapter", Global = "ConfigGlobal", Items = "ConfigItem", Language = "ConfigLanguage";
 
     readonly Dictionary<string, Table> tables = [];
+    readonly List<(string Awards, LineReader Line)> awards = [];
 
     public void Read(string keyFile)
     {
@@ -103,8 +104,6 @@ sealed partial class TableContent(string root, Shelf shelf, TextContent texts, P
         }
         else if (AwardText().IsMatch(value)) awards.Add((value, line));
     }
-
-    readonly List<(string Awards, LineReader Line)> awards = [];
 
     /// <summary>The table of levels stands in the levels themselves.</summary>
     void AddLevels()

@@ -162,7 +162,7 @@ public sealed class MyAudioHandler : AudioHandler
     public override MyAudioSource? PlayAudio(string audioName, float delay = 0, bool loop = false, float volume = 1, float fadeDelay = 0, float limit = UsualLimit, float start = 0)
     {
         if (string.IsNullOrEmpty(audioName)) return null;
-        limit = ConfigUtil.ConfigAudioData.TryGetValue(audioName, out ConfigAudio? row) ? Util.FloatParse(row.Value) : UsualLimit;
+        if (!ConfigUtil.ConfigAudioData.TryGetValue(audioName, out ConfigAudio? row) || !Util.FloatTryParse(row.Value, out limit)) limit = UsualLimit;
         return base.PlayAudio(audioName, delay, loop, volume, fadeDelay, limit, start);
     }
 
