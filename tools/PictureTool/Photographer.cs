@@ -11,9 +11,11 @@ static class Photographer
     {
         using var window = new RaylibBackend("Hedgerow", options.Size.Width, options.Size.Height, withSound: false);
         var world = new World(window);
-        if (options.Subject == "game") Boot(world);
+        if (options.Subject == "game") Player.Boot(world);
+        else if (options.Subject.StartsWith("level:")) Player.EnterLevel(world, int.Parse(options.Subject[6..]));
         else if (!Pose(world, options)) return 1;
 
+        Player.Move(world, options.Moves);
         Advance(world, options.After);
         var frames = new List<SKBitmap>();
         for (int i = 0; i < options.Frames; i++)
@@ -24,14 +26,6 @@ static class Photographer
         Save(frames, options.File);
         Console.WriteLine(Path.GetFullPath(options.File));
         return 0;
-    }
-
-    /// <summary>Starts the game of a new player, whatever this machine's own player has done.</summary>
-    static void Boot(World world)
-    {
-        Device.HomeFolder = Path.Combine(Path.GetTempPath(), "hedgerow-pictures");
-        if (Directory.Exists(Device.HomeFolder)) Directory.Delete(Device.HomeFolder, recursive: true);
-        GameManager.Boot(world);
     }
 
     static bool Pose(World world, PictureOptions options)
@@ -55,7 +49,7 @@ static class Photographer
             Template.Parse(markup).Create(canvas);
             return true;
         }
-        Console.Error.WriteLine($"'{options.Subject}' is none of game, a template's name, figure:NAME/MOTION, effect:NAME, sprite:NAME");
+        Console.Error.WriteLine($"'{options.Subject}' is none of game, level:NUMBER, a template's name, figure:NAME/MOTION, effect:NAME, sprite:NAME");
         return false;
     }
 

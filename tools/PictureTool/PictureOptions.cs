@@ -10,10 +10,11 @@ sealed record PictureOptions(string Subject, string File)
 
           dotnet run --project tools/PictureTool -c Release -- SUBJECT FILE.png [options]
 
-        SUBJECT    game (as it starts), the name of a template, figure:NAME/MOTION, effect:NAME, or sprite:NAME
+        SUBJECT    game (as it starts), level:NUMBER, the name of a template, figure:NAME/MOTION, effect:NAME, or sprite:NAME
         --size     of the window, 540x960 unless told otherwise
         --after    seconds of the game before the first picture, 1 unless told otherwise
         --frames   pictures side by side in one strip, with --every SECONDS between them (0.1)
+        --moves    in a level before the first picture: "4,4-4,3 2,1" swaps two cells, then fires one; column, row from the lower left
         --crop     only the middle of each picture, 400x400 pixels for example
         --behind   a background sprite, home_1 unless told otherwise, or none
         """;
@@ -22,6 +23,7 @@ sealed record PictureOptions(string Subject, string File)
     public float After { get; private set; } = 1;
     public int Frames { get; private set; } = 1;
     public float Every { get; private set; } = 0.1f;
+    public string Moves { get; private set; } = "";
     public (int Width, int Height)? Crop { get; private set; }
     public string Behind { get; private set; } = "home_1";
 
@@ -42,6 +44,7 @@ sealed record PictureOptions(string Subject, string File)
                     case "--frames": options.Frames = (int)Number(value, ' ', 0); break;
                     case "--every": options.Every = Number(value, ' ', 0); break;
                     case "--crop": options.Crop = ((int)Number(value, 'x', 0), (int)Number(value, 'x', 1)); break;
+                    case "--moves": options.Moves = value; break;
                     case "--behind": options.Behind = value; break;
                     default: return Refuse();
                 }

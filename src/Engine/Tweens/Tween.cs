@@ -156,6 +156,13 @@ public sealed class Tweens(World world)
             if (tween.Owner == owner) tween.Kill();
     }
 
+    /// <summary>Kills all that a node and the nodes below it own.</summary>
+    public void KillBelow(Node node)
+    {
+        foreach (Tween tween in running)
+            if (tween.Owner is Node owner && owner.IsBelow(node)) tween.Kill();
+    }
+
     internal void Add(Tween tween) => running.Add(tween);
 
     internal void Step()

@@ -154,6 +154,14 @@ public sealed partial class Node : Life
         RefreshActive();
     }
 
+    /// <summary>Whether it is a node or stands somewhere under it.</summary>
+    public bool IsBelow(Node node)
+    {
+        for (Node? at = this; at is not null; at = at.Parent)
+            if (at == node) return true;
+        return false;
+    }
+
     /// <summary>Takes it and all below it out of the world. Hooks run now, the tree is cleared at the end of the frame.</summary>
     public void Destroy()
     {

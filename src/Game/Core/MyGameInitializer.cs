@@ -64,6 +64,7 @@ public sealed class MyGameInitializer : GameInitializer
         LogUtil.Log("MyGameInitializer--OnStartGame");
         StopwatchHelper.StartStopwatch("MyGameInitializer--OnStartGame");
         ResourceManager.instance.LoadAssetListAsync(["Commonpanel_Controller", "Common_Gold_Controller", "bgm_main", "bgm_battle", "sfx_click"], null, "permanentRes", isPermanent: true);
+        BattleHelper.PreloadMatchThreeConfig();
         if (!DoForceUpdateCheck())
         {
             SetServerTimestamp();

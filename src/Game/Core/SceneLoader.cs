@@ -22,7 +22,7 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
     public void ChangeScene2Battle(object?[] args, Action? onComplete = null, ELoadingType loadingType = ELoadingType.None, float loadingTime = 0, bool isPlaySound = false)
     {
         if (isPlaySound) PlaySound("sfx_level_loading_in");
-        Change(ESceneType.BattleScene, "Page_Battle", args, onComplete, loadingType, loadingTime);
+        Change(ESceneType.BattleScene, "Page_Battle", args, onComplete, loadingType, loadingTime, LoadLevel((EnterBattleData)args[0]!));
     }
 
     public void ChangeScene2Luanch(object?[]? args = null, Action? onComplete = null, ELoadingType loadingType = ELoadingType.None, float loadingTime = 0)
@@ -61,6 +61,13 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
         return false;
     }
 
+    static IEnumerator LoadLevel(EnterBattleData level)
+    {
+        bool isReady = false;
+        BattleManager.CreateInstance().InitData(level, () => isReady = true);
+        while (!isReady) yield return null;
+    }
+
     static void PlaySound(string name) => GameManager.instance.Audio.PlayAudio(name);
 
     static IEnumerator OpenWindow(string name, object?[]? args)
@@ -82,6 +89,6 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
         return (ISceneLoading?)Initializer.PermanentWindows.Find(window => ((Component)window).Node.Name == name);
     }
 
-    void Change(ESceneType scene, string window, object?[]? args, Action? onComplete, ELoadingType loadingType, float loadingTime) =>
-        Run(Scene.LoadSceneAsync(scene, onComplete, null, OpenWindow(window, args), OverlayOf(loadingType), loadingTime, isDestroyAllWindow: true));
+    void Change(ESceneType scene, string window, object?[]? args, Action? onComplete, ELoadingType loadingType, float loadingTime, IEnumerator? resources = null) =>
+        Run(Scene.LoadSceneAsync(scene, onComplete, resources, OpenWindow(window, args), OverlayOf(loadingType), loadingTime, isDestroyAllWindow: true));
 }

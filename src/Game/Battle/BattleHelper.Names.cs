@@ -1,0 +1,187 @@
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>Which goal, picture, sound and effect belongs to what stands on the board.</summary>
+public static partial class BattleHelper
+{
+    static readonly Dictionary<ItemTypeEnum, MissionTypeEnum> missionOfItem = new()
+    {
+        [ItemType_IceCake] = Mission_Ice, [ItemType_Snow] = Mission_Snow, [ItemType_Chocolate] = Mission_Chocolate,
+        [ItemType_ColourStone] = Mission_ColourStone, [ItemType_BearBottomIce] = Mission_BearBottomIce, [ItemType_WhiteChoc] = Mission_Chocolate,
+        [ItemType_Jam] = Mission_Jam, [ItemType_Marshmallow_Lump] = Mission_Marshmallow, [ItemType_Marshmallow_Net] = Mission_Marshmallow,
+        [ItemType_PoppingCandy] = Mission_PoppingCandy, [ItemType_BearInHoney] = Mission_BearInHoney, [ItemType_HardStone] = Mission_HardStone,
+        [ItemType_Lamp] = Mission_Lamp, [ItemType_FruitDish] = Mission_FruitDish, [ItemType_Cat] = Mission_Cat, [ItemType_MailBox] = Mission_Mail,
+        [ItemType_SafeBox] = Mission_SafeBox, [ItemType_Potion] = Mission_Potion,
+    };
+
+    static readonly Dictionary<MissionTypeEnum, string> targetSprites = new()
+    {
+        [Mission_ColorA] = "target_Pieces_A", [Mission_ColorB] = "target_Pieces_B", [Mission_ColorC] = "target_Pieces_C",
+        [Mission_ColorD] = "target_Pieces_D", [Mission_ColorE] = "target_Pieces_E", [Mission_ColorF] = "target_Pieces_F",
+        [Mission_CollectA] = "target_CollectionA", [Mission_CollectB] = "target_CollectionB", [Mission_Ice] = "target_IceCake",
+        [Mission_Snow] = "target_Snow", [Mission_ColourStone] = "target_ColorStone", [Mission_BearBottomIce] = "target_BearBottomIce",
+        [Mission_Jam] = "target_jam", [Mission_Marshmallow] = "target_Marshmallow", [Mission_PoppingCandy] = "target_PoppingCandy",
+        [Mission_BearInHoney] = "target_BearInHoney", [Mission_HardStone] = "target_HardStone", [Mission_Liquorice] = "target_Liquorice",
+        [Mission_Walnut] = "target_Walnut", [Mission_Lamp] = "target_Lamp", [Mission_FruitDish] = "target_FruitDish",
+        [Mission_Balloon] = "target_Balloon", [Mission_Cat] = "target_Cat", [Mission_Mail] = "target_mail", [Mission_Pearl] = "target_Shell",
+        [Mission_SafeBox] = "target_SafeBox", [Mission_Potion] = "target_Potion",
+    };
+
+    public static MissionTypeEnum GetPiecesMissionType(ItemTypeEnum item) => GetPiecesMissionType(PiecesType_None, PiecesEffect_None, item);
+
+    /// <summary>The goal that a piece or element counts for. An element's own goal comes before that of the effect, and this before the colour's.</summary>
+    public static MissionTypeEnum GetPiecesMissionType(PiecesType pieces, PiecesEffectType effect, ItemTypeEnum item)
+    {
+        if (missionOfItem.TryGetValue(item, out MissionTypeEnum own)) return own;
+        return effect switch
+        {
+            PiecesEffect_Vertical or PiecesEffect_Horizontal => Mission_EffectHorVer,
+            PiecesEffect_Bomb => Mission_EffectBomb,
+            PiecesEffect_Color => Mission_EffectColor,
+            _ => pieces switch
+            {
+                >= PiecesType_A and <= PiecesType_F => (MissionTypeEnum)(int)pieces,
+                PiecesType_CollectA => Mission_CollectA,
+                PiecesType_CollectB => Mission_CollectB,
+                PiecesType_Liquorice => Mission_Liquorice,
+                PiecesType_Walnut => Mission_Walnut,
+                PiecesType_Balloon => Mission_Balloon,
+                PiecesType_Shell => Mission_Pearl,
+                _ => Mission_None,
+            },
+        };
+    }
+
+    /// <summary>Picture of a goal; chocolate looks as the level has it.</summary>
+    public static string? GetTargetSpriteName(MissionTypeEnum missionType, int levelId)
+    {
+        string? name = targetSprites.GetValueOrDefault(missionType);
+        if (missionType == Mission_Chocolate && (IsInBattle ? GetCurrentLevelRuntimeData() : GetLevelRuntimeData(levelId)) is { } level)
+        {
+            name = (level.ExistBlackChocolate, level.ExistWhiteChocolate) switch
+            {
+                (true, true) => "target_chocolate",
+                (true, false) => "target_BlackChocolate",
+                (false, true) => "target_WhiteChocolate",
+                _ => null,
+            };
+        }
+        if (name is null) LogUtil.LogError($"目标类型{missionType}没有对应图片！");
+        return name;
+    }
+
+    public static string GetPiecesSpriteName(PiecesType pieces, int level) => GetPiecesSpriteName(pieces, PiecesEffect_None, ItemType_None, level);
+
+    public static string GetPiecesSpriteName(ItemTypeEnum item, int level) => GetPiecesSpriteName(PiecesType_None, PiecesEffect_None, item, level);
+
+    public static string GetPiecesSpriteName(Pieces pieces) => GetPiecesSpriteName(pieces.PiecesType, pieces.EffectType, ItemType_None, pieces.ItemLevel);
+
+    public static string GetPiecesSpriteName(ItemBase item) => GetPiecesSpriteName(item.ItemType, item.ItemLevel);
+
+    public static string GetPiecesSpriteName(BlockBase block) => block switch
+    {
+        Pieces pieces => GetPiecesSpriteName(pieces),
+        ItemBase item => GetPiecesSpriteName(item),
+        _ => "",
+    };
+
+    public static string GetPiecesSpriteName(PiecesType pieces, PiecesEffectType effect, ItemTypeEnum item, int level)
+    {
+        bool isColoured = pieces is >= PiecesType_A and <= PiecesType_F;
+        string name = ItemSpriteName(item, level) ?? effect switch
+        {
+            PiecesEffect_Gift or PiecesEffect_Chameleon when isColoured && item != ItemType_ColourStone =>
+                $"Effect_{(effect == PiecesEffect_Gift ? "Gift" : "Chameleon")}_{Letter(pieces)}",
+            PiecesEffect_Fish => "Effect_Fish1A",
+            PiecesEffect_Vertical or PiecesEffect_Horizontal => "Effect_Vertical",
+            PiecesEffect_Bomb => "Effect_Bomb",
+            PiecesEffect_Color => "Effect_Color",
+            _ => pieces switch
+            {
+                >= PiecesType_A and <= PiecesType_F => (item == ItemType_ColourStone ? "Item_ColourStone_" : "Pieces_") + Letter(pieces),
+                PiecesType_CollectA => "Pieces_CollectA",
+                PiecesType_CollectB => "Pieces_CollectB",
+                PiecesType_Liquorice when level is >= 1 and <= 3 => $"Pieces_Liquorice_{level}",
+                PiecesType_Walnut => $"Pieces_Walnut_{level}",
+                PiecesType_Balloon => "Item_balloon",
+                PiecesType_Shell => "Pieces_Shell",
+                _ => "",
+            },
+        };
+        if (name.Length == 0) LogUtil.LogError($"获取棋子图片失败，{pieces},{effect},{item},{level}");
+        return name;
+    }
+
+    /// <summary>Picture of the helper that a colour calls.</summary>
+    public static string GetBattleSkillIcon(PiecesType pieces)
+    {
+        if (pieces is >= PiecesType_A and <= PiecesType_F) return "icon_bg4_" + Letter(pieces);
+        LogUtil.LogError($"获取关卡技能Icon失败,piecesType = {pieces}");
+        return "";
+    }
+
+    public static string GetPiecesOutlineSpriteName(Pieces pieces) => pieces.EffectType switch
+    {
+        PiecesEffect_Fish => "Effect_Fish_Outline",
+        PiecesEffect_Vertical or PiecesEffect_Horizontal => "Effect_Vertical_Outline",
+        PiecesEffect_Bomb => "Effect_Bomb_Outline",
+        _ when pieces.PiecesType is < PiecesType_A or > PiecesType_F => "",
+        PiecesEffect_Chameleon => $"Effect_Chameleon_{Letter(pieces.PiecesType)}_Outline",
+        PiecesEffect_Gift => $"Effect_Gift_{Letter(pieces.PiecesType)}_Outline",
+        _ => $"Pieces_{Letter(pieces.PiecesType)}_Outline",
+    };
+
+    /// <summary>Picture of a flying fish with what it carries.</summary>
+    public static string GetPiecesOutlineSpriteName(FishFlyInfo flight)
+    {
+        string name = flight.fishMixType switch
+        {
+            FishMix_None or FishMix_FishFish => "Effect_Fish",
+            FishMix_LineVertical or FishMix_LineHorizontal => "Effect_Fish_Line",
+            FishMix_Bomb => "Effect_Fish_Bomb",
+            _ => "",
+        };
+        return name.Length > 0 && flight.attachJam ? name + "_Jam" : name;
+    }
+
+    public static string GetPiecesGlowSpriteName(Pieces pieces) => pieces.PiecesType is < PiecesType_A or > PiecesType_F
+        ? ""
+        : $"{(pieces.EffectType == PiecesEffect_Gift ? "Effect_Gift" : "Pieces")}_{Letter(pieces.PiecesType)}_Glow";
+
+    public static string? GetPieceAudioName(ItemTypeEnum item) => GetPieceAudioName(PiecesType_None, PiecesEffect_None, item, 0);
+
+    public static string? GetPieceAudioName(PiecesType pieces, PiecesEffectType effect, ItemTypeEnum item, int level) => item switch
+    {
+        ItemType_IceCake => "sfx_ice",
+        ItemType_Vine => "sfx_cirrus",
+        ItemType_JellyCake or ItemType_JellyBomb => "sfx_jellycake_match",
+        ItemType_Jam => "sfx_jam_grow",
+        _ when effect == PiecesEffect_Gift => "sfx_giftbox_match",
+        _ => pieces switch { PiecesType_Walnut => "sfx_pieces_walnut", PiecesType_Liquorice => "sfx_obstruct", _ => null },
+    };
+
+    static char Letter(PiecesType pieces) => (char)('A' + (int)pieces - (int)PiecesType_A);
+
+    static string? ItemSpriteName(ItemTypeEnum item, int level) => item switch
+    {
+        ItemType_IceCake => $"Item_IceCake_{level}",
+        ItemType_Snow => $"Item_Snow_{level}",
+        ItemType_Vine => "Item_Vine",
+        ItemType_Chocolate => "Item_Chocolate",
+        ItemType_ChocMachine => "Item_ChocMachine",
+        ItemType_BearBottomIce => "Item_BearBottomIce",
+        ItemType_WhiteChoc when level == 2 => "Item_WhiteChoc_B",
+        ItemType_Jam => "Item_Jam",
+        ItemType_IceBrick => $"Item_IceBrick_{level}",
+        ItemType_Marshmallow_Lump => "Item_Marshmallow_Lump",
+        ItemType_Marshmallow_Net => "Item_Marshmallow_Net",
+        ItemType_Honey => $"Item_Honey_{level}",
+        ItemType_BearInHoney => "Item_BearInHoney",
+        ItemType_BlackCandy => $"Item_BlackCandy_{level}",
+        ItemType_HardStone => $"Item_HardStone_{level}",
+        ItemType_IceBox => $"Item_IceBox_{level}",
+        ItemType_Potion => "target_Potion",
+        _ => null,
+    };
+}

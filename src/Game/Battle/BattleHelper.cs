@@ -1,0 +1,139 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>What a level file says before it is played.</summary>
+public sealed class LevelRuntimeData
+{
+    public required string LevelJsonStr { get; init; }
+
+    /// <summary>How many of each element the level holds.</summary>
+    public required Dictionary<MyElement, int> ElementDatas { get; init; }
+
+    /// <summary>The goals and how many of each.</summary>
+    public required OrderedDictionary<MissionTypeEnum, int> MissionDatas { get; init; }
+
+    public bool ExistBlackChocolate => ElementDatas.ContainsKey(Ele_Chocolate);
+    public bool ExistWhiteChocolate => ElementDatas.ContainsKey(Ele_WhiteChoc);
+}
+
+/// <summary>Services that the whole level shares: level files, places, orders and names.</summary>
+public static partial class BattleHelper
+{
+    static readonly Dictionary<string, LevelRuntimeData> levelRuntimeDatas = [];
+    static FishMovingData? fishMovingData;
+
+    public static bool IsInBattle => BattleManager.instance is not null;
+
+    public static string GetLevelIdStr(int levelId) => $"Level_{levelId}";
+
+    public static LevelRuntimeData? GetLevelRuntimeData(int levelId)
+    {
+        string name = GetLevelIdStr(levelId);
+        if (levelRuntimeDatas.TryGetValue(name, out LevelRuntimeData? known)) return known;
+        if (ResourceManager.instance.LoadAsset<DataAsset>(name) is not { } file)
+        {
+            LogUtil.LogError($"GetLevelRuntimeData failed,Preload Level {levelId} first!");
+            return null;
+        }
+        return levelRuntimeDatas[name] = GetLevelRuntimeData(file.Text);
+    }
+
+    public static LevelRuntimeData GetLevelRuntimeData(string levelFile)
+    {
+        var elements = new Dictionary<MyElement, int>();
+        GameDirector.getInstance().loadElementTypeWithData(levelFile, elements);
+        return new LevelRuntimeData
+        {
+            LevelJsonStr = levelFile,
+            ElementDatas = elements,
+            MissionDatas = GameDirector.getInstance().loadMissionWithData(levelFile),
+        };
+    }
+
+    /// <summary>Reads a level file ahead, off the main thread.</summary>
+    public static void PreloadLevelRuntimeData(int levelId)
+    {
+        string name = GetLevelIdStr(levelId);
+        if (levelRuntimeDatas.ContainsKey(name)) return;
+        ResourceManager.instance.LoadAssetAsync(name, asset =>
+        {
+            if (asset is not DataAsset file) return;
+            Loom.RunWorkThreadThenMainThread(() => _ = file.Text, () => levelRuntimeDatas.TryAdd(name, GetLevelRuntimeData(file.Text)));
+        });
+    }
+
+    public static LevelRuntimeData? GetCurrentLevelRuntimeData()
+    {
+        if (IsInBattle) return GetLevelRuntimeData(BattleManager.instance.CurrentLevelId);
+        LogUtil.LogError("GetCurrentLevelRuntimeData failed,GetCurrentLevelRuntimeData can only be called in battle!");
+        return null;
+    }
+
+    /// <summary>Applies the tuning of the rules. Everything about levels waits for it.</summary>
+    public static void PreloadMatchThreeConfig()
+    {
+        StopwatchHelper.StartStopwatch("PreloadMatchThreeConfig");
+        if (ResourceManager.instance.LoadAsset<DataAsset>("MatchThreeConfig") is { } tuning)
+        {
+            using var text = new StringReader(tuning.Text);
+            MatchConfig.Cof_SetConfigData(text);
+        }
+        StopwatchHelper.StopStopwatch("PreloadMatchThreeConfig");
+    }
+
+    /// <summary>Middle of a cell.</summary>
+    public static Vector2 GetPos(int column, int row)
+    {
+        MatchVec2 point = GameDirector.getInstance().pointForColumnRow(column, row);
+        return new Vector2(point.x, point.y);
+    }
+
+    public static void SetPos(Node node, int column, int row) => node.WorldPosition = GetPos(column, row);
+
+    /// <summary>Puts all that is drawn below a node into one order; orders of the board count tenfold.</summary>
+    public static void SetRendererSortingOrder(Node node, int order, bool multiply = true) =>
+        Util.SetRendererSortingOrder(node, multiply ? order * 10 : order, includeChildren: true, includeInactive: true);
+
+    public static void SetParticleSortingOrder(Node node, int order, bool multiply = true) => Util.SetParticleSortingOrder(node, multiply ? order * 10 : order);
+
+    public static bool IsTop(CoordinateInt direction) => direction.equal(CoorDirection_Top);
+    public static bool IsTopLeft(CoordinateInt direction) => direction.equal(CoorDirection_TopLeft);
+    public static bool IsTopRight(CoordinateInt direction) => direction.equal(CoorDirection_TopRight);
+    public static bool IsDown(CoordinateInt direction) => direction.equal(CoorDirection_Bottom);
+    public static bool IsDownLeft(CoordinateInt direction) => direction.equal(CoorDirection_BottomLeft);
+    public static bool IsDownRight(CoordinateInt direction) => direction.equal(CoorDirection_BottomRight);
+    public static bool IsLeft(CoordinateInt direction) => direction.equal(CoorDirection_Left);
+    public static bool IsRight(CoordinateInt direction) => direction.equal(CoorDirection_Right);
+
+    /// <summary>Counter of a goal on the page of the level.</summary>
+    public static Node? GetMissionNode(MissionTypeEnum missionType)
+    {
+        if (BattleManager.instance.CurrentBattleUIData.MissionDic.TryGetValue(missionType, out Node? node)) return node;
+        LogUtil.LogError($"获取任务类型对应目标物体失败,missionType = {missionType}");
+        return null;
+    }
+
+    /// <summary>The lanes that fish swim in.</summary>
+    public static FishMovingData GetFishMovingData() =>
+        fishMovingData ??= ResourceManager.instance.LoadAsset<DataAsset>("fishMovingData") is { } file && JsonHelper.DeserializeObject<FishMovingData>(file.Text) is { } data
+            ? data
+            : new FishMovingData();
+
+    /// <summary>Stars that the score is worth now.</summary>
+    public static int GetStar()
+    {
+        GameDirector director = GameDirector.getInstance();
+        int score = director.getCurrentScore();
+        return score >= director.getThreeStarScore() ? 3 : score >= director.getTwoStarScore() ? 2 : score >= director.getOneStarScore() ? 1 : 0;
+    }
+
+    /// <summary>The prop without end for a prop that counts, and the other way round.</summary>
+    public static string GetPropWithInfinitePropMapValue(string propId)
+    {
+        if (ConfigUtil.ConfigItemData.TryGetValue(propId, out ConfigItem? item)) return item.IsInfiniteProp == 1 ? propId.Replace("Infinite", "") : "Infinite" + propId;
+        LogUtil.LogError($"GetPropWithInfinitePropMapValue 失败,{propId}不存在道具表内!");
+        return "";
+    }
+}

@@ -1,0 +1,168 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>Turns presses on the board into moves: a drag or two taps swap, a second tap fires a special piece.</summary>
+public sealed partial class BattleManager
+{
+    /// <summary>How long a special piece stays marked; a plain one stays until something else happens.</summary>
+    const float SpecialMarkTime = 2, PlainMarkTime = 999_999;
+    const int WindowReach = 4;
+
+    static readonly CoordinateInt Nowhere = new(-1, -1);
+
+    List<CoordinateInt>? _lockedSwapOrSingleClickPieces, _lockedDoubleClickPieces, _lockedTouchArea;
+    CoordinateInt _selected = Nowhere, _touchBegin = Nowhere;
+    int _countTouchEndedInBoxSelectedPos;
+    float _autoHideSelectedTime;
+    Node? _selectedTagObject;
+
+    /// <summary>Number of the marked piece, 0 for none.</summary>
+    public ulong SelectedPiecesId { get; private set; }
+
+    /// <summary>The swap that was accepted last.</summary>
+    public SwapPosData LastSwapPos { get; private set; }
+
+    public bool IsTagSelected => IsCell(_selected);
+
+    public void RegisterTouchEvent()
+    {
+        if (TouchManager.instance is not { } touch) return;
+        touch.OneTouchBeginHandler += OnTouchBegin;
+        touch.OneTouchMovedHandler += OnTouchMoved;
+        touch.OneTouchEndedHandler += OnTouchEnd;
+    }
+
+    public void DeregisterTouchEvent()
+    {
+        if (TouchManager.instance is not { } touch) return;
+        touch.OneTouchBeginHandler -= OnTouchBegin;
+        touch.OneTouchMovedHandler -= OnTouchMoved;
+        touch.OneTouchEndedHandler -= OnTouchEnd;
+    }
+
+    public void OnTouchBegin(Vector2 position, float distance)
+    {
+        if (BattleStatus != EBattleStatus.BattleStatus_Running) return;
+        GameDirector director = GameDirector.getInstance();
+        _touchBegin = Nowhere;
+        if (!director.isCurrrentSwapPiecesEnable())
+        {
+            HideSelectedTag();
+            return;
+        }
+        (int column, int row) = GetTouchPosColumnRow(position);
+        if (!CanTouchPieceAt(column, row)) return;
+        if (!director.isValidColumnRow(column, row) || !IsInBoard(column, row))
+        {
+            if (IsTagSelected) TrySwapPieces(_selected.column, _selected.row, column, row);
+            return;
+        }
+        if (director.isExistSwapEnablePieces(column, row))
+        {
+            _touchBegin = new CoordinateInt(column, row);
+            bool isAnswered = _touchBegin.equal(_selected) || (IsTagSelected && CheckIsTwoPosAdjacent(_selected.column, _selected.row, column, row));
+            if (!isAnswered) ShowSelectedTag(column, row);
+            return;
+        }
+        if (director.getClickRespondItemAtColumnRow(column, row) is not { } item) return;
+        ClickElement(item);
+        HideSelectedTag();
+    }
+
+    public void OnTouchMoved(Vector2 position, float distance)
+    {
+        if (!IsCell(_touchBegin)) return;
+        (int column, int row) = GetTouchPosColumnRow(position);
+        if (CheckIsTwoPosAdjacent(_touchBegin.column, _touchBegin.row, column, row)) TrySwapPieces(_touchBegin.column, _touchBegin.row, column, row);
+    }
+
+    public void OnTouchEnd(Vector2 position, float distance)
+    {
+        DoCameraMoveSpeedUpCheck();
+        if (!IsTagSelected) return;
+        (int column, int row) = GetTouchPosColumnRow(position);
+        if (CheckIsTwoPosAdjacent(_selected.column, _selected.row, column, row))
+        {
+            TrySwapPieces(_selected.column, _selected.row, column, row);
+            return;
+        }
+        if (_selected.column != column || _selected.row != row || !CanDoubleClickPieceAt(column, row)) return;
+        // The first end belongs to the tap that marked the piece.
+        if (++_countTouchEndedInBoxSelectedPos > 1 && GameDirector.getInstance().tryClickEffectPiecesMatch(column, row)) HideSelectedTag();
+    }
+
+    /// <summary>Asks the rules for a swap; says whether it was accepted.</summary>
+    public bool TrySwapPieces(int fromColumn, int fromRow, int toColumn, int toRow)
+    {
+        HideSelectedTag();
+        if (!CanSwapOrSingleClickPieceAt(fromColumn, fromRow) || !CanSwapOrSingleClickPieceAt(toColumn, toRow) || !CanTouchPieceAt(toColumn, toRow)) return false;
+        if (!GameDirector.getInstance().trySwapPieces(fromColumn, fromRow, toColumn, toRow)) return false;
+        LastSwapPos = new SwapPosData((fromColumn, fromRow), (toColumn, toRow));
+        return true;
+    }
+
+    /// <summary>The cell under a point of the screen; outside of the board it may lie before 0 or past the end.</summary>
+    public (int Column, int Row) GetTouchPosColumnRow(Vector2 position)
+    {
+        Vector2 place = World.Camera.Node.WorldPosition + (position / ScreenPosHelper.Size * 2 - Vector2.One) * World.Renderer.HalfSize;
+        Vector2 cell = place / new Vector2(Cof_TileWidth, Cof_TileHeight) + new Vector2(MatchDataPool.TotalNumColumns, MatchDataPool.TotalNumRows) / 2;
+        return ((int)MathF.Floor(cell.X), (int)MathF.Floor(cell.Y));
+    }
+
+    /// <summary>Whether a cell is on the board and, on a large one, in the part that is played now.</summary>
+    public bool IsInBoard(int column, int row)
+    {
+        if (column < 0 || row < 0 || column >= MatchDataPool.TotalNumColumns || row >= MatchDataPool.TotalNumRows) return false;
+        return !IsMultiplyChessboard()
+            || (Math.Abs(column - _cameraCurrentCoordinate.column) <= WindowReach && Math.Abs(row - _cameraCurrentCoordinate.row) <= WindowReach);
+    }
+
+    public static bool CheckIsTwoPosAdjacent(int columnA, int rowA, int columnB, int rowB) => Math.Abs(columnA - columnB) + Math.Abs(rowA - rowB) == 1;
+
+    /// <summary>The guide may allow only some cells. Allowing second taps alone forbids swaps, and the other way round.</summary>
+    public bool CanSwapOrSingleClickPieceAt(int column, int row) => IsAllowed(_lockedSwapOrSingleClickPieces, _lockedDoubleClickPieces, column, row);
+
+    public bool CanDoubleClickPieceAt(int column, int row) => IsAllowed(_lockedDoubleClickPieces, _lockedSwapOrSingleClickPieces, column, row);
+
+    public bool CanTouchPieceAt(int column, int row) =>
+        _lockedTouchArea is null or { Count: 0 } || MatchDataPool.isContainCoordinate(_lockedTouchArea, new CoordinateInt(column, row));
+
+    public void LockSwapOrSingleClickPieces(List<CoordinateInt>? cells) => _lockedSwapOrSingleClickPieces = cells;
+    public void LockDoubleClickPieces(List<CoordinateInt>? cells) => _lockedDoubleClickPieces = cells;
+    public void LockTouchablePieces(List<CoordinateInt>? cells) => _lockedTouchArea = cells;
+    public void ClearAllLockedPieces() => _lockedSwapOrSingleClickPieces = _lockedDoubleClickPieces = _lockedTouchArea = null;
+
+    public void ShowSelectedTag(int column, int row)
+    {
+        _selected = new CoordinateInt(column, row);
+        SelectedPiecesId = GameDirector.getInstance().piecesAtColumnRow(column, row)?.ObjUUID ?? 0;
+        _countTouchEndedInBoxSelectedPos = 0;
+        GameManager.instance.Audio.PlayAudio("sfx_selectpieces");
+        _selectedTagObject ??= World.Assets.Create("SeletedTag", ElementRootObject)!;
+        _selectedTagObject.IsActive = true;
+        _selectedTagObject.WorldPosition = BattleHelper.GetPos(column, row);
+        _autoHideSelectedTime = GameDirector.getInstance().isPiecesCouldDoubleClickMatch(column, row) ? SpecialMarkTime : PlainMarkTime;
+    }
+
+    public void HideSelectedTag()
+    {
+        if (_selectedTagObject.Exists()) _selectedTagObject.IsActive = false;
+        SelectedPiecesId = 0;
+        _selected = _touchBegin = Nowhere;
+        _countTouchEndedInBoxSelectedPos = 0;
+    }
+
+    void DetectSelectedSpriteInfo()
+    {
+        if (_autoHideSelectedTime <= 0) return;
+        _autoHideSelectedTime -= World.Delta;
+        if (_autoHideSelectedTime <= 0) HideSelectedTag();
+    }
+
+    static bool IsCell(CoordinateInt cell) => cell.column >= 0;
+
+    static bool IsAllowed(List<CoordinateInt>? own, List<CoordinateInt>? other, int column, int row) =>
+        own is null ? other is null : MatchDataPool.isContainCoordinate(own, new CoordinateInt(column, row));
+}

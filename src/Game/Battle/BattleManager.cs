@@ -1,0 +1,263 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+public enum EBattleStatus
+{
+    BattleStatus_None = 0,
+    BattleStatus_LevelStart = 1,
+    BattleStatus_Running = 2,
+    BattleStatus_Pause = 3,
+    BattleStatus_WaitForReborn = 4,
+    BattleStatus_GameOver = 5,
+}
+
+/// <summary>The two cells of a swap.</summary>
+public readonly record struct SwapPosData((int Column, int Row) Item1, (int Column, int Row) Item2);
+
+/// <summary>Runs one level: loads it into the rules, draws it, drives the rules frame by frame and takes it through its life.</summary>
+public sealed partial class BattleManager : BattleSingletonControlBase<BattleManager>
+{
+    /// <summary>Enough for the longest bonus; the rules reach the end of the level long before.</summary>
+    const int MaxSkippedSteps = 10_000;
+
+    /// <summary>Resources of a level are held under the name of its page.</summary>
+    public const string ResourceGroup = "Page_Battle";
+
+    readonly List<IBattleControl> _battleControlList = [];
+    float _canvasScaleFactor = 1;
+    double _gameStarTime;
+    int _gameOverStar, _gameOverScore;
+
+    public BattleManager() => GameManager.instance.HandleUpdate += OnUpdate;
+
+    public int CurrentLevelId { get; private set; }
+    public EBattleStatus BattleStatus { get; private set; }
+
+    /// <summary>How the level was entered.</summary>
+    public EnterBattleData BattleData { get; private set; } = null!;
+
+    /// <summary>Places on the page of the level that effects fly from and to.</summary>
+    public BattleUIData CurrentBattleUIData { get; set; } = new();
+
+    /// <summary>Owns every tween, delayed call and effect of this attempt, and ends with it.</summary>
+    public Span Attempt { get; private set; } = new();
+
+    public int GoldRebornCount { get; private set; }
+    public int AdsRebornCount { get; private set; }
+    public bool HasPlayRebornRewardAds { get; set; }
+    public bool IsMissionComplete { get; private set; }
+
+    /// <summary>Whether the player has skipped the bonus at the end of the level.</summary>
+    public bool IsSkipBattleEndAnimation { get; private set; }
+
+    public int SkillTurnCount { get; set; }
+    public int ConsumeStep { get; set; }
+    public int RemainStep { get; set; }
+
+    static World World => World.Current;
+
+    /// <summary>Sets up a level. The board is drawn some frames later; the callback comes then.</summary>
+    public void InitData(EnterBattleData data, Action? onComplete = null)
+    {
+        BattleData = data;
+        CurrentLevelId = data.LevelId;
+        LogUtil.LogFormat("InitData,levelId = {0}", CurrentLevelId);
+        _canvasScaleFactor = GameManager.instance.GetRootCanvasScaler();
+        LogUtil.LogFormat("_canvasScaleFactor = {0}", _canvasScaleFactor);
+        RegisterTouchEvent();
+        ResetData();
+        LoadMatchThreeLevelData();
+        FindSceneNodes();
+        LoadControl();
+        LoadFishLimitPosInfo();
+        BattlePoolManager.instance.LoadBattlePool(() =>
+        {
+            LoadBoardInfo();
+            DrawTile();
+            DrawElement();
+            InitCameraPos();
+            InitMaskBackgroundInfo();
+            onComplete?.Invoke();
+        });
+    }
+
+    public void LoadBattleUIData(BattleUIData data) => CurrentBattleUIData = data;
+
+    public void StartGame()
+    {
+        LogUtil.Log("StartGame!!!");
+        BattleStatus = EBattleStatus.BattleStatus_LevelStart;
+        GameDirector.getInstance().gameStart();
+        EnableTouch(true);
+        DoLevelStartRecord();
+        _gameStarTime = World.RealTime;
+        RemainStep = GameDirector.getInstance().getRemainStep();
+        foreach (IBattleControl control in _battleControlList) control.GameStart();
+    }
+
+    /// <summary>The level's goals have been shown: play begins, on a large board after a look around it.</summary>
+    public void StartGameAfterLevelStart(Action? onComplete = null)
+    {
+        LogUtil.Log("StartGameAfterLevelStart!!!");
+        if (IsMultiplyChessboard()) MoveCamera(Begin);
+        else Begin();
+
+        void Begin()
+        {
+            RunGame();
+            onComplete?.Invoke();
+        }
+    }
+
+    public void RunGame() => BattleStatus = EBattleStatus.BattleStatus_Running;
+
+    public void PauseGame()
+    {
+        if (BattleStatus != EBattleStatus.BattleStatus_LevelStart) BattleStatus = EBattleStatus.BattleStatus_Pause;
+    }
+
+    public void ResumeGame()
+    {
+        if (BattleStatus != EBattleStatus.BattleStatus_LevelStart) BattleStatus = EBattleStatus.BattleStatus_Running;
+    }
+
+    public void SetBattleStatus(EBattleStatus status) => BattleStatus = status;
+
+    /// <summary>Every goal is met; the bonus follows.</summary>
+    public void OnMissonComplete()
+    {
+        LogUtil.Log("MissonComplete!!!");
+        EnableTouch(false);
+        IsMissionComplete = true;
+        GameManager.instance.Window.ReturnBack("Page_Battle");
+        MessageDispatcher.SendMessage(DispatcherName.MISSION_COMPLETE);
+    }
+
+    /// <summary>Play has ended, won or lost. What follows is up to the caller.</summary>
+    public new void GameOver()
+    {
+        LogUtil.Log("GameOver!!!");
+        MemoryHelper.AddBattleOverTimes();
+        foreach (IBattleControl control in _battleControlList) control.GameOver();
+        MessageDispatcher.SendMessage(DispatcherName.BATTLE_GAME_OVER);
+    }
+
+    /// <summary>Goes on after a defeat.</summary>
+    public void Reborn(int rebornType, int addStep, bool changeRebornCount, bool changeAdsRebornCount, int costGold)
+    {
+        if (changeRebornCount) GoldRebornCount++;
+        if (changeAdsRebornCount) AdsRebornCount++;
+        RunGame();
+        GameDirector.getInstance().increaseStepToContinue(addStep);
+        if (addStep > 0) MessageDispatcher.SendMessage(DispatcherName.BATTLE_STEP_ADD);
+        DoRebornRecord(rebornType, costGold);
+        LogUtil.LogFormat("Reborn,RebornCount = {0}", GoldRebornCount);
+    }
+
+    /// <summary>Runs the bonus at the end of the level unseen, up to its result.</summary>
+    public void SetIsSkipBalance()
+    {
+        if (IsSkipBattleEndAnimation) return;
+        GameManager.instance.Audio.StopAudio(EAudioType.Effect);
+        IsSkipBattleEndAnimation = true;
+        MsgDispatch.getInstance().setMsgDispatchLimit([Msg_GameOver]);
+        GameDirector director = GameDirector.getInstance();
+        for (int step = 0; step < MaxSkippedSteps && director.m_MatchState != GameState_GameOver; step++) director.matchGameLoop(World.Delta);
+    }
+
+    public void RestartGame()
+    {
+        foreach (IBattleControl control in _battleControlList) control.GameRestart();
+        EndAttempt();
+        GameDirector.getInstance().exitGame();
+        _elementObjectCache.Clear();
+        _lineFlyObjectCache.Clear();
+        BattlePoolManager.instance.DespawnAll();
+        ResetData();
+        LoadMatchThreeLevelData();
+        LoadFishLimitPosInfo();
+        DrawElement();
+        InitCameraPos();
+        InitMaskBackgroundInfo();
+    }
+
+    /// <summary>Leaves the level for good.</summary>
+    public void QuitGame()
+    {
+        LogUtil.Log("QuitGame--BattleManager");
+        MsgDispatch.getInstance().clearMsgReceive();
+        EndAttempt();
+        GameDirector.getInstance().exitGame();
+        _elementObjectCache.Clear();
+        _lineFlyObjectCache.Clear();
+        DeregisterTouchEvent();
+        ClearAllLockedPieces();
+        // Releasing this control clears the singleton while the list is still being walked.
+        foreach (IBattleControl control in _battleControlList.ToArray()) control.Release();
+    }
+
+    public void EnableTouch(bool isTrue)
+    {
+        if (TouchManager.instance is { } touch) touch.EnableTouch = isTrue;
+    }
+
+    public void EnableUIClick(bool isTrue) => GameManager.instance.Window.BlockInteract(!isTrue);
+
+    public void EnableTouchAndClick(bool isTrue)
+    {
+        EnableTouch(isTrue);
+        EnableUIClick(isTrue);
+    }
+
+    protected override void DoRelease()
+    {
+        LogUtil.Log("DoRelease--BattleManager!!!");
+        ReleaseBoard();
+        GameManager.instance.HandleUpdate -= OnUpdate;
+    }
+
+    void OnUpdate()
+    {
+        if (BattleStatus != EBattleStatus.BattleStatus_Running) return;
+        GameDirector.getInstance().matchGameLoop(World.Delta);
+        DetectSelectedSpriteInfo();
+    }
+
+    void EndAttempt()
+    {
+        Attempt.End();
+        Attempt = new Span();
+    }
+
+    void ResetData()
+    {
+        HideSelectedTag();
+        BattleStatus = EBattleStatus.BattleStatus_None;
+        IsMissionComplete = IsSkipBattleEndAnimation = false;
+        SkillTurnCount = GoldRebornCount = AdsRebornCount = ConsumeStep = RemainStep = 0;
+        _gameOverStar = _gameOverScore = 0;
+    }
+
+    void LoadMatchThreeLevelData()
+    {
+        LevelRuntimeData level = BattleHelper.GetCurrentLevelRuntimeData()
+            ?? throw new InvalidDataException($"Level {CurrentLevelId} is not there and can't be played");
+        GameDirector.getInstance().loadLevelData(level.LevelJsonStr, 0, 0);
+    }
+
+    /// <summary>Cells that fish leave alone are written "(2,3)+(4,5)".</summary>
+    void LoadFishLimitPosInfo()
+    {
+        if (!ConfigUtil.ConfigLevelData.TryGetValue(CurrentLevelId, out ConfigLevel? level) || level.FishExceptPos.Length == 0) return;
+        var cells = new List<CoordinateInt>();
+        foreach (string part in level.FishExceptPos.Split('+'))
+        {
+            string[] cell = part.Trim('(', ')').Split(',');
+            if (cell.Length == 2 && int.TryParse(cell[0], out int column) && int.TryParse(cell[1], out int row)) cells.Add(new CoordinateInt(column, row));
+            else LogUtil.LogError($"ConfigLevel {CurrentLevelId}: FishExceptPos '{part}' is not a cell like (2,3)");
+        }
+        GameDirector.getInstance().increasePosNeverBeFishTarget(cells);
+    }
+}

@@ -1,0 +1,140 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>Everything of the board that is neither piece nor element: background, tiles, and what hides the world outside of them.</summary>
+public sealed partial class BattleManager
+{
+    const float CoverTime = 0.5f;
+
+    Node _scene = null!, _chessBoard = null!, _tileRoot = null!, _backGroundParent = null!;
+    Picture _background = null!, _coverBackground = null!;
+    BackgroundCover _holes = null!, _window = null!;
+
+    /// <summary>Parent of all views of pieces and elements.</summary>
+    public Node ElementRootObject { get; private set; } = null!;
+
+    /// <summary>Shows the chapter's background.</summary>
+    public void LoadBoardInfo()
+    {
+        LogUtil.Log("LoadBoardInfo!!!");
+        int chapter = ChapterHelper.GetChapterId(CurrentLevelId);
+        string name = ConfigUtil.ConfigChapterData.TryGetValue(chapter, out ConfigChapter? row) ? row.BattleBgName : "battle_1";
+        Sprite? picture = ResourceManager.instance.LoadAsset<Sprite>(name, groupName: ResourceGroup);
+        _background.Sprite = _coverBackground.Sprite = picture;
+        // Taller screens than the picture enlarge it.
+        if (picture is not null) _backGroundParent.Scale = new Vector2(MathF.Max(1, GameManager.instance.GetRootCanvasHeight() / picture.Size.Y));
+    }
+
+    /// <summary>Draws the board's cells as one rounded shape, and covers the cells around it so that pieces slide in from under its frame.</summary>
+    public void DrawTile()
+    {
+        LogUtil.Log("DrawTile!!!");
+        GameDirector director = GameDirector.getInstance();
+        int columns = MatchDataPool.TotalNumColumns, rows = MatchDataPool.TotalNumRows;
+        var cells = new bool[columns, rows];
+        for (int column = 0; column < columns; column++)
+            for (int row = 0; row < rows; row++) cells[column, row] = director.tilesExistAtColumnRow(column, row);
+        BoardPainter.Draw(_tileRoot, cells);
+
+        var half = new Vector2(Cof_TileWidth, Cof_TileHeight) / 2;
+        _holes.Areas.Clear();
+        for (int column = -1; column <= columns; column++)
+        {
+            for (int row = -1; row <= rows; row++)
+            {
+                if (director.tilesExistAtColumnRow(column, row)) continue;
+                Vector2 middle = BattleHelper.GetPos(column, row);
+                _holes.Areas.Add((middle - half, middle + half));
+            }
+        }
+    }
+
+    /// <summary>Which of the four cells around a corner hold something: 1 upper left, 2 upper right, 4 lower left, 8 lower right. The corner is the lower left one of its cell.</summary>
+    public static int GetBlockIndex(int column, int row, Func<int, int, bool> exists) =>
+        (exists(column - 1, row) ? 1 : 0) + (exists(column, row) ? 2 : 0) + (exists(column - 1, row - 1) ? 4 : 0) + (exists(column, row - 1) ? 8 : 0);
+
+    /// <summary>Draws one corner of an element whose cells flow into one shape.</summary>
+    public void GenerateBlock(int column, int row, Func<int, int, bool> exists, string prefix, int sortingOrder, Node?[,]? blocks)
+    {
+        if (blocks is null)
+        {
+            LogUtil.LogError("生成具体的块失败,array不能为空!");
+            return;
+        }
+        if (row >= blocks.GetLength(0) || column >= blocks.GetLength(1))
+        {
+            LogUtil.LogError($"生成具体的块失败,array({blocks.GetLength(0)} x {blocks.GetLength(1)})小于等于了目标({row}, {column})!");
+            return;
+        }
+        int index = GetBlockIndex(column, row, exists);
+        Node? block = blocks[row, column];
+        if (index == 0)
+        {
+            BattlePoolManager.instance.DespawnGameObject(block);
+            blocks[row, column] = null;
+            return;
+        }
+        block ??= blocks[row, column] = BattlePoolManager.instance.SpawnSprite();
+        block.SetParent(ElementRootObject, keepPlace: false);
+        block.WorldPosition = BattleHelper.GetPos(column, row) - new Vector2(Cof_TileWidth, Cof_TileHeight) / 2;
+        block.Depth = 1;
+        SpriteLoader.instance.LoadSprite(block.Get<Picture>(), prefix + index);
+        BattleHelper.SetRendererSortingOrder(block, sortingOrder);
+    }
+
+    /// <summary>Redraws the four corners of a cell that an element came into.</summary>
+    public void GenerateNewBlock(int column, int row, Func<int, int, bool> exists, string prefix, int sortingOrder, Node?[,]? blocks)
+    {
+        GenerateBlock(column, row, exists, prefix, sortingOrder, blocks);
+        GenerateBlock(column + 1, row, exists, prefix, sortingOrder, blocks);
+        GenerateBlock(column, row + 1, exists, prefix, sortingOrder, blocks);
+        GenerateBlock(column + 1, row + 1, exists, prefix, sortingOrder, blocks);
+    }
+
+    /// <summary>Redraws the four corners of a cell that an element has left.</summary>
+    public void RemoveBlock(int column, int row, Func<int, int, bool> exists, string prefix, int sortingOrder, Node?[,]? blocks) =>
+        GenerateNewBlock(column, row, exists, prefix, sortingOrder, blocks);
+
+    /// <summary>Fades the background in over the board.</summary>
+    public void DoBoardAlphaAnimation(int sortingOrder, Action? onComplete = null)
+    {
+        _coverBackground.Node.IsActive = true;
+        _coverBackground.Order = sortingOrder;
+        _coverBackground.Node.Alpha = 0;
+        _coverBackground.Node.FadeTo(1, CoverTime).Ease(Eases.Linear).OnDone(() => onComplete?.Invoke());
+    }
+
+    public void ShowPieceBoard(bool isShow) => _chessBoard.IsActive = isShow;
+
+    void FindSceneNodes()
+    {
+        _scene = World.Assets.Create("BattleScene", GameManager.instance.Scene.Root)!;
+        _chessBoard = _scene.Find("ChessBoard")!;
+        _tileRoot = _chessBoard.Find("TileRoot")!;
+        ElementRootObject = _chessBoard.Find("ElementRoot")!;
+        _backGroundParent = _scene.Find("BackGroundParent")!;
+        _backGroundParent.SetParent(World.Camera.Node, keepPlace: false);
+        _background = _backGroundParent.Find("Background")!.Get<Picture>()!;
+        _coverBackground = _backGroundParent.Find("Background_Cover")!.Get<Picture>()!;
+        _background.Order = (int)EBattleOrderInLayer.BackGround * 10;
+        _holes = Cover("TileMask", EBattleOrderInLayer.MaskBack);
+        _window = Cover("Background_Mask", EBattleOrderInLayer.MaskBackGround);
+
+        BackgroundCover Cover(string name, EBattleOrderInLayer order)
+        {
+            BackgroundCover cover = new Node(name, _tileRoot).Add<BackgroundCover>();
+            cover.Source = _background;
+            cover.Order = (int)order * 10;
+            return cover;
+        }
+    }
+
+    void ReleaseBoard()
+    {
+        _backGroundParent.Destroy();
+        _scene.Destroy();
+        World.Camera.Node.Position = Vector2.Zero;
+    }
+}

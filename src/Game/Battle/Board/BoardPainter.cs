@@ -1,0 +1,116 @@
+using System.Numerics;
+using MatchThree;
+using SkiaSharp;
+
+namespace Hedgerow;
+
+/// <summary>Paints the cells of a level as one rounded board: a floor below the pieces, and a frame that they slide in from.</summary>
+static class BoardPainter
+{
+    const float Margin = 9, Rim = 9, Round = 24, InnerRound = 7, Room = 40, CellInset = 1.5f, CellRound = 13;
+
+    static readonly SKColor Floor = SKColor.Parse("#f04a4fa5"), Edge = SKColor.Parse("#e9ebfb"), Shadow = SKColor.Parse("#66120a24");
+    static readonly SKColor[] CellFill = [SKColor.Parse("#a820245a"), SKColor.Parse("#8c2a2f6b")];
+    static readonly SKColor[] CellLine = [SKColor.Parse("#70181b4a"), SKColor.Parse("#506e74cf")];
+
+    /// <summary>Puts both pictures below a node, in place of those of an earlier level.</summary>
+    public static void Draw(Node parent, bool[,] cells)
+    {
+        Node floor = Replace(parent, "Floor", EBattleOrderInLayer.Tile), frame = Replace(parent, "Frame", EBattleOrderInLayer.MaskPieces);
+        if (!World.Current.Backend.ShowsPixels) return;
+
+        var tile = new SKSize(Cof_TileWidth * 100, Cof_TileHeight * 100);
+        var size = new SKSizeI((int)(tile.Width * cells.GetLength(0) + 2 * Room), (int)(tile.Height * cells.GetLength(1) + 2 * Room));
+        using SKPath ground = Ground(cells, tile);
+        using SKPath board = Grow(Grow(Grow(ground, Margin - Round), Round + InnerRound), -InnerRound);
+
+        floor.Get<Picture>()!.Sprite = Paint("Floor", size, canvas =>
+        {
+            using var fill = new SKPaint { IsAntialias = true, Color = Floor };
+            canvas.DrawPath(board, fill);
+            DrawCells(canvas, cells, tile);
+        });
+        frame.Get<Picture>()!.Sprite = Paint("Frame", size, canvas =>
+        {
+            canvas.Save();
+            canvas.ClipPath(ground, SKClipOperation.Difference, antialias: true);
+            using var shadow = new SKPaint { IsAntialias = true, Color = Shadow, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 9) };
+            canvas.Translate(0, 7);
+            using SKPath outside = Grow(board, Rim);
+            canvas.DrawPath(outside, shadow);
+            canvas.Translate(0, -7);
+            using var edge = new SKPaint { IsAntialias = true, Color = Edge };
+            canvas.DrawPath(outside, edge);
+            using var fill = new SKPaint { IsAntialias = true, Color = Floor.WithAlpha(255) };
+            canvas.DrawPath(board, fill);
+            canvas.Restore();
+        });
+    }
+
+    static Node Replace(Node parent, string name, EBattleOrderInLayer order)
+    {
+        parent.Find(name)?.Destroy();
+        var node = new Node(name, parent);
+        node.Add<Picture>().Order = (int)order * 10;
+        return node;
+    }
+
+    static Sprite Paint(string name, SKSizeI size, Action<SKCanvas> draw)
+    {
+        using var bitmap = new SKBitmap(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using (var canvas = new SKCanvas(bitmap))
+        {
+            canvas.Clear();
+            draw(canvas);
+        }
+        return new Sprite { Name = name, Texture = new Texture(World.Current.Backend, bitmap.GetPixelSpan(), size.Width, size.Height), Size = new Vector2(size.Width, size.Height) };
+    }
+
+    static SKPath Ground(bool[,] cells, SKSize tile)
+    {
+        var ground = new SKPath();
+        for (int column = 0; column < cells.GetLength(0); column++)
+        {
+            for (int row = 0; row < cells.GetLength(1); row++)
+            {
+                if (!cells[column, row]) continue;
+                using var builder = new SKPathBuilder();
+                builder.AddRect(CellAt(cells, column, row, tile));
+                using SKPath cell = builder.Detach();
+                SKPath joined = ground.Op(cell, SKPathOp.Union);
+                ground.Dispose();
+                ground = joined;
+            }
+        }
+        return ground;
+    }
+
+    static SKRect CellAt(bool[,] cells, int column, int row, SKSize tile) =>
+        SKRect.Create(Room + column * tile.Width, Room + (cells.GetLength(1) - 1 - row) * tile.Height, tile.Width, tile.Height);
+
+    static void DrawCells(SKCanvas canvas, bool[,] cells, SKSize tile)
+    {
+        for (int column = 0; column < cells.GetLength(0); column++)
+        {
+            for (int row = 0; row < cells.GetLength(1); row++)
+            {
+                if (!cells[column, row]) continue;
+                SKRect cell = CellAt(cells, column, row, tile);
+                cell.Inflate(-CellInset, -CellInset);
+                int shade = (column + row) % 2;
+                using var fill = new SKPaint { IsAntialias = true, Color = CellFill[shade] };
+                using var line = new SKPaint { IsAntialias = true, Color = CellLine[shade], Style = SKPaintStyle.Stroke, StrokeWidth = 2 };
+                canvas.DrawRoundRect(cell, CellRound, CellRound, fill);
+                canvas.DrawRoundRect(cell, CellRound, CellRound, line);
+            }
+        }
+    }
+
+    /// <summary>The shape with its edge moved outwards, or inwards below 0, and rounded on the way.</summary>
+    static SKPath Grow(SKPath shape, float by)
+    {
+        using var pen = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = MathF.Abs(by) * 2, StrokeJoin = SKStrokeJoin.Round };
+        using SKPath seam = pen.GetFillPath(shape)!;
+        return shape.Op(seam, by > 0 ? SKPathOp.Union : SKPathOp.Difference);
+    }
+}

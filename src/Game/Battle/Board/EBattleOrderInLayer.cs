@@ -1,0 +1,36 @@
+namespace Hedgerow;
+
+/// <summary>What lies over what in a level, from the background up. Board things are drawn at ten times their value, so that there is room between.</summary>
+public enum EBattleOrderInLayer
+{
+    BackGround = -1000, Tile = -999, Tile_Dark = -998, Tile_Figure = -997, WhiteBoard = -996, TransBoard = -995, Jam = -994, Jam_Spine_Grow = -993,
+    BearBottomIce = -992, IceCake = -991, Marshmallow_Lump = -990, Spine_Marshmallow_Lump = -989, Effect_Marshmallow_Lump = -988, Honey_Down = -987,
+    Effect_SwapNotice_Down = -986, Effect_SwapNotice_Single_Down = -985, Effect_Fish_Target_Notice = -984, BlackCandy_Link = -983, IceBox_Down = -982,
+    Pieces = -981, Pieces_Effect = -980, Effect_pieces_outline = -979, Effect_Outline_HV = -978, Effect_Outline_Bomb = -977,
+    Effect_Outline_Fish = -976, Effect_Outline_Balloon = -975, Chocolate_Black = -974, Chocolate_Black_Spread = -973, Chocolate_White = -972,
+    Chocolate_White_Appear = -971, Chocolate_White_Up = -970, ChocolateMachine = -969, PoppingCandy = -968, SafeBox = -967, Potion = -966,
+    Spine_Marshmallow_Net = -965, Effect_Outline_GiftBox = -964, BlackCandy = -963, IceBox_Up = -962, BearInHoney = -961, Honey = -960,
+    Honey_Up = -959, Snow = -958, JellyBomb = -957, JellyCake = -956, JellyBomb_Sprite_Shade = -955, JellyBomb_Sprite = -954, Egg = -953,
+    ColourStone = -952, HardStone = -951, IceBrick = -950, Vine = -949, Fly = -948, Fence = -947, FruitDish = -946, Mushroom = -945,
+    Curtain_Background_Shade = -944, Curtain_Background = -943, Curtain_Chain = -942, Curtain_Words = -941, Curtain_Top = -940,
+    Effect_Notice_Board = -939, PiecesSwapDown = -938, PiecesSwapTop = -937, PiecesCombine = -936, SelectedTag = -935, PiecesShuffle = -934,
+    CollectionHole = -933, MaskBack = -500, MaskPieces = -499, MaskItem = -498, MaskFront = -100, PiecesSlatMove = -99, ItemSlatMove = -98,
+    Door = -97, Effect_Marshmallow_Net = -96, MaskBackGround = -95, Effect_SwapNotice_Single_Up = -94, Effect_SwapNotice_Up = -93,
+    Effect_Giftbox_Idle = -92, Pieces_StartFly = -91, Effect_Fish = -90, Effect_MoveLine = -89, Effect_Pieces_red = -88, Effect_Pieces_blue = -87,
+    Effect_Pieces_white = -86, Effect_Pieces_yellow = -85, Effect_Pieces_purple = -84, Effect_Pieces_green = -83, Effect_Pieces_Color = -82,
+    Effect_Swap = -81, Effect_Walnut = -80, Effect_CatNest = -79, Effect_Mushroom = -78, Effect_Honey = -77, Effect_Fence = -76,
+    Effect_Balloon_Spine = -75, Effect_Balloon = -74, Effect_Chocolate_White = -73, Effect_Chocolate_Black = -72, Effect_element_egg_bullet = -71,
+    Effect_element_egg_brood = -70, Effect_Egg_Fly = -69, Effect_SkillPiecesUpdate = -68, Effect_UpdatePieces = -67, Effect_PropThrow = -66,
+    Effect_Lamp = -65, Effect_Colorstone_green = -64, Effect_Colorstone_blue = -63, Effect_Colorstone_white = -62, Effect_Colorstone_purple = -61,
+    Effect_Colorstone_red = -60, Effect_Colorstone_yellow = -59, Effect_Giftbox = -58, Effect_PoppingCandy = -57, Effect_Icebrick_01 = -56,
+    Effect_Icebrick_02 = -55, Effect_Icebrick_03 = -54, Effect_Icebrick_04 = -53, Effect_Icebrick_05 = -52, Effect_Icecake = -51,
+    Effect_BlackCandy = -50, Effect_Snow_1 = -49, Effect_Snow_2 = -48, Effect_Snow_3 = -47, Effect_Snow_4 = -46, Effect_Snow_5 = -45,
+    Effect_Shell = -44, Effect_SafeBox = -43, Effect_Potion = -42, Effect_Potion_Bg_Break = -41, Effect_Curtain = -40, Effect_IceBox = -39,
+    Effect_HardStone = -38, Effect_Vine = -37, Effect_ChameleonUpdate = -36, Effect_Obstacle = -35, Effect_JellyBombBomb = -34,
+    Effect_JellyCakeBomb = -33, Effect_Pieces_Merge = -32, Effect_Balloon_Boom = -31, Effect_Fish_With_Fish = -30, Effect_Fish_Target_Hit_Spine = -29,
+    Effect_Fish_Target_Hit = -28, Effect_Fish_Trail = -27, Effect_Fish_Trail_1 = -26, Effect_Bomb_With_H_O_V = -25, Effect_Bomb_Small = -24,
+    Effect_Bomb_Small_Spine = -23, Effect_BombWithBomb = -22, Spine_Chess_Hit_Light = -21, Spine_Chess_Line_Fly = -20, Spine_Chess_Line_Boom = -19,
+    Effect_LineTrail = -18, Spine_Chess_Color = -17, Effect_ColorWithColor_Ready = -16, Effect_Color_Start = -15, Effect_Color_Point_Start = -14,
+    Effect_Color_Point_Final = -13, Effect_Line_Fly = -12, Effect_Hammer = -11, Effect_EffectPiecesSwap = -10, Effect_InvalidSwap = -9,
+    Effect_Fish_Fly = -8, SmallScore = -7, Canvas = -6,
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>Shakes the view when something heavy goes off: a message says how hard, from 1 to 3.</summary>
+sealed class ShakeCameraRect : Component
+{
+    const float Length = 0.8f;
+    static readonly float[] Amounts = [0.03f, 0.05f, 0.07f];
+
+    Vector2 rest;
+    float left, start;
+
+    protected override void Created() => MessageDispatcher.AddListener(DispatcherName.BATTLE_SHAKE_CAMERA, OnShake);
+
+    protected override void LateUpdate()
+    {
+        if (left <= 0) return;
+        left -= World.StepTime;
+        if (left <= 0)
+        {
+            Node.Position = rest;
+            return;
+        }
+        (float sin, float cos) = MathF.SinCos(Util.Random.NextSingle() * MathF.Tau);
+        Node.Position = rest + new Vector2(sin, cos) * MathF.Sqrt(Util.Random.NextSingle()) * start * left / Length;
+    }
+
+    void OnShake(IMessage message)
+    {
+        if (left <= 0) rest = Node.Position;
+        left = Length;
+        if (message.Data is int level and >= 1 and <= 3) start = Amounts[level - 1];
+    }
+}

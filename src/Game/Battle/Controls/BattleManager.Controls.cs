@@ -1,0 +1,144 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>The controls of a level and the views that they show.</summary>
+public sealed partial class BattleManager
+{
+    readonly Dictionary<ItemTypeEnum, IBattleElementControl> _elementControls = [];
+    readonly Dictionary<ulong, Node> _elementObjectCache = [];
+    readonly Dictionary<ulong, LineFlyObject> _lineFlyObjectCache = [];
+
+    /// <summary>Views of pieces and elements by the number of what they show.</summary>
+    public IReadOnlyDictionary<ulong, Node> ElementObjects => _elementObjectCache;
+
+    /// <summary>Makes every control of the level, in their fixed order.</summary>
+    public void LoadControl()
+    {
+        LogUtil.Log("LoadControl!!!");
+        foreach (Func<IBattleControl> make in BattleControls.All)
+        {
+            IBattleControl control = make();
+            if (control is IBattleElementControl element) _elementControls.Add(element.ItemType, element);
+            _battleControlList.Add(control);
+        }
+    }
+
+    public void AddElementObject(ulong id, Node node) => _elementObjectCache[id] = node;
+
+    public Node? GetElementObject(ulong id) => _elementObjectCache.GetValueOrDefault(id);
+
+    public void RemoveElementObject(Node? node)
+    {
+        if (node is null)
+        {
+            LogUtil.LogError("移除元素对象失败,目标对象为空");
+            return;
+        }
+        foreach ((ulong id, Node view) in _elementObjectCache)
+        {
+            if (view != node) continue;
+            _elementObjectCache.Remove(id);
+            return;
+        }
+    }
+
+    public void RemoveElementObject(ulong id) => _elementObjectCache.Remove(id);
+
+    public LineFlyObject? GetLineFlyObject(ulong id) => _lineFlyObjectCache.GetValueOrDefault(id);
+
+    public void AddLineFlyObject(ulong id, LineFlyObject flight) => _lineFlyObjectCache[id] = flight;
+
+    public void RemoveLineFlyObject(LineFlyObject? flight)
+    {
+        if (flight is null)
+        {
+            LogUtil.LogError("移除竖消飞行对象,目标对象为空");
+            return;
+        }
+        foreach ((ulong id, LineFlyObject known) in _lineFlyObjectCache)
+        {
+            if (known != flight) continue;
+            _lineFlyObjectCache.Remove(id);
+            return;
+        }
+    }
+
+    public void RemoveLineFlyObject(ulong id) => _lineFlyObjectCache.Remove(id);
+
+    /// <summary>Makes the views of all pieces and elements on the board.</summary>
+    public void DrawElement()
+    {
+        GameDirector director = GameDirector.getInstance();
+        for (int column = 0; column < MatchDataPool.TotalNumColumns; column++)
+        {
+            for (int row = 0; row < MatchDataPool.TotalNumRows; row++)
+            {
+                if (director.piecesAtColumnRow(column, row) is { } pieces) CreatePieces(pieces, (int)EBattleOrderInLayer.Pieces, true);
+                if (director.itemsAtColumnRow(column, row) is not { } items) continue;
+                foreach (ItemBase item in items.getWholeItems()) CreateElement(item);
+            }
+        }
+    }
+
+    /// <summary>A view of a piece, known by the piece's number.</summary>
+    public Node CreatePieces(Pieces pieces, int sortingOrder, bool setDefaultPos)
+    {
+        BattlePieces view = BattlePoolManager.instance.SpawnBattlePieces(true);
+        view.LoadPiecesInfo(pieces, sortingOrder, setDefaultPos, playIdle: true, setDefaultParent: true);
+        AddElementObject(pieces.ObjUUID, view.Node);
+        return view.Node;
+    }
+
+    public Node? CreateElement(ItemBase? item)
+    {
+        if (item is null)
+        {
+            LogUtil.LogError("创建元素失败！item为null");
+            return null;
+        }
+        if (_elementControls.TryGetValue(item.ItemType, out IBattleElementControl? control)) return control.Create(item);
+        if (item.ItemType != ItemType_PiecesCreate) LogUtil.LogError($"创建元素失败！{item.ItemType}没有对应的控制器");
+        return null;
+    }
+
+    public Node? CreateElement(BlockBase? block) => block switch
+    {
+        Pieces pieces => CreatePieces(pieces, (int)EBattleOrderInLayer.Pieces, true),
+        _ => CreateElement(block as ItemBase),
+    };
+
+    /// <summary>A view of a piece that nobody looks up, for a while.</summary>
+    public BattlePieces CreateTempPieces(Pieces pieces, Vector2 position, int sortingOrder, bool setDefaultPos)
+    {
+        BattlePieces view = BattlePoolManager.instance.SpawnBattlePieces(true);
+        view.LoadPiecesInfo(pieces, sortingOrder, setDefaultPos, playIdle: false, setDefaultParent: true);
+        view.Node.WorldPosition = position;
+        return view;
+    }
+
+    /// <summary>A plain piece of a colour, for a while.</summary>
+    public Node CreateTempPieces(PiecesType type, Vector2 position)
+    {
+        BattlePieces view = BattlePoolManager.instance.SpawnBattlePieces(true);
+        view.LoadTempPiecesInfo(type, position);
+        return view.Node;
+    }
+
+    /// <summary>Shows a piece as it is now.</summary>
+    public void UpdatePiecesSprite(Pieces pieces)
+    {
+        if (GetElementObject(pieces.ObjUUID) is { } node) UpdatePiecesSprite(node, pieces);
+    }
+
+    public void UpdatePiecesSprite(Node node, Pieces pieces) =>
+        node.Get<BattlePieces>()?.LoadPiecesInfo(pieces, (int)EBattleOrderInLayer.Pieces, setDefaultPos: true, playIdle: true, setDefaultParent: true);
+
+    public void PlayPiecesAnimation(Node node, CoordinateInt direction, bool isDropEnd) => node.Get<BattlePieces>()?.PlayCommonAnimation(direction, isDropEnd);
+
+    public void ClickElement(ItemBase item)
+    {
+        if (_elementControls.TryGetValue(item.ItemType, out IBattleElementControl? control)) control.OnClick(item);
+    }
+}

@@ -1,0 +1,110 @@
+using System.Numerics;
+using MatchThree;
+using static Hedgerow.EBattleParticleType;
+
+namespace Hedgerow;
+
+/// <summary>Effects that everybody in a level may ask for.</summary>
+public sealed partial class BattleManager
+{
+    const float SkillFlyTime = 0.5f, SkillLightTime = 1;
+    const float NoticeTime = 1;
+
+    readonly Dictionary<(int Column, int Row), Notice> _noticeParticles = [];
+
+    /// <summary>Flies collected pieces to their counters.</summary>
+    public PiecesCollectMove PiecesFlyHandler { get; } = new();
+
+    /// <summary>Flies collected pieces into curtains.</summary>
+    public PiecesCollectMove_Curtain PiecesFlyHandler_Curtain { get; } = new();
+
+    /// <summary>Plays a particle effect at a place. It goes back to the pool when its last particle is gone, after some seconds, or when its owner returns it.</summary>
+    public Node? PlayParticles(Vector2 position, EBattleParticleType type, Action? onComplete = null, bool autoDespawn = true, float despawnTime = 0)
+    {
+        if (type == None)
+        {
+            LogUtil.LogError("PlayParticles error,particleType is null!!!");
+            return null;
+        }
+        if (BattlePoolManager.instance.SpawnParticle(type) is not { } node)
+        {
+            LogUtil.LogError($"播放粒子特效失败,particleType = {type}");
+            return null;
+        }
+        node.WorldPosition = position;
+        BattleHelper.SetParticleSortingOrder(node, BattleHelper.GetOrderInLayer(type));
+        Util.PlayParticleSystem(node);
+        if (autoDespawn) DespawnParticleOnComplete(node, onComplete);
+        else if (despawnTime > 0) DespawnLater(node, despawnTime, null);
+        return node;
+    }
+
+    /// <summary>Takes an effect back when its last particle is gone. One that never ends stays.</summary>
+    public void DespawnParticleOnComplete(Node? node, Action? onComplete)
+    {
+        if (!node.Exists())
+        {
+            LogUtil.LogError("回收特效失败，特效物体为空！");
+            return;
+        }
+        float duration = Util.GetParticleSystemDuration(node);
+        if (duration >= 0) DespawnLater(node, duration, onComplete);
+    }
+
+    /// <summary>The helper throws a star at a piece, which has become special.</summary>
+    public void PlaySkillEffect(Pieces pieces)
+    {
+        if (CurrentBattleUIData.MascotObj is not { } mascot || BattlePoolManager.instance.SpawnParticle(Effect_CharacterSkill_Bullet) is not { } bullet) return;
+        BattleHelper.SetParticleSortingOrder(bullet, CurrentBattleUIData.SortingOrder + 2, multiply: false);
+        bullet.WorldPosition = mascot.WorldPosition;
+        Util.PlayParticleSystem(bullet);
+        Vector2 target = BattleHelper.GetPos(pieces.Column, pieces.Row);
+        bullet.MoveToWorld(target, SkillFlyTime).Ease(Eases.InOutSine).OnDone(() =>
+        {
+            PlayParticles(target, Effect_Skill_UpdatePieces);
+            UpdatePiecesSprite(pieces);
+            DespawnLater(bullet, SkillLightTime, null);
+        });
+    }
+
+    public void PlayNoticeParticle(List<CoordinateInt> cells)
+    {
+        foreach (CoordinateInt cell in cells) PlaySingleNoticeParticle(cell.column, cell.row);
+    }
+
+    public void PlayNoticeParticle(List<Pieces> pieces)
+    {
+        foreach (Pieces piece in pieces) PlaySingleNoticeParticle(piece.Column, piece.Row);
+    }
+
+    /// <summary>Lights up a cell for a second, counted anew when it is lit again.</summary>
+    public void PlaySingleNoticeParticle(int column, int row)
+    {
+        if (_noticeParticles.TryGetValue((column, row), out Notice lit) && lit.Node.Uses == lit.Uses && lit.Node.IsActiveInTree)
+        {
+            lit.End.Kill();
+            Util.PlayParticleSystem(lit.Node);
+        }
+        else if (PlayParticles(BattleHelper.GetPos(column, row), Effect_Notice_Board, autoDespawn: false) is { } node)
+        {
+            BattleHelper.SetParticleSortingOrder(node, (int)EBattleOrderInLayer.WhiteBoard);
+            lit = new Notice(node, node.Uses, null!);
+        }
+        else return;
+        _noticeParticles[(column, row)] = lit with { End = DespawnLater(lit.Node, NoticeTime, null) };
+    }
+
+    /// <summary>Returns an effect after some seconds, unless the pool has handed it to somebody else by then.</summary>
+    public Tween DespawnLater(Node node, float seconds, Action? onComplete)
+    {
+        int uses = node.Uses;
+        return Tween.Delay(Attempt, seconds, () =>
+        {
+            BattlePoolManager.instance.DespawnGameObject(node, uses: uses);
+            onComplete?.Invoke();
+        });
+    }
+
+    /// <summary>The light of a cell, and what will put it out.</summary>
+    readonly record struct Notice(Node Node, int Uses, Tween End);
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>Moves a fish along a curve, nose first.</summary>
+public sealed class FishMovingBezier : FishMovingBase
+{
+    const float UsualTime = 1.5f;
+
+    /// <summary>Where the fish looks in its picture.</summary>
+    public const float PictureAngle = 50;
+
+    Vector2[] m_points = [];
+    float _bezierTimer;
+    float _totalBezierTime = UsualTime;
+    bool _isBezierActive;
+    Action? _handleOnComplete;
+
+    public override void PlayByLane(int fromX, int fromY, int toX, int toY, float totalTime, Action? onComplete) =>
+        Play(LanePoints(fromX, fromY, toX, toY), totalTime, onComplete);
+
+    public void Play(Vector2[] points, float totalTime, Action? onComplete)
+    {
+        ResetData();
+        if (points.Length == 0) return;
+        (m_points, _totalBezierTime, _handleOnComplete, _isBezierActive) = (points, totalTime, onComplete, true);
+    }
+
+    /// <summary>Where a fish is on its lane at a share of the way.</summary>
+    public static Vector2 GetPosByTime(int fromX, int fromY, int toX, int toY, float share) =>
+        BezierHelper.GetBezierPoint(LanePoints(fromX, fromY, toX, toY), share);
+
+    public void ResetData()
+    {
+        _bezierTimer = 0;
+        _isBezierActive = false;
+        m_points = [];
+        _totalBezierTime = UsualTime;
+        _handleOnComplete = null;
+    }
+
+    protected override void Disabled() => ResetData();
+
+    protected override void Update()
+    {
+        if (!_isBezierActive) return;
+        _bezierTimer += Node.World.Delta;
+        float share = _bezierTimer / _totalBezierTime;
+        if (share >= 1)
+        {
+            Node.WorldPosition = m_points[^1];
+            Action? report = _handleOnComplete;
+            ResetData();
+            report?.Invoke();
+            return;
+        }
+        Vector2 next = BezierHelper.GetBezierPoint(m_points, share), way = next - Node.WorldPosition;
+        if (way != Vector2.Zero) Node.Rotation = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI - PictureAngle;
+        Node.WorldPosition = next;
+    }
+
+    static Vector2[] LanePoints(int fromX, int fromY, int toX, int toY)
+    {
+        Vector2 start = BattleHelper.GetPos(fromX, fromY), end = BattleHelper.GetPos(toX, toY);
+        return GetMovingData(toX - fromX, toY - fromY) is { } lane
+            ? [start, start + lane.point1, start + lane.point2, start + lane.point3, end]
+            : [start, end];
+    }
+}

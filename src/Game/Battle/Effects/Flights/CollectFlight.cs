@@ -1,0 +1,62 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>The numbers behind the flights of collected pieces: they dip down in a curve and shoot up to where they are counted.</summary>
+public static class CollectFlight
+{
+    /// <summary>How far apart two pieces must be to stand beside or above one another.</summary>
+    const float Apart = 0.5f;
+
+    /// <summary>Letters and bears come from large things and dip less.</summary>
+    const float LargeThingLift = 3;
+
+    const float CurtainDip = 6.96f;
+
+    static readonly ControlPointConfig sideBySide = new(-2.32f, 4.64f, -1.48f, 4.35f, -5.13f, new Vector2(-0.32f, -0.9f));
+    static readonly ControlPointConfig otherwise = new(-4.64f, 4.64f, -3.46f, 3.93f, -7.66f, Vector2.Zero);
+
+    /// <summary>Whether the pieces stand side by side, and whether the last of them leaves first.</summary>
+    public static (bool IsHorizontal, bool IsReversed) Arrange(Vector2 first, Vector2 second)
+    {
+        if (MathF.Abs(first.X - second.X) > Apart) return (true, first.X < second.X);
+        return (false, first.Y - second.Y > Apart);
+    }
+
+    /// <summary>Where the way of a piece to its counter bends, for the piece that leaves as number <paramref name="index"/>.</summary>
+    public static Vector2 ControlPoint(Vector2 first, int index, bool isHorizontal, MissionTypeEnum mission)
+    {
+        ControlPointConfig config = isHorizontal ? sideBySide : otherwise;
+        float share = (first.X - config.PiecesMinX) / (config.PiecesMaxX - config.PiecesMinX);
+        var bend = new Vector2(share * (config.ControlMaxX - config.ControlMinX) + config.ControlMinX, first.Y + config.OffsetY);
+        if (mission is Mission_Mail or Mission_BearInHoney) bend.Y += LargeThingLift;
+        return bend + config.Step * index;
+    }
+
+    /// <summary>The same on the way into a curtain.</summary>
+    public static Vector2 CurtainControlPoint(Vector2 first, Vector2 target, int index, bool isHorizontal) =>
+        new Vector2((first.X + target.X) / 2, MathF.Min(first.Y, target.Y) - CurtainDip) + (isHorizontal ? sideBySide : otherwise).Step * index;
+
+    /// <summary>Seconds that a piece waits for those before it.</summary>
+    public static float StartDelay(int index) => index == 0 ? 0 : (3 * index - 1) * PiecesMatchControl.FRAME_TIME;
+
+    /// <summary>Finds the lowest of the points of a way, and measures the way down to it and the whole.</summary>
+    public static (int Lowest, float Descent, float Whole) Measure(ReadOnlySpan<Vector2> points)
+    {
+        int lowest = 0;
+        float descent = 0, whole = 0, floor = float.MaxValue;
+        for (int i = 1; i < points.Length; i++)
+        {
+            float step = Vector2.Distance(points[i - 1], points[i]);
+            whole += step;
+            if (points[i].Y >= floor) continue;
+            (lowest, floor) = (i, points[i].Y);
+            descent += step;
+        }
+        return (lowest, descent, whole);
+    }
+
+    /// <summary>Maps the place of the first piece to that of the bend; each further piece bends a step on.</summary>
+    readonly record struct ControlPointConfig(float PiecesMinX, float PiecesMaxX, float ControlMinX, float ControlMaxX, float OffsetY, Vector2 Step);
+}

@@ -1,0 +1,135 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>Plain matches: pieces burst, or flow into a new special piece.</summary>
+public sealed partial class PiecesMatchControl
+{
+    const int HighestCombo = 8;
+    const float CombineTime = FRAME_TIME * 10;
+    const float SwollenScale = 1.2f, SmallScale = 0.8f;
+
+    /// <summary>Seconds between the goal pieces of a chain that made a special piece.</summary>
+    const float ChainFlyGap = 0.1f;
+
+    static readonly string[] eliminateSounds = [.. Enumerable.Range(1, HighestCombo).Select(combo => $"sfx_eliminate{combo}")];
+
+    void HandleNormalMatchChain(MsgPiecesNormalMatch msg)
+    {
+        if (msg.normalMatchList is null) return;
+        foreach (MatchChain chain in msg.normalMatchList)
+        {
+            HandleSingleNormalMatchChain(chain);
+            Sound(eliminateSounds[Math.Clamp(chain.MatchBouns, 1, HighestCombo) - 1]);
+        }
+    }
+
+    void HandleSingleNormalMatchChain(MatchChain chain)
+    {
+        if (chain.CombineEffectPieces is { } special) CombineInto(special, chain);
+        else if (chain.getTargetBalloonPieces() is { } balloon) CombineIntoBalloon(balloon, chain);
+        else
+        {
+            List<SinglePiecesMatchData> matched = [];
+            foreach (Pieces pieces in chain.getPiecesList())
+                if (!pieces.isMatchStateNone()) matched.Add(new SinglePiecesMatchData(pieces, pieces.PiecesType, CellCentre(pieces)) { IsFromMatchChain = true });
+            if (matched.Count > 0) HandlePiecesMatch(matched);
+        }
+    }
+
+    void CombineInto(Pieces special, MatchChain chain)
+    {
+        List<Pieces> pieces = chain.getPiecesList();
+        Battle.PlayNoticeParticle(pieces);
+        Battle.PlaySingleNoticeParticle(special.Column, special.Row);
+        Sound("sfx_compose");
+
+        List<Pieces> merging = [], missions = [], collections = [], curtains = [];
+        foreach (Pieces part in pieces)
+        {
+            if (part.BeColorEffectHit) DestroyColorPointEffect(part.ObjUUID);
+            bool isHit = !part.isMatchStateNone();
+            if (part.couldBeCombine() && isHit)
+            {
+                merging.Add(part);
+                Classify(part, missions, collections, curtains);
+            }
+            else if (!part.couldBeCombine() && !part.isEffectNone())
+            {
+                // A special piece that the chain swallows goes off by itself.
+                if (isHit) HandlePiecesMatch(part, 0);
+                else Classify(part, missions, collections, curtains);
+            }
+        }
+        DoCombineAnimation(merging, special);
+        PlayCombinedPieceAnimation(special);
+
+        Vector2 mergePoint = PlaceOf(special);
+        Battle.PlayParticles(mergePoint, EBattleParticleType.Effect_Pieces_Merge);
+        bool isMissionFlying = collections.Count == 0 && chain.getTargetBalloonPieces() is null;
+        HandlePieceFlyToCollection(ConvertMatchChainDataToMatchData(collections, chain, mergePoint, isFly: true), flyTogether: false);
+        HandlePieceFlyToMission(ConvertMatchChainDataToMatchData(missions, chain, mergePoint, isMissionFlying), flyTogether: false);
+        HandlePieceFlyToCurtain(ConvertMatchChainDataToMatchData(curtains, chain, mergePoint, isFly: true), flyTogether: false);
+    }
+
+    void CombineIntoBalloon(Pieces balloon, MatchChain chain)
+    {
+        DoCombineAnimation(chain.getPiecesList(), balloon);
+        foreach (Pieces pieces in chain.getPiecesList())
+            if (pieces.MatchCompleteMission) MessageDispatcher.SendMessage(this, DispatcherName.BATTLE_SINGLE_MISSION_UPDATE_NO_FLY, Mission_Balloon);
+    }
+
+    static void Classify(Pieces pieces, List<Pieces> missions, List<Pieces> collections, List<Pieces> curtains)
+    {
+        if (pieces.MatchCompleteMission) missions.Add(pieces);
+        if (pieces.MatchCompleteSkillCollect) collections.Add(pieces);
+        if (pieces.CompleteElementCollectID != 0) curtains.Add(pieces);
+    }
+
+    static List<SinglePiecesMatchData> ConvertMatchChainDataToMatchData(List<Pieces> pieces, MatchChain chain, Vector2 mergePoint, bool isFly)
+    {
+        var datas = new List<SinglePiecesMatchData>(pieces.Count);
+        for (int i = 0; i < pieces.Count; i++)
+            datas.Add(new SinglePiecesMatchData(pieces[i], chain.ChainPiecesType, mergePoint) { Delay = i * ChainFlyGap, IsFly = isFly });
+        return datas;
+    }
+
+    /// <summary>Pieces swell, slide into one cell and are gone.</summary>
+    void DoCombineAnimation(List<Pieces> pieces, Pieces target)
+    {
+        if (Battle.GetElementObject(target.ObjUUID) is not { } goal) return;
+        foreach (Pieces part in pieces)
+        {
+            if (part.isMatchStateNone() || ViewOf(part) is not { } view) continue;
+            if (!GameDirector.getInstance().isCurrrentSwapPiecesEnable()) Battle.HideSelectedTag();
+            ulong id = part.ObjUUID;
+            Node node = view.Node;
+            int uses = node.Uses;
+            node.Scale = new Vector2(SwollenScale);
+            view.SetOrderInLayer((int)EBattleOrderInLayer.PiecesCombine);
+            node.ScaleTo(SmallScale, CombineTime);
+            node.MoveTo(goal.Position, CombineTime).OnDone(() =>
+            {
+                DestroyColorPointEffect(id);
+                Pool.DespawnGameObject(node, isElement: true, uses);
+            });
+        }
+    }
+
+    /// <summary>The piece that takes the others in shrinks with them, and bounces as what it has become.</summary>
+    static void PlayCombinedPieceAnimation(Pieces special)
+    {
+        if (Battle.GetElementObject(special.ObjUUID) is not { } node) return;
+        node.Scale = new Vector2(SwollenScale);
+        node.ScaleTo(SmallScale, CombineTime).OnDone(() =>
+        {
+            Battle.UpdatePiecesSprite(special);
+            node.Scale = new Vector2(SwollenScale);
+            new Sequence(node)
+                .Append(node.ScaleTo(0.9f, FRAME_TIME * 4))
+                .Append(node.ScaleTo(1.1f, FRAME_TIME * 7))
+                .Append(node.ScaleTo(1, FRAME_TIME * 7));
+        });
+    }
+}

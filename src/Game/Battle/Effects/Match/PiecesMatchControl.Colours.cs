@@ -1,0 +1,149 @@
+using System.Collections;
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>Colour pieces: they throw beams at their targets, mark them, and the marks burst.</summary>
+public sealed partial class PiecesMatchControl
+{
+    /// <summary>How long a beam is drawn.</summary>
+    const float BeamLength = 6;
+
+    const float ChargeTime = 0.16f, BeamGap = FRAME_TIME * 3;
+
+    /// <summary>Two colour pieces dance until then.</summary>
+    const float DanceTime = 1.8f;
+
+    void HandleColorMatch(MsgColorMatch msg)
+    {
+        var targets = new Pieces?[msg.willMatchRecordList.Count];
+        for (int i = 0; i < targets.Length; i++) targets[i] = GameDirector.getInstance().getPiecesWithID(msg.willMatchRecordList[i].piecesID);
+        FireColorPiece(msg.colorPieces, targets);
+    }
+
+    void HandleColorWithNormalEffectMatch(MsgColorWithNormalEffectMatch msg) => FireColorPiece(msg.colorPieces, [.. msg.piecesRecordList]);
+
+    void FireColorPiece(Pieces colorPieces, Pieces?[] targets)
+    {
+        World.Current.Routines.Start(Battle.Attempt, PlayColorLineEffect(PlaceOf(colorPieces), targets));
+        Sound("sfx_color_bomb");
+        HandlePiecesMatch(colorPieces, 0);
+    }
+
+    void HandleColorMatchInProcess(MsgColorMatchInProcess msg)
+    {
+        if (ViewOf(msg.pieces) is { } view) Mark(msg.pieces, view, CellCentre(msg.pieces));
+    }
+
+    void HandleColorMatchEnd(MsgColorMatchEnd msg)
+    {
+        LogUtil.LogFormat("HandleColorMatchEnd! msg.targetPiecesIDList.Count = {0},_colorPointEffects.Count = {1}", msg.targetPiecesIDList.Count, _colorPointEffects.Count);
+        foreach (ulong id in msg.targetPiecesIDList) DestroyColorPointEffect(id);
+    }
+
+    /// <summary>A target takes over the kind of the special piece that the colour piece was swapped with.</summary>
+    void HandleColorWithEffectMatchInProcess(MsgColorWithNormalEffectMatchInProcess msg)
+    {
+        (Pieces pieces, bool willAutoMatch) = (msg.pieces, msg.willAutoMatch);
+        if (ViewOf(pieces) is not { } view) return;
+        Vector2 centre = CellCentre(pieces);
+        int uses = view.Node.Uses;
+        After(ChargeTime, () =>
+        {
+            // It may have gone off already.
+            if (view.Node.Uses != uses || view.Pieces != pieces) return;
+            Battle.UpdatePiecesSprite(pieces);
+            if (willAutoMatch) Mark(pieces, view, centre);
+        });
+    }
+
+    void HandleColorWithColorMatch(MsgColorWithColorMatch msg)
+    {
+        Vector2 middle = (PlaceOf(msg.piecesA) + PlaceOf(msg.piecesB)) / 2;
+        PlayColorWithColorEffect(middle);
+        Sound("sfx_color+color");
+        HandlePiecesMatch(msg.piecesA, 0);
+        HandlePiecesMatch(msg.piecesB, 0);
+    }
+
+    void PlayColorWithColorEffect(Vector2 middle)
+    {
+        SwapPosData swap = Battle.LastSwapPos;
+        string dance = swap.Item1.Row == swap.Item2.Row ? "hecheng_heng" : "hecheng_shu";
+        PlayOnce(EBattleSpineType.Spine_Chess_Color, dance, middle, EBattleOrderInLayer.Spine_Chess_Color);
+        Battle.PlayParticles(middle, EBattleParticleType.Effect_ColorWithColor_Ready);
+        After(DanceTime, () =>
+        {
+            Battle.PlayParticles(middle, EBattleParticleType.Effect_ColorWithColor_Bomb);
+            Shake(3);
+        });
+    }
+
+    /// <summary>Lets a piece tremble in a halo until it bursts.</summary>
+    void Mark(Pieces pieces, BattlePieces view, Vector2 centre)
+    {
+        if (_colorPointEffects.ContainsKey(pieces.ObjUUID)) return;
+        view.PlayShakeAnimation();
+        view.ShowEfffectPiecesOutline();
+        Node? light = Battle.PlayParticles(centre, EBattleParticleType.Effect_Color_Point_Start, autoDespawn: false);
+        if (light is not null)
+        {
+            light.SetParent(view.CommonObj, keepPlace: false);
+            light.Position = Vector2.Zero;
+        }
+        _colorPointEffects[pieces.ObjUUID] = new ColorPointEffectData(light, light?.Uses ?? 0, view);
+    }
+
+    /// <summary>Ends the mark on a piece, if it has one, with a last spark in its colour.</summary>
+    public void DestroyColorPointEffect(ulong id)
+    {
+        if (!_colorPointEffects.Remove(id, out ColorPointEffectData mark)) return;
+        Battle.PlayParticles(mark.Pieces.Node.WorldPosition, OfColor(EBattleParticleType.Effect_Color_Final_A, mark.Pieces.Pieces?.PiecesType));
+        Pool.DespawnGameObject(mark.EffectObj, uses: mark.Uses);
+        mark.Pieces.HideOutline();
+        mark.Pieces.StopCommonAnimation();
+    }
+
+    IEnumerator PlayColorLineEffect(Vector2 position, Pieces?[] targets)
+    {
+        Node? light = Pool.SpawnParticle(EBattleParticleType.Effect_Color_Start), wheel = Pool.SpawnSpine(EBattleSpineType.Spine_Chess_Color);
+        (int lightUses, int wheelUses) = (light?.Uses ?? 0, wheel?.Uses ?? 0);
+        if (light is not null)
+        {
+            light.WorldPosition = position;
+            BattleHelper.SetParticleSortingOrder(light, (int)EBattleOrderInLayer.Effect_Color_Start);
+        }
+        if (wheel is not null)
+        {
+            wheel.WorldPosition = position;
+            BattleHelper.SetRendererSortingOrder(wheel, (int)EBattleOrderInLayer.Spine_Chess_Color);
+            Util.PlaySpine(wheel, "out");
+        }
+        yield return Wait.Real(ChargeTime);
+        foreach (Pieces? target in targets)
+        {
+            if (target is null || Battle.GetElementObject(target.ObjUUID) is not { } node) continue;
+            ThrowBeam(position, node.WorldPosition, target.PiecesType);
+            Sound("sfx_color_start");
+            yield return Wait.Real(BeamGap);
+        }
+        yield return Wait.Real(Cof_ColorEffectMatchWaitTime_1 + Cof_ColorEffectMatchWaitTime_2 - ChargeTime);
+        Pool.DespawnGameObject(light, uses: lightUses);
+        Pool.DespawnGameObject(wheel, uses: wheelUses);
+        Battle.PlayParticles(position, EBattleParticleType.Effect_Pieces_Color);
+    }
+
+    static void ThrowBeam(Vector2 from, Vector2 to, PiecesType color)
+    {
+        if (Battle.PlayParticles(from, OfColor(EBattleParticleType.Effect_Color_Line_A, color)) is not { } beam) return;
+        Vector2 way = to - from;
+        // It is drawn pointing left. Only its length follows the distance, so that near targets are not hit by a thread.
+        beam.Rotation = MathF.Atan2(-way.Y, -way.X) * 180 / MathF.PI;
+        beam.Scale = new Vector2(way.Length() / BeamLength, 1);
+    }
+
+    /// <summary>The effect of a colour in a row of six that begins with red.</summary>
+    static EBattleParticleType OfColor(EBattleParticleType red, PiecesType? type) =>
+        type is >= PiecesType_A and <= PiecesType_F ? red + (type.Value - PiecesType_A) : red;
+}

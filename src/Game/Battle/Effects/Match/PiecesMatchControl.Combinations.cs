@@ -1,0 +1,86 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>Two special pieces swapped with each other.</summary>
+public sealed partial class PiecesMatchControl
+{
+    /// <summary>The step in which a fish and its partner take off; before it they are only joined.</summary>
+    const int TakeOffStep = 2;
+
+    const float CrossSoundWait = 0.1f, CrossSoundGap = 0.6f;
+
+    void HandleLineWithLineMatch(MsgLineWithLineMatch msg)
+    {
+        Shake(2);
+        Vector2 centre = GameDirector.getInstance().piecesAtColumnRow(msg.centerColumn, msg.centerRow) is { } pieces
+            ? PlaceOf(pieces)
+            : BattleHelper.GetPos(msg.centerColumn, msg.centerRow);
+        PlayLineBurst(centre);
+        (ulong top, ulong bottom, ulong left, ulong right) = (msg.top_id, msg.bottom_id, msg.left_id, msg.right_id);
+        After(RocketWait, () =>
+        {
+            PlayVerticalOrHorizontalAni(top, centre, ElineFlyDirection.Top);
+            PlayVerticalOrHorizontalAni(bottom, centre, ElineFlyDirection.Bottom);
+            PlayVerticalOrHorizontalAni(left, centre, ElineFlyDirection.Left);
+            PlayVerticalOrHorizontalAni(right, centre, ElineFlyDirection.Right);
+        });
+        HandlePiecesMatch(msg.piecesA, 0);
+        HandlePiecesMatch(msg.piecesB, 0);
+        Sound("sfx_hv+hv");
+    }
+
+    /// <summary>Three rows, then three columns.</summary>
+    void HandleBombWithLineMatch(MsgBombWithLineMatch msg)
+    {
+        Vector2 centre = PlaceOf(msg.centerPieces ?? msg.bombPieces);
+        Vector2 up = new(0, Cof_TileHeight), right = new(Cof_TileWidth, 0);
+        FireThree([centre - up, centre, centre + up],
+            ElineFlyDirection.Left, [msg.left_1_id, msg.left_2_id, msg.left_3_id],
+            ElineFlyDirection.Right, [msg.right_1_id, msg.right_2_id, msg.right_3_id]);
+
+        ulong[] top = [msg.top_1_id, msg.top_2_id, msg.top_3_id], bottom = [msg.bottom_1_id, msg.bottom_2_id, msg.bottom_3_id];
+        After(Cof_BombWithLineWaitTime_2, () =>
+            FireThree([centre - right, centre, centre + right], ElineFlyDirection.Top, top, ElineFlyDirection.Bottom, bottom));
+        After(CrossSoundWait, () => Sound("sfx_hv+boom_1"));
+        After(CrossSoundWait + CrossSoundGap, () => Sound("sfx_hv+boom_1"));
+        HandlePiecesMatch(msg.bombPieces, 0);
+        HandlePiecesMatch(msg.linePieces, 0);
+    }
+
+    void FireThree(Vector2[] places, ElineFlyDirection one, ulong[] oneIds, ElineFlyDirection other, ulong[] otherIds)
+    {
+        Shake(3);
+        foreach (Vector2 place in places) PlayLineBurst(place);
+        After(RocketWait, () =>
+        {
+            for (int i = 0; i < places.Length; i++) PlayVerticalOrHorizontalAni(oneIds[i], places[i], one);
+            for (int i = 0; i < places.Length; i++) PlayVerticalOrHorizontalAni(otherIds[i], places[i], other);
+        });
+    }
+
+    void HandleBombWithBombMatch(MsgBombWithBombMatch msg)
+    {
+        Shake(3);
+        Battle.PlayParticles(BattleHelper.GetPos(msg.centerColumn, msg.centerRow), EBattleParticleType.Effect_BombWithBomb);
+        Sound("sfx_bomb+bomb");
+        HandlePiecesMatch(msg.piecesA, 0);
+        HandlePiecesMatch(msg.piecesB, 0);
+    }
+
+    void HandleFishWithLineMatch(MsgFishWithLineMatch msg) => TakeOffTogether(msg.matchStep, 1, msg.fishPieces, msg.linePieces);
+
+    void HandleFishWithBombMatch(MsgFishWithBombMatch msg) => TakeOffTogether(msg.matchStep, 2, msg.fishPieces, msg.bombPieces);
+
+    void HandleFishWithFishMatch(MsgFishWithFishMatch msg) => TakeOffTogether(msg.matchStep, 0, msg.fishPiecesA, msg.fishPiecesB);
+
+    /// <summary>Both pieces leave the board; the flights have a message of their own.</summary>
+    void TakeOffTogether(int step, int shake, Pieces first, Pieces second)
+    {
+        if (step != TakeOffStep) return;
+        if (shake > 0) Shake(shake);
+        HandlePiecesMatch(first, 0);
+        HandlePiecesMatch(second, 0);
+    }
+}

@@ -1,0 +1,76 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>Fish take off, swim through the air and land.</summary>
+public sealed partial class PiecesMatchControl
+{
+    const int SwarmSize = 3;
+    const float PrepareTime = FRAME_TIME * 15, SwarmPrepareTime = FRAME_TIME * 10;
+
+    /// <summary>How long the trail of a fish stays after it has landed.</summary>
+    const float TrailTime = 0.16f;
+
+    void HandleFishStartFly(MsgFishStartFly msg)
+    {
+        if (msg.fishList.Count == 0) return;
+        FishFlyInfo first = msg.fishList[0];
+        Vector2 start = BattleHelper.GetPos(first.startColumn, first.startRow);
+        bool isPair = first.fishMixType == FishMix_FishFish;
+        Battle.PlayParticles(start, isPair ? EBattleParticleType.Effect_Fish_With_Fish : EBattleParticleType.Effect_Fish);
+        Sound(isPair ? "sfx_fish+fish" : "sfx_fish_start");
+        for (int i = 0; i < msg.fishList.Count; i++) PlaySingleFishAnimation(msg.fishList[i], i, msg.fishList.Count, start);
+    }
+
+    static void PlaySingleFishAnimation(FishFlyInfo fish, int index, int count, Vector2 start)
+    {
+        Vector2 target = BattleHelper.GetPos(fish.targetColumn, fish.targetRow);
+        BattlePieces view = Pool.SpawnBattlePieces();
+        Node node = view.Node;
+        view.ShowFish();
+        view.SetOrderInLayer(Battle.CurrentBattleUIData.SortingOrder + 1, multiply: false);
+        node.SetParent(Battle.ElementRootObject, keepPlace: false);
+        node.Position = start;
+        SpriteLoader.instance.LoadSprite(view.FishSprite, BattleHelper.GetPiecesOutlineSpriteName(fish));
+
+        Node? notice = Pool.SpawnSpine(EBattleSpineType.Spine_Fish_Target_Notice);
+        if (notice is not null)
+        {
+            notice.WorldPosition = target;
+            BattleHelper.SetRendererSortingOrder(notice, (int)EBattleOrderInLayer.Effect_Fish_Target_Notice);
+            Util.PlaySpine(notice, "target", loop: true);
+        }
+
+        float prepareTime = count < SwarmSize ? PrepareTime : SwarmPrepareTime;
+        view.PlayFishAnimation("pieces_fish_fly_Anim");
+        Tween.Delay(node, prepareTime, view.StopFishAnimation).GameTime();
+
+        Node?[] trails =
+        [
+            Battle.PlayParticles(start, EBattleParticleType.Effect_Fish_Trail),
+            Battle.PlayParticles(start, EBattleParticleType.Effect_Fish_Trail_1, autoDespawn: false),
+        ];
+        int[] uses = [trails[0]?.Uses ?? 0, trails[1]?.Uses ?? 0];
+        foreach (Node? trail in trails) trail?.SetParent(node);
+
+        FishAnimation_Plane flight = node.GetOrAdd<FishAnimation_Plane>();
+        flight.IsEnabled = true;
+        flight.Move(fish, index, count, Land, prepareTime);
+
+        void Land()
+        {
+            flight.IsEnabled = false;
+            for (int i = 0; i < trails.Length; i++)
+            {
+                if (trails[i] is not { } trail || trail.Uses != uses[i]) continue;
+                trail.SetParent(Battle.ElementRootObject);
+                Battle.DespawnLater(trail, TrailTime, null);
+            }
+            Pool.DespawnGameObject(notice);
+            Pool.DespawnGameObject(node);
+            Battle.PlayParticles(target, EBattleParticleType.Effect_Fish_Target_Hit);
+            Sound("sfx_fish_bomb");
+        }
+    }
+}

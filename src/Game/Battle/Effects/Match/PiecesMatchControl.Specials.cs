@@ -1,0 +1,83 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>Line pieces, bombs and balloons go off.</summary>
+public sealed partial class PiecesMatchControl
+{
+    const float RocketWait = FRAME_TIME * LINE_BOMB_WAITFPS;
+    const float BombCharge = 0.2f, BalloonSoundWait = 0.45f;
+
+    void HandleHorizontalMatch(MsgHorizontalMatch msg) => FireLine(
+        BattleHelper.GetPos(msg.centerColumn, msg.centerRow), ElineFlyDirection.Left, msg.left_id, ElineFlyDirection.Right, msg.right_id);
+
+    void HandleVerticalMatch(MsgVerticalMatch msg) => FireLine(
+        BattleHelper.GetPos(msg.centerColumn, msg.centerRow), ElineFlyDirection.Top, msg.top_id, ElineFlyDirection.Bottom, msg.bottom_id);
+
+    void FireLine(Vector2 centre, ElineFlyDirection one, ulong oneId, ElineFlyDirection other, ulong otherId)
+    {
+        Shake(1);
+        PlayLineBurst(centre);
+        After(RocketWait, () =>
+        {
+            PlayVerticalOrHorizontalAni(oneId, centre, one);
+            PlayVerticalOrHorizontalAni(otherId, centre, other);
+        });
+        Sound("sfx_hv");
+    }
+
+    void HandleBombMatch(MsgBombMatch msg)
+    {
+        Vector2 centre = BattleHelper.GetPos(msg.centerColumn, msg.centerRow);
+        Shake(2);
+        PlayOnce(EBattleSpineType.Spine_Chess_Bomb, "animation", centre, EBattleOrderInLayer.Effect_Bomb_Small_Spine);
+        After(BombCharge, () => Battle.PlayParticles(centre, EBattleParticleType.Effect_Bomb_Small));
+        Sound("sfx_bomb");
+    }
+
+    void HandleBalloonBombMatch(MsgBalloonBombMatch msg)
+    {
+        var place = new Vector2(msg.posX, msg.posY);
+        After(BalloonSoundWait, () => Sound("sfx_balloon_bomb"));
+        Battle.PlayParticles(place, EBattleParticleType.Effect_Balloon_Boom);
+        PlayOnce(EBattleSpineType.Spine_Balloon, "disappear", place, EBattleOrderInLayer.Effect_Balloon_Spine);
+    }
+
+    static void PlayLineBurst(Vector2 centre) => PlayOnce(EBattleSpineType.Spine_Chess_Line_Boom, "start", centre, EBattleOrderInLayer.Spine_Chess_Line_Boom);
+
+    /// <summary>Sends a rocket to an edge. It can be stopped by its number until it is gone.</summary>
+    static void PlayVerticalOrHorizontalAni(ulong lineId, Vector2 position, ElineFlyDirection direction)
+    {
+        LineFlyObject? flight = null;
+        if (Battle.PlayParticles(position, EBattleParticleType.Effect_Line_Fly, () =>
+        {
+            // The number may belong to a later flight by now.
+            if (Battle.GetLineFlyObject(lineId) == flight) Battle.RemoveLineFlyObject(lineId);
+        }) is not { } rocket) return;
+        // It is drawn flying left.
+        rocket.Rotation = direction switch { ElineFlyDirection.Top => -90, ElineFlyDirection.Bottom => 90, ElineFlyDirection.Right => 180, _ => 0 };
+        Battle.AddLineFlyObject(lineId, flight = new LineFlyObject(rocket, direction, rocket.Uses));
+    }
+
+    /// <summary>Something has stopped a rocket before a cell.</summary>
+    static void HandleLineWithMatchBroken(MsgLineMatchBroken msg)
+    {
+        Vector2 hit = BattleHelper.GetPos(msg.column, msg.row);
+        if (Battle.GetLineFlyObject(msg.matchId) is { } flight)
+        {
+            Pool.DespawnGameObject(flight.FlyGo, uses: flight.Uses);
+            hit += -Step(flight.Dir) * Cof_TileWidth / 2;
+        }
+        Battle.RemoveLineFlyObject(msg.matchId);
+        PlayOnce(EBattleSpineType.Spine_Chess_Hit_Light, "hit", hit, EBattleOrderInLayer.Spine_Chess_Hit_Light);
+    }
+
+    static Vector2 Step(ElineFlyDirection direction) => direction switch
+    {
+        ElineFlyDirection.Top => Vector2.UnitY,
+        ElineFlyDirection.Bottom => -Vector2.UnitY,
+        ElineFlyDirection.Left => -Vector2.UnitX,
+        _ => Vector2.UnitX,
+    };
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>Turns what the rules say about matches into what the player sees and hears.</summary>
+public sealed partial class PiecesMatchControl : BattleSingletonControlBase<PiecesMatchControl>
+{
+    /// <summary>Most times here are counted in frames.</summary>
+    public const float FRAME_TIME = 0.016f;
+
+    /// <summary>Frames between the flash of a line piece and the start of its rockets.</summary>
+    const float LINE_BOMB_WAITFPS = 8;
+
+    /// <summary>Marks on pieces that a colour piece has chosen, by the number of the piece.</summary>
+    readonly Dictionary<ulong, ColorPointEffectData> _colorPointEffects = [];
+
+    static BattleManager Battle => BattleManager.instance;
+    static BattlePoolManager Pool => BattlePoolManager.instance;
+
+    protected override void OnReceiveMsg(MsgDispatchType msgType, MsgBase msg)
+    {
+        switch (msg)
+        {
+            case MsgPiecesNormalMatch match: HandleNormalMatchChain(match); break;
+            case MsgPiecesMatch match: HandlePiecesMatch(match.matchedPieces, 0); break;
+            case MsgFishStartFly start: HandleFishStartFly(start); break;
+            case MsgHorizontalMatch match: HandleHorizontalMatch(match); break;
+            case MsgVerticalMatch match: HandleVerticalMatch(match); break;
+            case MsgBombMatch match: HandleBombMatch(match); break;
+            case MsgColorMatch match: HandleColorMatch(match); break;
+            case MsgColorMatchInProcess match: HandleColorMatchInProcess(match); break;
+            case MsgColorMatchEnd match: HandleColorMatchEnd(match); break;
+            case MsgLineWithLineMatch match: HandleLineWithLineMatch(match); break;
+            case MsgFishWithLineMatch match: HandleFishWithLineMatch(match); break;
+            case MsgFishWithFishMatch match: HandleFishWithFishMatch(match); break;
+            case MsgFishWithBombMatch match: HandleFishWithBombMatch(match); break;
+            case MsgBombWithLineMatch match: HandleBombWithLineMatch(match); break;
+            case MsgBombWithBombMatch match: HandleBombWithBombMatch(match); break;
+            case MsgColorWithNormalEffectMatch match: HandleColorWithNormalEffectMatch(match); break;
+            case MsgColorWithNormalEffectMatchInProcess match: HandleColorWithEffectMatchInProcess(match); break;
+            case MsgColorWithColorMatch match: HandleColorWithColorMatch(match); break;
+            case MsgBalloonBombMatch match: HandleBalloonBombMatch(match); break;
+            case MsgLineMatchBroken broken: HandleLineWithMatchBroken(broken); break;
+        }
+    }
+
+    protected override void OnGameOver() => _colorPointEffects.Clear();
+
+    protected override void OnGameRestart() => _colorPointEffects.Clear();
+
+    static Vector2 CellCentre(Pieces pieces) => BattleHelper.GetPos(pieces.Column, pieces.Row);
+
+    static BattlePieces? ViewOf(Pieces pieces) => Battle.GetElementObject(pieces.ObjUUID)?.Get<BattlePieces>();
+
+    /// <summary>Where the view of a piece is, or would be.</summary>
+    static Vector2 PlaceOf(Pieces pieces) => Battle.GetElementObject(pieces.ObjUUID)?.WorldPosition ?? CellCentre(pieces);
+
+    /// <summary>Calls an action later, unless the attempt at the level has ended by then.</summary>
+    static void After(float seconds, Action action) => Tween.Delay(Battle.Attempt, seconds, action);
+
+    static void Sound(string name) => GameManager.instance.Audio.PlayAudio(name);
+
+    /// <summary>Shakes the view, from 1 (a little) to 3.</summary>
+    void Shake(int strength) => MessageDispatcher.SendMessage(this, DispatcherName.BATTLE_SHAKE_CAMERA, strength);
+
+    /// <summary>Shows a figure for one motion.</summary>
+    static void PlayOnce(EBattleSpineType type, string motion, Vector2 position, EBattleOrderInLayer order)
+    {
+        if (Pool.SpawnSpine(type) is not { } node) return;
+        int uses = node.Uses;
+        node.WorldPosition = position;
+        BattleHelper.SetRendererSortingOrder(node, (int)order);
+        Util.PlaySpine(node, motion, onComplete: () => Pool.DespawnGameObject(node, uses: uses));
+    }
+
+    /// <summary>A mark on a piece that a colour piece has chosen: the light, the use of the pool that it belongs to, and the piece's view.</summary>
+    readonly record struct ColorPointEffectData(Node? EffectObj, int Uses, BattlePieces Pieces);
+}

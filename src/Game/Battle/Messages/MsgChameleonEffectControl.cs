@@ -1,0 +1,37 @@
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>Chameleons fade from one colour into the next.</summary>
+public sealed class MsgChameleonEffectControl : BattleMsgControlBase
+{
+    public override MsgDispatchType MsgType => Msg_ChameleonEffect;
+
+    protected override void HandleMsg(MsgBase msg)
+    {
+        foreach (Pieces pieces in ((MsgChameleonEffect)msg).chameleonList)
+            if (BattleManager.instance.GetElementObject(pieces.ObjUUID) is { } view) Recolour(view, pieces);
+    }
+
+    static void Recolour(Node view, Pieces pieces)
+    {
+        BattlePoolManager pool = BattlePoolManager.instance;
+        BattlePieces look = view.Get<BattlePieces>()!, old = pool.SpawnBattlePieces();
+        old.PiecesSprite.Sprite = look.PiecesSprite.Sprite;
+        old.ShowPiecesSprite();
+        old.SetOrderInLayer((int)EBattleOrderInLayer.Pieces);
+        old.Node.WorldPosition = view.WorldPosition;
+        int use = old.Node.Uses;
+        old.PiecesSprite.Node.Alpha = 1;
+        old.PiecesSprite.Node.FadeTo(0, Cof_Time_PiecesChangeColor).OnDone(() =>
+        {
+            old.PiecesSprite.Node.Alpha = 1;
+            pool.DespawnGameObject(old.Node, false, use);
+        });
+
+        BattleManager.instance.UpdatePiecesSprite(view, pieces);
+        look.PiecesSprite.Node.Alpha = 0;
+        look.PiecesSprite.Node.FadeTo(1, Cof_Time_PiecesChangeColor);
+        BattleManager.instance.PlayParticles(view.WorldPosition, EBattleParticleType.Effect_ChameleonUpdate);
+    }
+}

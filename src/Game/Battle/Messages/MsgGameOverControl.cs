@@ -1,0 +1,64 @@
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>The level is over: a win is recorded and celebrated, a loss may be continued or costs its life.</summary>
+public sealed class MsgGameOverControl : BattleMsgControlBase
+{
+    /// <summary>The board's cover lies this far above the page of the level.</summary>
+    const int CoverOrder = 25;
+
+    public override MsgDispatchType MsgType => Msg_GameOver;
+
+    static BattleManager Battle => BattleManager.instance;
+
+    protected override void HandleMsg(MsgBase msg)
+    {
+        LogUtil.LogFormat("Msg_GameOver!!!{0}", Battle.BattleStatus);
+        if (Battle.BattleStatus is EBattleStatus.BattleStatus_GameOver or EBattleStatus.BattleStatus_WaitForReborn)
+        {
+            LogUtil.Log("处理游戏结束消息失败,游戏状态已经结束!!!");
+            return;
+        }
+        GameOver((MsgGameOver)msg);
+    }
+
+    static void GameOver(MsgGameOver result)
+    {
+        LogUtil.LogFormat("游戏结束,victory = {0},finalScore = {1},getStar = {2},notGetOneStarScore = {3},useStep = {4}",
+            result.victory, result.finalScore, result.getStar, result.notGetOneStarScore, result.useStep);
+        if (result.victory) GameVictory(result);
+        else GameDefeat();
+        Battle.GameOver();
+        if (result.victory) Battle.DoGameOverRecord((int)ERecordSundryType.关卡结束类型_胜利, result.getStar, result.finalScore);
+        else Battle.CacheGameOverData(result.getStar, result.finalScore);
+    }
+
+    static void GameVictory(MsgGameOver result)
+    {
+        MemoryHelper.DeleteBattleEnergyFlag();
+        if (!MemoryHelper.GetDontChangeLevelState())
+            UserDataManager.instance.UpdateLevelData(Battle.CurrentLevelId, result.finalScore, result.getStar, Battle.BattleData.LevelType);
+        Battle.DoBoardAlphaAnimation(Battle.CurrentBattleUIData.SortingOrder + CoverOrder, ShowSuccess);
+        MemoryHelper.DeleteEnterBattleFlag();
+    }
+
+    static void ShowSuccess()
+    {
+        Battle.ShowPieceBoard(false);
+        BattlePoolManager.instance.DespawnAll();
+        GameManager.instance.Window.ShowWindow("Page_BattleSuccess", [Battle.BattleData.LevelType]);
+    }
+
+    /// <summary>The life that the level owed is taken, and the player may try again.</summary>
+    static void GameDefeat()
+    {
+        if (MemoryHelper.GetBattleEnergyFlag())
+        {
+            MemoryHelper.DeleteBattleEnergyFlag();
+            UserDataManager.instance.ChangeEnergy(-1, ERecordSundryType.体力消耗_战斗消耗体力, true);
+        }
+        Battle.SetBattleStatus(EBattleStatus.BattleStatus_GameOver);
+        UIController.instance.ShowLevelDetail(Battle.CurrentLevelId, isRetry: true);
+    }
+}

@@ -1,0 +1,19 @@
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>Follows the rules from state to state: tells the end of a turn, and takes away what only a waiting board shows.</summary>
+public sealed class MsgGameStateChangeControl : BattleMsgControlBase
+{
+    public override MsgDispatchType MsgType => Msg_GameStateChange;
+
+    protected override void HandleMsg(MsgBase msg)
+    {
+        var change = (MsgGameStateChange)msg;
+        if (change is { lastState: GameState_Matching, nowState: GameState_WaitSwap })
+            MessageDispatcher.SendMessage(DispatcherName.SINGLE_MATCH_COMPLETE);
+        if (change.nowState != GameState_WaitSwap) MsgSwapTipsInfoControl.instance.ClearAllSwapTips();
+        if (!GameDirector.getInstance().isCurrrentSwapPiecesEnable()) BattleManager.instance.HideSelectedTag();
+        MessageDispatcher.SendMessage(this, DispatcherName.BATTLE_STATE_CHANGE, change);
+    }
+}

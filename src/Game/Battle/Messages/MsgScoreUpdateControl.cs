@@ -1,0 +1,20 @@
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>Tells the page the old and the new score.</summary>
+public sealed class MsgScoreUpdateControl : BattleMsgControlBase
+{
+    int _lastScore;
+
+    public override MsgDispatchType MsgType => Msg_ScoreUpdate;
+
+    protected override void HandleMsg(MsgBase msg)
+    {
+        int score = ((MsgScoreUpdate)msg).currentScore;
+        MessageDispatcher.SendMessage(this, DispatcherName.BATTLE_SCORE_UPDATE, [_lastScore, score]);
+        _lastScore = score;
+    }
+
+    protected override void OnGameRestart() => _lastScore = 0;
+}

@@ -1,0 +1,18 @@
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>Keeps the moves that are used and left.</summary>
+public sealed class MsgStepConsumeControl : BattleMsgControlBase
+{
+    public override MsgDispatchType MsgType => Msg_StepConsume;
+
+    protected override void HandleMsg(MsgBase msg)
+    {
+        var steps = (MsgStepConsume)msg;
+        BattleManager.instance.ConsumeStep = steps.totalConsumeStep;
+        BattleManager.instance.RemainStep = steps.remainStep;
+        LogUtil.LogFormat("msg.totalConsumeStep = {0},msg.RemainStep = {1}", steps.totalConsumeStep, steps.remainStep);
+        MessageDispatcher.SendMessage(DispatcherName.BATTLE_STEP_UPDATE);
+    }
+}

@@ -1,0 +1,55 @@
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>At the end of a won level, moves that are left fly from their counter to pieces and make them special.</summary>
+public sealed class MsgStepToEffectControl : BattleMsgControlBase
+{
+    const float FlightTime = 0.5f;
+
+    /// <summary>The trail of the flight fades out after it has landed.</summary>
+    const float TrailTime = 1;
+
+    readonly List<Sequence> _effectSeqs = [];
+
+    public override MsgDispatchType MsgType => Msg_StepToEffect;
+
+    protected override void HandleMsg(MsgBase msg)
+    {
+        if (BattleManager.instance.IsSkipBattleEndAnimation) return;
+        Pieces pieces = ((MsgStepToEffect)msg).toPieces;
+        if (BattleManager.instance.GetElementObject(pieces.ObjUUID) is { } view) Fly(pieces, view);
+        MessageDispatcher.SendMessage(DispatcherName.BATTLE_STEP_UPDATE);
+    }
+
+    protected override void OnGameOver()
+    {
+        foreach (Sequence flight in _effectSeqs) flight.Kill();
+        _effectSeqs.Clear();
+    }
+
+    void Fly(Pieces pieces, Node view)
+    {
+        BattleManager battle = BattleManager.instance;
+        GameManager.instance.Audio.PlayAudio("sfx_step2effect");
+        if (BattlePoolManager.instance.SpawnParticle(EBattleParticleType.Effect_Step_To_Board) is not { } spark) return;
+        int use = spark.Uses;
+        BattleHelper.SetParticleSortingOrder(spark, battle.CurrentBattleUIData.SortingOrder + 1, false);
+        if (battle.CurrentBattleUIData.StepObj is { } counter) spark.WorldPosition = counter.WorldPosition;
+        Util.PlayParticleSystem(spark);
+
+        var flight = new Sequence(battle.Attempt);
+        _effectSeqs.Add(flight);
+        flight.Append(spark.MoveToWorld(view.WorldPosition, FlightTime)).Call(Land).Wait(TrailTime).Call(() =>
+        {
+            _effectSeqs.Remove(flight);
+            BattlePoolManager.instance.DespawnGameObject(spark, false, use);
+        });
+
+        void Land()
+        {
+            battle.PlayParticles(view.WorldPosition, EBattleParticleType.Effect_Pieces_Merge);
+            battle.UpdatePiecesSprite(view, pieces);
+        }
+    }
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+using MatchThree;
+using static Hedgerow.EBattleOrderInLayer;
+
+namespace Hedgerow;
+
+/// <summary>Shows two pieces changing places, going back, or two special ones becoming one.</summary>
+public sealed class MsgSwapPiecesControl : BattleMsgControlBase
+{
+    const float Front = 1.4f;
+    const float Behind = 0.7f;
+
+    /// <summary>The views arrive one frame before the rules go on.</summary>
+    const float Early = 0.016f;
+
+    public override MsgDispatchType MsgType => Msg_SwapPieces;
+
+    protected override void HandleMsg(MsgBase msg)
+    {
+        var swap = (MsgSwapPieces)msg;
+        Node? a = PiecesMoving.TakeView(swap.piecesA), b = PiecesMoving.TakeView(swap.piecesB);
+        PiecesMoving.SetOrder(a, PiecesSwapTop);
+        PiecesMoving.SetOrder(b, PiecesSwapDown);
+        float seconds = Cof_SwapPiecesTime - Early;
+        bool merges = !swap.swapWithEmptyTile && !swap.swapBack
+            && swap.piecesA?.isNormalEffectPieces() == true && swap.piecesB?.isNormalEffectPieces() == true;
+        if (merges && a is not null) Merge(swap, a, seconds);
+        else Exchange(swap, a, b, seconds);
+    }
+
+    /// <summary>The moved piece swells over the other, which waits for it.</summary>
+    static void Merge(MsgSwapPieces swap, Node a, float seconds)
+    {
+        a.Get<BattlePieces>()?.StopCommonAnimation();
+        PiecesMoving.Pulse(a, Front, seconds);
+        Vector2 target = Cell(swap.posA), other = Cell(swap.posB);
+        a.MoveTo(target, seconds);
+        if (swap.piecesA!.effectType == PiecesEffect_Fish || swap.piecesB!.effectType == PiecesEffect_Fish) return;
+        EBattleParticleType streak = swap.posA.column == swap.posB.column
+            ? target.Y > other.Y ? EBattleParticleType.Effect_SwapUp : EBattleParticleType.Effect_SwapDown
+            : target.X > other.X ? EBattleParticleType.Effect_SwapRight : EBattleParticleType.Effect_SwapLeft;
+        BattleManager.instance.PlayParticles(target, streak);
+    }
+
+    static void Exchange(MsgSwapPieces swap, Node? a, Node? b, float seconds)
+    {
+        // Where there is no second piece, the cells tell the middle of the swap.
+        Vector2 middle = ((a?.Position ?? Cell(swap.posB)) + (b?.Position ?? Cell(swap.posA))) / 2;
+        a?.MoveTo(Cell(swap.posA), seconds).Ease(Eases.OutSine).OnDone(() => PiecesMoving.SetOrder(a, EBattleOrderInLayer.Pieces));
+        b?.MoveTo(Cell(swap.posB), seconds).Ease(Eases.OutSine).OnDone(() => PiecesMoving.SetOrder(b, EBattleOrderInLayer.Pieces));
+        PiecesMoving.Pulse(a, swap.swapBack ? Behind : Front, seconds);
+        PiecesMoving.Pulse(b, swap.swapBack ? Front : Behind, seconds);
+        if (BattleManager.instance.PlayParticles(middle, EBattleParticleType.Effect_InvalidSwap) is { } trail)
+            trail.Rotation = Angle(swap.posA, swap.posB);
+        GameManager.instance.Audio.PlayAudio("sfx_swap");
+    }
+
+    static float Angle(CoordinateInt a, CoordinateInt b)
+    {
+        if (a.column != b.column) return a.column < b.column ? 0 : 180;
+        return Math.Sign(b.row - a.row) * 90;
+    }
+
+    static Vector2 Cell(CoordinateInt cell) => BattleHelper.GetPos(cell.column, cell.row);
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>A line of light around a group of cells, for whoever explains the board.</summary>
+public sealed partial class MsgSwapTipsInfoControl
+{
+    const float LineScale = 0.97f;
+
+    static readonly (int Column, int Row, float Angle)[] Sides = [(0, -1, 0), (0, 1, 180), (-1, 0, -90), (1, 0, 90)];
+
+    readonly List<(Node Line, int Use)> _swapTipsLines = [];
+
+    /// <summary>Draws the outline of a set of cells.</summary>
+    public void DrawHintLine(IReadOnlyList<CoordinateInt> cells)
+    {
+        ClearTipsLine();
+        foreach (CoordinateInt cell in cells)
+        {
+            foreach ((int column, int row, float angle) in Sides)
+            {
+                if (cells.Contains(new CoordinateInt(cell.column + column, cell.row + row))) continue;
+                DrawSide(BattleHelper.GetPos(cell.column, cell.row) + new Vector2(column * Cof_TileWidth, row * Cof_TileHeight) / 2, angle);
+            }
+        }
+    }
+
+    public void ClearTipsLine()
+    {
+        foreach ((Node line, int use) in _swapTipsLines) BattlePoolManager.instance.DespawnGameObject(line, false, use);
+        _swapTipsLines.Clear();
+    }
+
+    void DrawSide(Vector2 place, float angle)
+    {
+        if (BattlePoolManager.instance.SpawnParticle(EBattleParticleType.Effect_Move_NoticeFrame) is not { } line) return;
+        line.Position = place;
+        line.Rotation = angle;
+        line.Scale = new Vector2(LineScale);
+        BattleHelper.SetParticleSortingOrder(line, (int)EBattleOrderInLayer.Effect_Notice_Board);
+        Util.PlayParticleSystem(line);
+        _swapTipsLines.Add((line, line.Uses));
+    }
+}

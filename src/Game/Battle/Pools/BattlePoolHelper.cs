@@ -1,0 +1,58 @@
+namespace Hedgerow;
+
+/// <summary>Which template shows what is pooled under a number.</summary>
+public static class BattlePoolHelper
+{
+    /// <summary>Template names by pool number.</summary>
+    public static IReadOnlyDictionary<int, string> BattlePrefabs { get; } = new Dictionary<int, string>
+    {
+        [2] = "fx_boom_small", [3] = "fx_boom_big", [4] = "fx_HV+zhadan", [5] = "fx_chocolate", [6] = "fx_stones_d", [7] = "fx_stones_e",
+        [8] = "fx_stones_c", [9] = "fx_stones_f", [10] = "fx_stones_a", [11] = "fx_stones_b", [12] = "fx_pieces_giftbox_D",
+        [13] = "fx_pieces_giftbox_E", [14] = "fx_pieces_giftbox_C", [15] = "fx_pieces_giftbox_F", [16] = "fx_pieces_giftbox_A",
+        [17] = "fx_pieces_giftbox_B", [18] = "fx_gift_prompt_D", [19] = "fx_gift_prompt_E", [20] = "fx_gift_prompt_C", [21] = "fx_gift_prompt_F",
+        [22] = "fx_gift_prompt_A", [23] = "fx_gift_prompt_B", [24] = "fx_IceBrick_1", [25] = "fx_IceBrick_2", [26] = "fx_IceBrick_3",
+        [27] = "fx_IceBrick_4", [28] = "fx_IceBrick_5", [29] = "fx_icecake_1", [30] = "fx_icecake_2", [31] = "fx_box01", [32] = "fx_box02",
+        [33] = "fx_box03", [34] = "fx_box04", [35] = "fx_box05", [36] = "fx_whitechocolate_01", [37] = "fx_whitechocolate_02", [39] = "fx_ringbell_1",
+        [40] = "fx_ringbell_2", [41] = "fx_ringbell_3", [42] = "fx_element_D", [43] = "fx_element_E", [44] = "fx_element_B", [45] = "fx_element_C",
+        [46] = "fx_element_A", [47] = "fx_element_F", [48] = "fx_color_end", [49] = "fx_chuansongmen_down", [50] = "fx_chuansongmen_up",
+        [51] = "fx_change_bullet", [52] = "fx_character_skill", [53] = "fx_character_skill_bullet", [54] = "fx_egg_bomb", [55] = "fx_merge",
+        [56] = "fx_tools_hammer", [57] = "fx_vine", [58] = "fx_notice_frame", [59] = "fx_change_bubbles", [60] = "fx_element_tiaotiaotang",
+        [61] = "fx_element_tiaotiaotang_out", [62] = "fx_tiaotiaotang_tuowei", [63] = "fx_glowline_blue", [64] = "fx_glowline_green",
+        [65] = "fx_glowline_purple", [66] = "fx_changetrail_bullet", [67] = "fx_boom_jellybomb", [68] = "fx_boom_pisa", [69] = "fx_color_start",
+        [70] = "fx_color_selected", [71] = "fx_element_quanxiao_xuli", [72] = "fx_element_quanxiao_big", [73] = "fx_color_connect_a",
+        [74] = "fx_color_connect_b", [75] = "fx_color_connect_c", [76] = "fx_color_connect_d", [77] = "fx_color_connect_e",
+        [78] = "fx_color_connect_f", [79] = "fx_color_selected_boom_a", [80] = "fx_color_selected_boom_b", [81] = "fx_color_selected_boom_c",
+        [82] = "fx_color_selected_boom_d", [83] = "fx_color_selected_boom_e", [84] = "fx_color_selected_boom_f", [85] = "fx_notice",
+        [86] = "fx_element_choosen", [87] = "fx_icecrame", [88] = "fx_shine_collect", [89] = "fx_bg_HV", [90] = "fx_bg_zhadan", [91] = "fx_bg_feiji",
+        [92] = "fx_bg_qiqiumiaobian", [93] = "fx_bg_lihe", [94] = "fx_element_trail", [95] = "fx_qiqiubaozha", [96] = "fx_feiji_solo",
+        [97] = "fx_line_big_boom", [98] = "fx_feiji_blast", [99] = "fx_feiji_trail", [100] = "fx_fish_fly", [101] = "fx_Fence", [102] = "fx_honey",
+        [103] = "fx_element_blackcandy_1_0", [104] = "fx_element_blackcandy_4_2", [105] = "fx_Mushroom_start", [106] = "fx_Mushroom_end",
+        [107] = "fx_Marshmallow_Lump", [108] = "fx_element_icebox", [109] = "fx_hardstone_1", [110] = "fx_hardstone_2", [111] = "fx_HardStone",
+        [112] = "fx_hechengtishi02", [113] = "fx_hechengtishi01", [114] = "fx_hechengtishi01_dt", [115] = "fx_hechengtishi02_dt", [116] = "fx_yezi",
+        [117] = "fx_mouse", [118] = "fx_envelope_trial", [119] = "fx_lamp", [120] = "fx_chess_shoushihe_3_2", [121] = "fx_chess_shoushihe_2_1",
+        [122] = "fx_chess_shoushihe_out", [123] = "fx_random_prop_bullet", [124] = "fx_elimate_bomb", [125] = "fx_line_fly",
+        [126] = "fx_element_egg_bullet", [127] = "fx_element_egg_brood", [128] = "fx_swap_effect_top", [129] = "fx_swap_effect_down",
+        [130] = "fx_swap_effect_left", [131] = "fx_swap_effect_right", [132] = "fx_chess_safebox_5_4", [133] = "fx_chess_safebox_4_3",
+        [134] = "fx_chess_safebox_3_2", [135] = "fx_chess_safebox_2_1", [136] = "fx_chess_safebox_1_0", [137] = "fx_chess_curtain_score",
+        [138] = "fx_chess_curtain_score_explosion", [139] = "fx_chess_curtain_xiaochu", [140] = "fx_chess_curtain_chain2x",
+        [141] = "fx_chess_curtain_chain3x", [142] = "fx_chess_curtain_chain4x", [143] = "fx_chess_curtain_chain5x",
+        [144] = "fx_chess_curtain_chain6x", [145] = "fx_chess_curtain_chain7x", [146] = "fx_chess_curtain_chain8x",
+        [147] = "fx_chess_curtain_chain9x", [148] = "fx_chess_potion_A", [149] = "fx_chess_potion_B", [150] = "fx_chess_potion_C",
+        [151] = "fx_chess_potion_D", [152] = "fx_chess_potion_E", [153] = "fx_chess_potion_F", [154] = "fx_chess_potion_box",
+        [156] = "ani_element_penguin", [157] = "ani_element_jellybomb", [158] = "ani_pieces_outline", [159] = "ani_element_collectionhole",
+        [160] = "ani_element_mail", [161] = "ani_element_transmit_in", [162] = "ani_element_transmit_out", [163] = "ani_element_moveline",
+        [165] = "spine_chess_chocolate_black", [166] = "spine_chess_whitechoc", [167] = "spine_chess_egg", [168] = "spine_chess_jam",
+        [169] = "spine_chess_chocolateMachine", [170] = "spine_chess_vine", [171] = "spine_chess_hammer", [172] = "spine_chess_glove",
+        [174] = "spine_chess_fly", [175] = "spine_chess_jellycake", [176] = "spine_chess_balloon", [177] = "spine_chess_fish_target_notice",
+        [178] = "spine_chess_fish_hit", [179] = "spine_chess_fish_bomb", [180] = "spine_chess_fish_with_fish", [181] = "spine_chess_caiseshitou",
+        [182] = "spine_chess_hit_light", [183] = "spine_chess_line_boom", [184] = "spine_chess_line_fly", [185] = "spine_chess_icebox",
+        [186] = "spine_chess_marshmallow_net", [187] = "spine_chess_marshmallow_lump", [188] = "spine_chess_blackcandy",
+        [189] = "spine_chess_mushroom", [190] = "spine_chess_hardstone", [191] = "spine_chess_cat", [192] = "spine_chess_mailbox",
+        [193] = "spine_chess_honey", [194] = "spine_chess_deng", [195] = "spine_chess_color", [196] = "spine_chess_jiantou",
+        [197] = "spine_chess_boosterbomb", [198] = "spine_chess_bomb", [199] = "spine_chess_tiaotiaotang", [200] = "spine_chess_shoushihe",
+        [201] = "spine_chess_safebox", [202] = "spine_chess_curtain_2", [203] = "spine_chess_curtain_3", [204] = "spine_chess_curtain_4",
+        [205] = "spine_chess_curtain_5", [206] = "spine_chess_curtain_6", [207] = "spine_chess_curtain_7", [208] = "spine_chess_curtain_8",
+        [209] = "spine_chess_curtain_9", [211] = "Score_Small", [212] = "BattlePieces", [213] = "FruitDish", [214] = "BattleCurtain",
+        [215] = "JellyCake", [216] = "PiecesSprite", [217] = "ElementPotion", [218] = "BattleCollectItem",
+    };
+}

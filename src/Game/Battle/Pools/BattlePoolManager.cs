@@ -1,0 +1,144 @@
+using System.Collections;
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>Keeps everything that comes and goes on the board for use again: pieces, effects, figures, scores.</summary>
+public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolManager>
+{
+    const int FrameBudget = 50;
+
+    readonly Dictionary<int, NodePool> pools = [];
+    readonly Dictionary<Node, (int Id, int Uses)> spawned = [];
+    Node? home;
+
+    /// <summary>What is out of the pool now.</summary>
+    public IReadOnlyCollection<Node> Spawned => spawned.Keys;
+
+    /// <summary>Makes ahead what the current level will need, spread over some frames.</summary>
+    public void LoadBattlePool(Action? onComplete)
+    {
+        LogUtil.Log("CreateBattlePool!!!");
+        if (home is not null) return;
+        home = new Node("BATTLE_POOL_NAME");
+        Dictionary<int, int> counts = BattlePreloads.Of(BattleHelper.GetCurrentLevelRuntimeData()!.ElementDatas);
+        string[] names = [.. counts.Keys.Select(id => BattlePoolHelper.BattlePrefabs[id]).Distinct()];
+        StopwatchHelper.StartStopwatch("PreloadBattleRes");
+        ResourceManager.instance.LoadAssetListAsync(names, _ =>
+        {
+            StopwatchHelper.StopStopwatch("PreloadBattleRes");
+            if (home.Exists()) UIController.instance.Run(CreateBattlePool(counts, onComplete));
+        }, BattleManager.ResourceGroup);
+    }
+
+    /// <summary>Takes a thing out of the pool by its number. None means that nobody authored it.</summary>
+    public Node? SpawnGameObject(int id, bool setDefaultValue = true)
+    {
+        if (PoolOf(id)?.Take() is not { } node) return null;
+        spawned[node] = (id, node.Uses);
+        if (!setDefaultValue) return node;
+        node.Position = Vector2.Zero;
+        node.Rotation = 0;
+        node.Scale = Vector2.One;
+        node.Alpha = 1;
+        return node;
+    }
+
+    public Node? SpawnParticle(EBattleParticleType type, bool setDefaultValue = true) => SpawnGameObject((int)type, setDefaultValue);
+    public Node? SpawnAnimator(EBattleAnimatorType type, bool setDefaultValue = true) => SpawnGameObject((int)type, setDefaultValue);
+    public Node? SpawnSpine(EBattleSpineType type, bool setDefaultValue = true) => SpawnGameObject((int)type, setDefaultValue);
+
+    /// <summary>A plain sprite.</summary>
+    public Node SpawnSprite(bool setDefaultValue = true) => SpawnGameObject((int)EBattleGameObjectType.Sprite, setDefaultValue)!;
+
+    /// <summary>The view of a piece, with nothing on it yet.</summary>
+    public BattlePieces SpawnBattlePieces(bool setDefaultValue = true)
+    {
+        BattlePieces view = SpawnGameObject((int)EBattleGameObjectType.BattlePieces, setDefaultValue)!.Get<BattlePieces>()!;
+        view.ResetData();
+        return view;
+    }
+
+    /// <summary>Takes a thing back. An element is also forgotten by the battle manager. Who names the use that a return belongs to can't harm a later one.</summary>
+    public void DespawnGameObject(Node? node, bool isElement = false, int uses = -1)
+    {
+        if (home is null || !node.Exists() || !spawned.TryGetValue(node, out var use) || (uses >= 0 && uses != use.Uses)) return;
+        spawned.Remove(node);
+        node.Get<BattlePieces>()?.ResetData();
+        if (isElement) BattleManager.instance?.RemoveElementObject(node);
+        pools[use.Id].Return(node);
+    }
+
+    public void DespawnAll()
+    {
+        foreach (Node node in spawned.Keys.ToArray()) DespawnGameObject(node);
+    }
+
+    /// <summary>Takes a thing back when its motion has come to its end.</summary>
+    public void DespawnAnimatorOnComplete(MotionPlayer player, Action? onComplete = null)
+    {
+        Node node = player.Node;
+        int uses = node.Uses;
+        UIController.instance.Run(Watch());
+
+        IEnumerator Watch()
+        {
+            while (player.Exists() && node.Uses == uses && player.Playback.IsPlaying)
+            {
+                if (!node.IsActiveInTree) yield break;
+                yield return null;
+            }
+            DespawnGameObject(node, uses: uses);
+            onComplete?.Invoke();
+        }
+    }
+
+    protected override void DoRelease()
+    {
+        DespawnAll();
+        home?.Destroy();
+        home = null;
+        pools.Clear();
+    }
+
+    IEnumerator CreateBattlePool(Dictionary<int, int> counts, Action? onComplete)
+    {
+        StopwatchHelper.StartStopwatch("CreateBattlePool");
+        int made = 0;
+        foreach ((int id, int count) in counts)
+        {
+            if (home is null) yield break;
+            if (PoolOf(id) is not { } pool) continue;
+            for (int ready = 0; ready < count;)
+            {
+                int share = Math.Min(count - ready, FrameBudget - made);
+                pool.Prepare(ready += share);
+                made += share;
+                if (made < FrameBudget) continue;
+                made = 0;
+                yield return null;
+                if (home is null) yield break;
+            }
+        }
+        StopwatchHelper.StopStopwatch("CreateBattlePool");
+        onComplete?.Invoke();
+    }
+
+    NodePool? PoolOf(int id)
+    {
+        if (pools.TryGetValue(id, out NodePool? pool)) return pool;
+        if (home is null) return null;
+        if (!BattlePoolHelper.BattlePrefabs.TryGetValue(id, out string? name))
+        {
+            LogUtil.LogError($"{id}没有在原始的缓存资源列表!!!");
+            return null;
+        }
+        if (ResourceManager.instance.LoadAsset<Template>(name, groupName: BattleManager.ResourceGroup) is not { } template)
+        {
+            LogUtil.LogError($"加载资源失败!objType = {id},AssetName = {name}");
+            return null;
+        }
+        return pools[id] = new NodePool(home, () => template.Create(home));
+    }
+}

@@ -1,0 +1,164 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>A curtain on its rail, locked by a padlock that counts the pieces still to come. At zero the chain bursts and the cloth rolls up.</summary>
+public sealed class BattleCurtain : Component, IPiecesCollector
+{
+    const float RollTime = 0.37f;
+    const float FadeTime = 0.5f;
+
+    /// <summary>Pictures that stretch are measured in canvas units.</summary>
+    const float UnitsInWorld = 100;
+
+    /// <summary>Height of a cloth that is rolled up, and how much its shade is larger.</summary>
+    const float RolledHeight = 0.4f;
+    static readonly Vector2 ShadeEdge = new(0.2f, 0.1f);
+
+    [Node("Cloth")] readonly Picture Bg_Back = null!;
+    [Node("Shade")] readonly Picture Bg_Back_Shade = null!;
+    [Node("Top")] readonly Picture Bg_Top = null!;
+    [Node("Chain")] readonly Node SpineParent = null!;
+    [Node("Count")] readonly Label CountText = null!;
+
+    ItemCurtain? _curtain;
+    int _leftCount;
+    Figure? _skeletonChain;
+    bool _isCleared;
+
+    public Vector2 PiecesFlyTargetPos => CountText.Node.WorldPosition;
+
+    static BattlePoolManager Pool => BattlePoolManager.instance;
+
+    public void Init(ItemCurtain curtain)
+    {
+        ResetData();
+        _curtain = curtain;
+        _leftCount = curtain.CollectCount;
+        var size = new Vector2(curtain.Width * Cof_TileWidth, curtain.Height * Cof_TileHeight);
+        Node.WorldPosition = BattleHelper.GetPos(curtain.Column, curtain.Row) + new Vector2(size.X - Cof_TileWidth, Cof_TileHeight) / 2;
+        LogUtil.LogFormat("BattleCurtain--Init,width = {0},height = {1},({2},{3})", size.X, size.Y, curtain.Column, curtain.Row);
+        Bg_Top.Size = new Vector2(size.X * UnitsInWorld, Bg_Top.Sprite?.Size.Y ?? 0);
+        SetClothSize(size);
+        LoadCurtainChainInfo(curtain, size.Y);
+        LoadLeftCountTextInfo();
+        SetOrders();
+    }
+
+    /// <summary>A collected piece has arrived.</summary>
+    public void OnPiecesCollect()
+    {
+        _leftCount--;
+        LoadLeftCountTextInfo();
+        GameManager.instance.Audio.PlayAudio("sfx_curtain_collect");
+        BattleManager.instance.PlayParticles(PiecesFlyTargetPos, EBattleParticleType.Effect_Curtain_Score);
+        if (_isCleared) return;
+        PlayChainSpine("score", "change", ClearWhenDone, () =>
+        {
+            ClearWhenDone();
+            if (!_isCleared) PlayChainSpine("breath", loop: true);
+        });
+    }
+
+    void ResetData()
+    {
+        _isCleared = false;
+        _curtain = null;
+        CountText.Node.Alpha = 1;
+        Util.SetBoneFollower(CountText.Node, null, "");
+        if (_skeletonChain is not null) Pool.DespawnGameObject(_skeletonChain.Node);
+        _skeletonChain = null;
+    }
+
+    void ClearWhenDone()
+    {
+        if (_leftCount <= 0) ReadyToClearCurtain();
+    }
+
+    void ReadyToClearCurtain()
+    {
+        if (_isCleared) return;
+        _isCleared = true;
+        BattleManager battle = BattleManager.instance;
+        battle.PlayParticles(PiecesFlyTargetPos, EBattleParticleType.Effect_Curtain_Clear_Score);
+        GameManager.instance.Audio.PlayAudio("sfx_curtain_chain_break");
+        CountText.Node.FadeTo(0, FadeTime);
+        PlayChainSpine("explosion", "explosion", () =>
+        {
+            battle.PlayParticles(Node.WorldPosition, GetCurtainChainClearEffectType());
+            ClearCurtain();
+        });
+    }
+
+    /// <summary>Rolls the cloth up to its rail, then tells the rules that the way is free.</summary>
+    void ClearCurtain()
+    {
+        if (_curtain is not { } curtain) return;
+        LogUtil.LogFormat("ClearCurtain Start,_curtain.ObjUUID = {0}", curtain.ObjUUID);
+        float width = curtain.Width * Cof_TileWidth;
+        Tween.Value(Node, curtain.Height * Cof_TileHeight, RolledHeight, RollTime, height => SetClothSize(new Vector2(width, height))).Ease(Eases.InQuad).OnDone(() =>
+        {
+            LogUtil.LogFormat("ClearCurtain Complete,_curtain.ObjUUID = {0}", curtain.ObjUUID);
+            PlayCurtainTopClearEffect(curtain);
+            GameDirector.getInstance().completeCurtainDestroy(curtain.ObjUUID);
+            ResetData();
+            Pool.DespawnGameObject(Node, true);
+        });
+    }
+
+    static void PlayCurtainTopClearEffect(ItemCurtain curtain)
+    {
+        for (int i = 0; i < curtain.Width; i++)
+        {
+            Vector2 top = BattleHelper.GetPos(curtain.Column + i, curtain.Row) + new Vector2(0, Cof_TileHeight / 2);
+            BattleManager.instance.PlayParticles(top, EBattleParticleType.Effect_Curtain_Clear_Top);
+        }
+    }
+
+    void LoadLeftCountTextInfo() => CountText.Text = Math.Max(_leftCount, 0).ToString();
+
+    void LoadCurtainChainInfo(ItemCurtain curtain, float height)
+    {
+        int tall = curtain.Height is >= 3 and <= 9 ? curtain.Height : 2;
+        _skeletonChain = Pool.SpawnSpine(EBattleSpineType.Spine_Chess_Curtain_2 + (tall - 2))?.Get<Figure>();
+        if (_skeletonChain is null) return;
+        _skeletonChain.Node.SetParent(SpineParent, keepPlace: false);
+        SpineParent.Position = new Vector2(0, -height / 2);
+        Util.SetSkeletonAnimationSkin(_skeletonChain, GetCurtainSkinName(curtain.CollectType));
+        Util.SetBoneFollower(CountText.Node, _skeletonChain, "control_bomb_center");
+        PlayChainSpine("breath", loop: true);
+    }
+
+    void PlayChainSpine(string motion, string? eventName = null, Action? onEvent = null, Action? onComplete = null, bool loop = false)
+    {
+        if (_skeletonChain is not null) Util.PlaySpine(_skeletonChain, motion, loop, onComplete, eventName: eventName, onEvent: onEvent);
+    }
+
+    void SetClothSize(Vector2 size)
+    {
+        Bg_Back.Size = size * UnitsInWorld;
+        Bg_Back.Node.Position = new Vector2(0, -size.Y / 2);
+        Bg_Back_Shade.Size = (size + ShadeEdge) * UnitsInWorld;
+        Bg_Back_Shade.Node.Position = Bg_Back.Node.Position;
+    }
+
+    void SetOrders()
+    {
+        BattleHelper.SetRendererSortingOrder(Bg_Back_Shade.Node, (int)EBattleOrderInLayer.Curtain_Background_Shade);
+        BattleHelper.SetRendererSortingOrder(Bg_Back.Node, (int)EBattleOrderInLayer.Curtain_Background);
+        BattleHelper.SetRendererSortingOrder(SpineParent, (int)EBattleOrderInLayer.Curtain_Chain);
+        BattleHelper.SetRendererSortingOrder(CountText.Node, (int)EBattleOrderInLayer.Curtain_Words);
+        BattleHelper.SetRendererSortingOrder(Bg_Top.Node, (int)EBattleOrderInLayer.Curtain_Top);
+    }
+
+    EBattleParticleType GetCurtainChainClearEffectType() =>
+        EBattleParticleType.Effect_Curtain_Clear_Chain_2 + (_curtain!.Height is >= 3 and <= 9 ? _curtain.Height - 2 : 0);
+
+    static string GetCurtainSkinName(PiecesType colour)
+    {
+        if (colour is >= PiecesType_A and <= PiecesType_F) return ((char)('A' + (colour - PiecesType_A))).ToString();
+        LogUtil.LogError($"GetCurtainSkinName error,error collectType {colour}");
+        return "A";
+    }
+}

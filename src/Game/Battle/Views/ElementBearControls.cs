@@ -1,0 +1,91 @@
+using System.Collections;
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>A bear asleep under the ice. When no ice is left over it, it floats up and flies to its goal.</summary>
+public sealed class ElementBearBottomIceControl : ElementViewControlBase
+{
+    /// <summary>The picture is drawn for a bear of three cells by six.</summary>
+    const float PictureLevel = 3;
+
+    const float FlightTime = 0.8f;
+    const float WaterTime = 3;
+
+    public override ItemTypeEnum ItemType => ItemType_BearBottomIce;
+    protected override bool IsSetDefaultPos => false;
+
+    protected override Node? DoCreate(ItemBase item)
+    {
+        var bear = (ItemBearBottomIce)item;
+        Node view = SpawnPicture(item, EBattleOrderInLayer.BearBottomIce).Node;
+        view.Scale = new Vector2(item.ItemLevel / PictureLevel);
+        view.Rotation = bear.Rotate ? 90 : 0;
+        view.SetParent(Battle.ElementRootObject, keepPlace: false);
+        view.Position = BattleHelper.GetPos(item.Column, item.Row)
+            + new Vector2((bear.holdColumn - 1) * Cof_TileWidth, (1 - bear.holdRow) * Cof_TileHeight) / 2;
+        return view;
+    }
+
+    protected override void Clear(MsgItemMatch msg)
+    {
+        if (ViewOf(msg.matchItem) is not { } view) return;
+        Play(view, EBattleAnimatorType.Ani_BearBottomIce);
+        Pool.DespawnGameObject(view, true);
+    }
+
+    void Play(Node view, EBattleAnimatorType type)
+    {
+        if (Pool.SpawnAnimator(type) is not { } bear) return;
+        int order = Battle.CurrentBattleUIData.SortingOrder;
+        bear.WorldPosition = view.WorldPosition;
+        bear.Scale = view.Scale;
+        bear.Rotation = view.Rotation;
+        BattleHelper.SetRendererSortingOrder(bear, order + 10, false);
+        Sound("sfx_bearbottomFloat");
+        if (Pool.SpawnParticle(EBattleParticleType.Effect_BearButtomIce) is { } water)
+        {
+            water.SetParent(bear, keepPlace: false);
+            BattleHelper.SetParticleSortingOrder(water, order + 11, false);
+            Util.PlayParticleSystem(water);
+            After(WaterTime, Return(water, isElement: false));
+        }
+        bool isUpright = view.Rotation == 0;
+        bear.World.Routines.Start(Battle.Attempt, DoCollectionAni(bear, isUpright ? "penguin_y_start" : "penguin_x_start"));
+    }
+
+    IEnumerator DoCollectionAni(Node bear, string floatUp)
+    {
+        Action leave = Return(bear, isElement: false);
+        bool isUp = false;
+        Util.PlayAnimation(bear, floatUp, () => isUp = true);
+        yield return Wait.Until(() => isUp);
+
+        Sound("sfx_bearbottomFly");
+        Util.PlayAnimation(bear, "penguin_collect");
+        if (BattleHelper.GetMissionNode(MissionType) is not { } goal)
+        {
+            LogUtil.LogError("冰下小熊收集飞行动画失败!没有找到对应的目标物体！");
+            leave();
+            yield break;
+        }
+        yield return bear.MoveToWorld(goal.WorldPosition, FlightTime);
+        if (IsMission()) MessageDispatcher.SendMessage(this, DispatcherName.BATTLE_SINGLE_MISSION_UPDATE, MissionType);
+        leave();
+    }
+}
+
+/// <summary>A bear asleep in a drop of honey, free when nothing sticks around it.</summary>
+public sealed class ElementBearInHoneyControl : ElementViewControlBase
+{
+    public override ItemTypeEnum ItemType => ItemType_BearInHoney;
+
+    protected override Node? DoCreate(ItemBase item) => SpawnPicture(item, EBattleOrderInLayer.BearInHoney).Node;
+
+    protected override void Clear(MsgItemMatch msg)
+    {
+        if (ViewOf(msg.matchItem) is { } view) Pool.DespawnGameObject(view, true);
+        FlyPicture(msg.matchItem!, "target_BearInHoney", 0.64f);
+    }
+}

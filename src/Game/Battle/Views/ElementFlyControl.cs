@@ -1,0 +1,68 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>Ladybirds that sit on pieces, hop on every turn, and split when they are big and hit.</summary>
+public sealed class ElementFlyControl : ElementViewControlBase
+{
+    const float JumpTime = 0.433f;
+
+    public override ItemTypeEnum ItemType => ItemType_Fly;
+
+    protected override Node? DoCreate(ItemBase item)
+    {
+        Node? view = SpawnFigure(EBattleSpineType.Spine_fly, EBattleOrderInLayer.Fly);
+        LoadBreathState(view, item);
+        return view;
+    }
+
+    protected override void Clear(MsgItemMatch msg)
+    {
+        Node? view = ViewOf(msg.matchItem);
+        if (msg.matchItem!.ItemLevel <= 0) PlayOut(view, "out_01");
+        else Play(view, "breath_break", loop: true);
+    }
+
+    protected override void OnReceiveOtherMsg(MsgDispatchType type, MsgBase msg)
+    {
+        if (type == Msg_ItemFlyJump) HandleFlyJump((MsgItemFlyJump)msg);
+        else if (type == Msg_ItemFlyBreakDown) HandleFlyBreakDown((MsgItemFlyBreakDown)msg);
+    }
+
+    static void LoadBreathState(Node? view, ItemBase item) => Play(view, $"breath_0{item.ItemLevel}", loop: true);
+
+    static void HandleFlyJump(MsgItemFlyJump jump)
+    {
+        foreach (ItemFly fly in jump.flyJumpList)
+        {
+            LogUtil.LogFormat("HandleFlyJump,{0}", fly.ObjUUID);
+            if (ViewOf(fly) is not { } view) continue;
+            PiecesMoving.Settle(view);
+            view.MoveTo(new Vector2(fly.CurrentPos.x, fly.CurrentPos.y), JumpTime);
+            Play(view, $"move_0{fly.ItemLevel}", then: () => LoadBreathState(view, fly));
+        }
+    }
+
+    void HandleFlyBreakDown(MsgItemFlyBreakDown split)
+    {
+        (ItemFly fly, ItemFly? young) = (split.breakDownFly, split.newCreateFly);
+        if (young is null) LogUtil.Log("newFly is null!!!");
+        else LogUtil.LogFormat("HandleFlyBreakDown,({0},{1})--({2},{3})", fly.Column, fly.Row, young.Column, young.Row);
+        string motion = Towards(fly, young);
+        LogUtil.LogFormat("HandleFlyBreakDown,{0}--{1}", fly.ObjUUID, motion);
+        Node? view = ViewOf(fly);
+        Play(view, motion, then: () =>
+        {
+            LoadBreathState(view, fly);
+            if (young is not null) Create(young);
+        });
+    }
+
+    static string Towards(ItemFly fly, ItemFly? young)
+    {
+        if (young is null || (young.Column == fly.Column && young.Row == fly.Row)) return "break_self";
+        if (young.Column != fly.Column) return young.Column > fly.Column ? "break_right" : "break_left";
+        return young.Row > fly.Row ? "break_up" : "break_down";
+    }
+}

@@ -1,0 +1,65 @@
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>A mail box that throws a letter at every hit, until all letters are there.</summary>
+public sealed class ElementMailBoxControl : ElementViewControlBase
+{
+    const float TrailTime = 4;
+
+    public override ItemTypeEnum ItemType => ItemType_MailBox;
+
+    protected override Node? DoCreate(ItemBase item)
+    {
+        Node? view = SpawnFigure(EBattleSpineType.Spine_Chess_MailBox, EBattleOrderInLayer.Pieces);
+        LoadBreathState((ItemMailBox)item, view);
+        return view;
+    }
+
+    protected override void Clear(MsgItemMatch msg)
+    {
+        if (!IsMission() || ViewOf(msg.matchItem) is not { } view) return;
+        LogUtil.Log("Clear--Mail");
+        var item = (ItemMailBox)msg.matchItem!;
+        Util.PlaySpine(view, "tuxin", onComplete: () => LoadBreathState(item, view), eventName: "start", onEvent: () => ThrowLetter(view));
+    }
+
+    protected override void OnReceiveOtherMsg(MsgDispatchType type, MsgBase msg)
+    {
+        if (type != Msg_MailBoxClose) return;
+        foreach (ItemMailBox mailBox in ((MsgMailBoxClose)msg).mailBoxList) LoadBreathState(mailBox, ViewOf(mailBox));
+        Sound("sfx_mailbox_close");
+    }
+
+    static void LoadBreathState(ItemMailBox item, Node? view) => Play(view, item.IsClosed ? "close" : "open_breath");
+
+    void ThrowLetter(Node box)
+    {
+        Sound("sfx_mail_exit");
+        int order = Battle.CurrentBattleUIData.SortingOrder;
+        if (Pool.SpawnAnimator(EBattleAnimatorType.Ani_Mail) is not { } letter) return;
+        letter.SetParent(box, keepPlace: false);
+        letter.Position = default;
+        BattleHelper.SetRendererSortingOrder(letter, order + 10, false);
+        Node? trail = Pool.SpawnParticle(EBattleParticleType.Effect_Mail_Trail);
+        if (trail is not null)
+        {
+            trail.SetParent(letter, keepPlace: false);
+            BattleHelper.SetParticleSortingOrder(trail, order + 1, false);
+            Util.PlayParticleSystem(trail);
+        }
+        Action leave = Return(letter, isElement: false);
+        Util.PlayAnimation(letter, "element_mail_ani", () => PiecesMatchControl.instance.HandlePieceFlyToMission(
+            EBattleFlyType.MailFly, letter, MissionType, FlightScale, onComplete: Arrive, setSortingOrder: false, despawn: false));
+
+        void Arrive()
+        {
+            if (trail is not null)
+            {
+                trail.SetParent(Battle.ElementRootObject);
+                After(TrailTime, Return(trail, isElement: false));
+            }
+            leave();
+        }
+    }
+}

@@ -1,0 +1,94 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>The look of a potion: a case with four bottles, each in the colour that breaks it.</summary>
+public sealed class ElementPotion : Component
+{
+    [Node("Case")] readonly Figure _background = null!;
+    [Node("0")] readonly Figure first = null!;
+    [Node("1")] readonly Figure second = null!;
+    [Node("2")] readonly Figure third = null!;
+    [Node("3")] readonly Figure fourth = null!;
+
+    /// <summary>The colours that are shown; none for a broken bottle.</summary>
+    PiecesType[] _piecesTypes = [];
+
+    Figure[] PotionList => [first, second, third, fourth];
+
+    public void InitData(ItemPotion item)
+    {
+        Node.WorldPosition = BattleHelper.GetPos(item.Column, item.Row) + new Vector2(Cof_TileWidth, -Cof_TileHeight) / 2;
+        LoadPotionList(item.getPotionTypeList());
+        Util.PlaySpine(_background, "breath", loop: true);
+        SetSortingOrder((int)EBattleOrderInLayer.Potion);
+    }
+
+    public void OnClick()
+    {
+        Util.PlaySpine(_background, "click");
+        foreach (Figure bottle in PotionList)
+            if (bottle.Node.IsActive) Util.PlaySpine(bottle, "click");
+    }
+
+    /// <summary>Shows a hit: what broke goes, the rest clinks.</summary>
+    public void Clear(ItemPotion item)
+    {
+        LogUtil.LogFormat("BattlePotion--{0}", item.ItemLevel);
+        PiecesType[] left = item.getPotionTypeList();
+        for (int i = 0; i < _piecesTypes.Length; i++)
+        {
+            if (_piecesTypes[i] == PiecesType_None) continue;
+            if (left[i] != PiecesType_None) Util.PlaySpine(PotionList[i], "click");
+            else Break(i);
+        }
+        if (item.ItemLevel > 0)
+        {
+            Util.PlaySpine(_background, "eliminate");
+            GameManager.instance.Audio.PlayAudio("sfx_potion_bottle_break");
+            return;
+        }
+        int use = Node.Uses;
+        Util.PlaySpine(_background, "out", onComplete: () => BattlePoolManager.instance.DespawnGameObject(Node, true, use));
+        GameManager.instance.Audio.PlayAudio("sfx_box_break1");
+        BattleManager.instance.PlayParticles(Node.WorldPosition, EBattleParticleType.Effect_Potion_Break);
+    }
+
+    void LoadPotionList(PiecesType[] colours)
+    {
+        Figure[] bottles = PotionList;
+        for (int i = 0; i < bottles.Length; i++)
+        {
+            bool isFull = i < colours.Length && colours[i] != PiecesType_None;
+            bottles[i].Node.IsActive = isFull;
+            if (!isFull) continue;
+            Util.SetSkeletonAnimationSkin(bottles[i], SkinOf(colours[i]));
+            Util.PlaySpine(bottles[i], "breath", loop: true);
+        }
+        _piecesTypes = [.. colours];
+    }
+
+    void Break(int index)
+    {
+        Figure bottle = PotionList[index];
+        PiecesType colour = _piecesTypes[index];
+        _piecesTypes[index] = PiecesType_None;
+        Util.PlaySpine(bottle, "eliminate", onComplete: () => bottle.Node.IsActive = false);
+        int letter = colour is >= PiecesType_A and <= PiecesType_F ? colour - PiecesType_A : 0;
+        BattleManager.instance.PlayParticles(bottle.Node.WorldPosition, EBattleParticleType.Effect_Potion_A + letter);
+    }
+
+    void SetSortingOrder(int order)
+    {
+        int next = order * 10;
+        foreach (Visual visual in Node.GetAll<Visual>()) visual.Order = next++;
+    }
+
+    static string SkinOf(PiecesType colour)
+    {
+        if (colour is >= PiecesType_A and <= PiecesType_F) return ((char)('A' + (colour - PiecesType_A))).ToString();
+        LogUtil.LogError($"LoadPotionList error,Wrong piecesType {colour}");
+        return "";
+    }
+}

@@ -1,0 +1,154 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>A conveyor: after every turn its belts carry on what lies on them, also across a gap.</summary>
+public sealed class ElementTransBoardControl : ElementViewControlBase
+{
+    const int Frames = 10;
+    const float BeltSpeed = 60;
+
+    /// <summary>Rectangles are measured in units of a canvas.</summary>
+    const float UnitsInWorld = 100;
+
+    /// <summary>The next cell of a belt lies elsewhere when it is farther than this many cells.</summary>
+    const float GapDistance = 1.2f;
+
+    static readonly EBattleParticleType[] _glowlineParticles =
+        [EBattleParticleType.Effect_Transform_Mask_blue, EBattleParticleType.Effect_Transform_Mask_green, EBattleParticleType.Effect_Transform_Mask_purple];
+
+    /// <summary>How the one picture of a corner is turned and mirrored for each way round it.</summary>
+    static readonly Dictionary<CornerTypeEnum, (float Height, float Rotation)> Corners = new()
+    {
+        [Corner_Down_Right] = (-1, -90), [Corner_Left_Down] = (-1, -180), [Corner_Top_Left] = (-1, -270), [Corner_Right_Top] = (-1, 0),
+        [Corner_Right_Down] = (1, 0), [Corner_Down_Left] = (1, -90), [Corner_Left_Top] = (1, -180), [Corner_Top_Right] = (1, 90),
+    };
+
+    readonly float _moveTime = Cof_TransBoardWaitTime;
+    List<Sprite>? _sprites;
+    List<Sprite>? _cornerSprites;
+    readonly List<SpriteRenderAnimation> running = [];
+    int _particleIndex;
+
+    public ElementTransBoardControl() => LogUtil.LogFormat("_moveTime = {0}", _moveTime);
+
+    public override ItemTypeEnum ItemType => ItemType_TransBoard;
+
+    protected override Node? DoCreate(ItemBase item)
+    {
+        var belt = (ItemTransBoard)item;
+        Node view = Pool.SpawnSprite();
+        view.Name = "TransBoard";
+        List<Sprite> frames = belt.CornerType == Corner_None
+            ? _sprites ??= LoadFrames("animation_conveyor_line_")
+            : _cornerSprites ??= LoadFrames("animation_conveyor_corne_");
+        if (frames.Count == 0) LogUtil.LogError($"加载传送带错误，序列帧为列表空!data.CornerType = {belt.CornerType}");
+        SpriteRenderAnimation animation = view.GetOrAdd<SpriteRenderAnimation>();
+        animation.SpriteFrames = frames;
+        animation.Stop();
+        animation.SetSprite(0);
+        BattleHelper.SetRendererSortingOrder(view, (int)EBattleOrderInLayer.TransBoard);
+        if (Corners.TryGetValue(belt.CornerType, out var corner)) (view.Scale, view.Rotation) = (new Vector2(1, corner.Height), corner.Rotation);
+        else view.Rotation = StraightRotation(belt.Direction);
+        if (belt.TransLongDistance) MarkGap(belt);
+        return view;
+    }
+
+    protected override void OnReceiveOtherMsg(MsgDispatchType type, MsgBase msg)
+    {
+        if (type == Msg_ItemTransBoard) HandleMove((MsgItemTransBoard)msg);
+    }
+
+    protected override void DoGameRestart()
+    {
+        foreach (SpriteRenderAnimation belt in running) belt.Stop();
+        running.Clear();
+    }
+
+    static List<Sprite> LoadFrames(string prefix) =>
+        [.. Enumerable.Range(1, Frames).Select(number => ResourceManager.instance.LoadAsset<Sprite>(prefix + number, groupName: "Page_Battle")).OfType<Sprite>()];
+
+    static float StraightRotation(DirectionTypeEnum direction) => direction switch
+    {
+        Direction_Top => -90,
+        Direction_Right => 180,
+        Direction_Down => 90,
+        _ => 0,
+    };
+
+    static Vector2 Step(ItemTransBoard belt)
+    {
+        CoordinateInt step = belt.Direction.toStep();
+        return new Vector2(step.column * Cof_TileWidth, step.row * Cof_TileHeight);
+    }
+
+    /// <summary>Lights both ends of a gap in one colour, for the whole level.</summary>
+    void MarkGap(ItemTransBoard belt)
+    {
+        EBattleParticleType light = _glowlineParticles[_particleIndex++ % _glowlineParticles.Length];
+        Mark(belt, Step(belt) / 2, leaving: true);
+        if (belt.TargetTransBoard is { } target) Mark(target, -Step(target) / 2, leaving: false);
+
+        void Mark(ItemTransBoard end, Vector2 edge, bool leaving)
+        {
+            if (Battle.PlayParticles(BattleHelper.GetPos(end.Column, end.Row) + edge, light, autoDespawn: false) is { } line)
+                line.Rotation = StraightRotation(end.Direction) + (leaving ? 90 : -90);
+        }
+    }
+
+    void HandleMove(MsgItemTransBoard move)
+    {
+        if (ViewOf(move.fromTransBoard) is not { } from || ViewOf(move.toTransBoard) is not { } to) return;
+        SpriteRenderAnimation belt = from.GetOrAdd<SpriteRenderAnimation>();
+        (belt.FPS, belt.Loop) = (BeltSpeed, true);
+        belt.PlayFromOldFrame();
+        running.Add(belt);
+        After(_moveTime, () =>
+        {
+            belt.Stop();
+            running.Remove(belt);
+        });
+
+        var moved = new List<Node?> { move.transPieces is { } pieces ? Battle.GetElementObject(pieces.ObjUUID) : null };
+        foreach (ItemBase item in move.transItemList) moved.Add(ViewOf(item));
+        foreach (Node? view in moved)
+        {
+            // What hangs on another view moves along with that.
+            if (view is null || view.Parent != Battle.ElementRootObject) continue;
+            PiecesMoving.Settle(view);
+            if (Vector2.Distance(from.WorldPosition, to.WorldPosition) < GapDistance * Cof_TileHeight) view.MoveToWorld(to.WorldPosition, _moveTime).Ease(Eases.Linear);
+            else Jump(view, from.WorldPosition, Step(move.fromTransBoard), to.WorldPosition, Step(move.toTransBoard));
+        }
+    }
+
+    /// <summary>Slides a view out of one cell and into another. It is seen only within them.</summary>
+    void Jump(Node view, Vector2 from, Vector2 leave, Vector2 to, Vector2 arrive)
+    {
+        Node home = view.Parent!, window = CreateWindow(from), inside = window.Children[0];
+        int use = view.Uses;
+        view.SetParent(inside);
+        view.MoveToWorld(from + leave, _moveTime / 2).Ease(Eases.Linear).OnDone(() =>
+        {
+            window.WorldPosition = to;
+            view.WorldPosition = to - arrive;
+            view.MoveToWorld(to, _moveTime / 2).Ease(Eases.Linear);
+        });
+        After(_moveTime, () =>
+        {
+            if (view.Exists() && view.Uses == use && view.Parent == inside) view.SetParent(home);
+        });
+        window.Destroy(_moveTime * 2);
+    }
+
+    static Node CreateWindow(Vector2 cell)
+    {
+        var window = new Node("ConveyorGap", Battle.ElementRootObject);
+        window.AddBox().Size = new Vector2(Cof_TileWidth, Cof_TileHeight) * UnitsInWorld;
+        window.Add<Clip>();
+        window.Scale = new Vector2(1 / UnitsInWorld);
+        window.WorldPosition = cell;
+        new Node("Inside", window).Scale = new Vector2(UnitsInWorld);
+        return window;
+    }
+}

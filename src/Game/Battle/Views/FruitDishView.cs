@@ -1,0 +1,50 @@
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>The look of a fruit dish: a tray with a bottle for each of its levels.</summary>
+public sealed class FruitDishView : Component
+{
+    const string ANIMATION_NAME_MATCH = "in";
+    const string ANIMATION_NAME_CLEAR = "out";
+    const string ANIMATION_NAME_BREATH = "breath";
+
+    [Node("Tray")] readonly Figure tray = null!;
+    [Node("Bottles")] readonly Node bottles = null!;
+
+    /// <summary>Whole again.</summary>
+    public void Reset()
+    {
+        ShowBottles(bottles.Children.Count);
+        PlayAnimation(ANIMATION_NAME_BREATH);
+    }
+
+    /// <summary>Shows what a hit has left.</summary>
+    public void PlayMatchAnimation(int level)
+    {
+        ShowBottles(level);
+        PlayAnimation(ANIMATION_NAME_MATCH);
+    }
+
+    public void PlayClearAnimation(Action? onComplete)
+    {
+        ShowBottles(0);
+        PlayAnimation(ANIMATION_NAME_CLEAR, onComplete);
+    }
+
+    public void ShowBottles(int level)
+    {
+        for (int i = 0; i < bottles.Children.Count; i++) bottles.Children[i].IsActive = level > i;
+    }
+
+    /// <summary>Each part lies over the one before it, all within one layer of the board.</summary>
+    public void SortingRenderers(int order)
+    {
+        int next = order * 10;
+        foreach (Visual visual in Node.GetAll<Visual>()) visual.Order = next++;
+    }
+
+    public Node? GetBottle(int index) => index >= 0 && index < bottles.Children.Count ? bottles.Children[index] : null;
+
+    void PlayAnimation(string name, Action? onComplete = null) => Util.PlaySpine(tray, name, onComplete: onComplete);
+}

@@ -1,0 +1,47 @@
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>The look of a jelly cake: eight pieces on a dish.</summary>
+public sealed class JellyCakeData : Component
+{
+    [Node("Pieces")] readonly Node JellyCakes = null!;
+    [Node("Bg")] readonly MotionPlayer Bg = null!;
+    [Node("Skeleton")] readonly Figure Skeleton = null!;
+
+    /// <summary>Whole again.</summary>
+    public void ResetData()
+    {
+        foreach (Node piece in JellyCakes.Children) piece.IsActive = true;
+        Skeleton.Node.IsActive = false;
+        Bg.Node.IsActive = true;
+    }
+
+    public void SetOrderInLayer() => BattleHelper.SetRendererSortingOrder(Node, (int)EBattleOrderInLayer.JellyCake);
+
+    /// <summary>One piece flies off.</summary>
+    public void Clear(int index)
+    {
+        if (index < 0 || index >= JellyCakes.Children.Count)
+        {
+            LogUtil.LogError($"JellyCakeData clear error,index = {index}");
+            return;
+        }
+        Util.PlayAnimation(Bg, "Jellybomb_Anim");
+        JellyCakes.Children[index].IsActive = false;
+        Skeleton.Node.IsActive = true;
+        Util.PlaySpine(Skeleton, $"cake_{index + 1}", onComplete: () => Skeleton.Node.IsActive = false);
+        GameManager.instance.Audio.PlayAudio("sfx_jellycake_match");
+    }
+
+    /// <summary>All pieces are gone, and the dish goes up.</summary>
+    public void Bomb(Action? onComplete)
+    {
+        GameManager.instance.Audio.PlayAudio("sfx_JellyBombFinal");
+        Bg.Node.IsActive = false;
+        Skeleton.Node.IsActive = true;
+        Util.PlaySpine(Skeleton, "dish", onComplete: onComplete);
+        BattleManager.instance.PlayParticles(Node.WorldPosition, EBattleParticleType.Effect_JellyCakeBomb);
+        GameManager.instance.Audio.PlayAudio("sfx_jellycake_bomb");
+    }
+}
