@@ -119,7 +119,7 @@ public sealed partial class BattleManager
         _background = _backGroundParent.Find("Background")!.Get<Picture>()!;
         _coverBackground = _backGroundParent.Find("Background_Cover")!.Get<Picture>()!;
         _background.Order = (int)EBattleOrderInLayer.BackGround * 10;
-        _holes = Cover("TileMask", EBattleOrderInLayer.MaskBack);
+        _holes = Cover("TileMask", EBattleOrderInLayer.MaskFront);
         _window = Cover("Background_Mask", EBattleOrderInLayer.MaskBackGround);
 
         BackgroundCover Cover(string name, EBattleOrderInLayer order)

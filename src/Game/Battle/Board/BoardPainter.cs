@@ -16,7 +16,7 @@ static class BoardPainter
     /// <summary>Puts both pictures below a node, in place of those of an earlier level.</summary>
     public static void Draw(Node parent, bool[,] cells)
     {
-        Node floor = Replace(parent, "Floor", EBattleOrderInLayer.Tile), frame = Replace(parent, "Frame", EBattleOrderInLayer.MaskPieces);
+        Node floor = Replace(parent, "Floor", EBattleOrderInLayer.Tile), frame = Replace(parent, "Frame", EBattleOrderInLayer.MaskFront, 1);
         if (!World.Current.Backend.ShowsPixels) return;
 
         var tile = new SKSize(Cof_TileWidth * 100, Cof_TileHeight * 100);
@@ -47,11 +47,11 @@ static class BoardPainter
         });
     }
 
-    static Node Replace(Node parent, string name, EBattleOrderInLayer order)
+    static Node Replace(Node parent, string name, EBattleOrderInLayer order, int above = 0)
     {
         parent.Find(name)?.Destroy();
         var node = new Node(name, parent);
-        node.Add<Picture>().Order = (int)order * 10;
+        node.Add<Picture>().Order = (int)order * 10 + above;
         return node;
     }
 
