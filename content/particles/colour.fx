@@ -3,10 +3,10 @@
 # Glows on the firing piece until the last beam has gone.
 effect fx_color_start
 emit fx_glow
-  count 1 rate 3 loop life 0.6 size 1.3
-  color #ffffff #fff3b0
+  count 1 rate 3 loop life 0.6 size 1.5
+  color #ffe9a0 #ffc0e6 #a8e4ff
   grow 0:0.8 0.5:1.1 1:0.8
-  fade 0:0 0.3:0.6 0.7:0.6 1:0
+  fade 0:0 0.3:0.22 0.7:0.22 1:0
   glow 1 follow
 emit fx_rainbow
   count 1 rate 5 loop life 0.5 size 0.75 turn 0..360 spin 300
@@ -28,11 +28,11 @@ emit fx_flare
   fade 0:1 1:0.4
   glow 1 follow
 emit fx_halo
-  count 1 rate 4 loop life 0.5 size 0.72
-  color #ffffff
-  grow 0:0.82 0.5:1.06 1:0.82
-  fade 0:0 0.5:0.8 1:0
-  glow 0.9 follow
+  count 1 rate 4 loop life 0.5 size 0.74
+  color #fff3b0 #ffd3f0 #bff0ff
+  grow 0:0.86 0.5:1.08 1:0.86
+  fade 0:0 0.5:0.7 1:0
+  glow 0.8 follow
 emit fx_spark
   rate 14 loop life 0.3..0.55 from ring 0.52 speed 0.1..0.6 size 0.25..0.5 turn 0..90 spin -200..200
   grow 0:0 0.35:1 1:0
@@ -59,18 +59,6 @@ emit fx_confetti_1 fx_confetti_2 fx_confetti_3 fx_spark
 
 # Two colour pieces gather all colours of the board for 1.8 seconds ...
 effect fx_element_quanxiao_xuli
-emit fx_glow
-  count 1 life 1.85 size 3.4
-  color #ffffff
-  grow 0:0.15 0.8:0.8 1:1.3
-  fade 0:0.2 0.5:0.6 0.95:1 1:0
-  glow 1
-emit fx_ray
-  count 1 life 1.85 size 1.5 spin 140
-  color #fff3b0
-  grow 0:0.2 0.8:0.9 1:1.3
-  fade 0:0 0.4:0.6 0.95:0.9 1:0
-  glow 1
 emit fx_comet
   rate 42 for 1.45 life 0.36..0.42 from ring 4.6 speed -11 size 0.3..0.55
   color #ff4338 #ff9a1e #ffdc24 #6bd621 #26b4ff #b64bf0

@@ -3,10 +3,10 @@
 # A cell that something is about to hit lights up for a moment, below its piece.
 effect fx_notice_frame
 emit fx_cell
-  count 1 life 0.55 size 1
-  color #fff6cf
-  grow 0:0.8 0.2:1.03 0.4:1
-  fade 0:0 0.12:1 0.45:0.8 1:0
+  count 1 life 0.42 size 1
+  color #fff0c0
+  grow 0:0.8 0.2:1.02 0.4:1
+  fade 0:0 0.1:0.85 0.4:0.4 1:0
   follow
 
 # One side of an outline around cells, at the lower side of a cell.

@@ -195,7 +195,7 @@ public class SpecialPieceTests
         Assert.Equal(11, start.piecesRecordList.Count);
         Assert.All(start.piecesRecordList, pieces => Assert.True(pieces.EffectType == effect || pieces.EffectType == orEffect));
         Assert.Equal(11, board.Sent<MsgColorWithNormalEffectMatchInProcess>().Count(msg => msg.willAutoMatch));
-        Assert.DoesNotContain(board.Level.piecesNumberCache.Values, pieces => pieces.couldSwapMatchDirectly());
+        Assert.DoesNotContain(board.Level.piecesNumberCache.Values, start.piecesRecordList.Contains);
     }
 
     [Fact]
