@@ -39,7 +39,7 @@ sealed class GameCrew : IDisposable
             : new GameOutcome(false, 0, 0, $"the player of game {order.Seed} has crashed");
     }
 
-    static Process Hire() => Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "work")
+    static Process Hire() => Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Levels"), "work")
     {
         RedirectStandardInput = true,
         RedirectStandardOutput = true,

@@ -8,16 +8,16 @@ sealed class LevelBalance
     /// <summary>Long enough for every level that can be won at all.</summary>
     const int RaceMoves = 200;
 
+    /// <summary>Star scores are round numbers.</summary>
     const int ScoreStep = 500;
 
     readonly LevelCard card;
     readonly int[] movesToWin;
-    GameOutcome[] games = [];
 
-    LevelBalance(string file, GameOutcome[] race)
+    LevelBalance(string file, LevelCard card, GameOutcome[] race)
     {
         File = file;
-        card = LevelText.Read(file, System.IO.File.ReadAllText(file));
+        this.card = card;
         movesToWin = [.. race.Select(game => game.IsWon ? game.Moves : int.MaxValue).Order()];
         Fault = race.FirstOrDefault(game => game.Fault != "").Fault ?? (movesToWin[0] == int.MaxValue ? $"nobody wins it in {RaceMoves} moves" : "");
         Moves = FindLimit(card.Wins / 100f);
@@ -48,9 +48,10 @@ sealed class LevelBalance
     /// <summary>Plays every level without a limit first, and then, with other luck, with the limit that this suggests.</summary>
     public static List<LevelBalance> Measure(GameCrew crew, IReadOnlyList<string> files, int games)
     {
+        LevelCard[] cards = [.. files.Select(file => LevelText.Read(file, System.IO.File.ReadAllText(file)))];
         List<LevelBalance> levels = [];
         GameOutcome[] races = crew.Play(Orders(files, games, _ => RaceMoves, isRace: true));
-        for (int i = 0; i < files.Count; i++) levels.Add(new LevelBalance(files[i], races[(i * games)..((i + 1) * games)]));
+        for (int i = 0; i < files.Count; i++) levels.Add(new LevelBalance(files[i], cards[i], races[(i * games)..((i + 1) * games)]));
 
         List<LevelBalance> sound = levels.FindAll(level => level.Fault == "");
         GameOutcome[] outcomes = crew.Play(Orders([.. sound.Select(level => level.File)], games, i => sound[i].Moves, isRace: false));
@@ -68,9 +69,8 @@ sealed class LevelBalance
     /// <summary>The limit whose win rate comes closest to the wanted one.</summary>
     int FindLimit(float wanted) => Enumerable.Range(1, RaceMoves).MinBy(limit => Math.Abs(WinRateWith(limit) - wanted));
 
-    void Take(GameOutcome[] outcomes)
+    void Take(GameOutcome[] games)
     {
-        games = outcomes;
         Fault = games.FirstOrDefault(game => game.Fault != "").Fault ?? "";
         GameOutcome[] won = [.. games.Where(game => game.IsWon)];
         if (won.Length == 0)
