@@ -558,17 +558,17 @@ emit fx_smoke like puff
   count 8 size 0.6..1.1 speed 1.6..4 life 0.45..0.8 from circle 0.6
   color #fff3e6
 
-# A balloon pops.
+# A balloon pops when it has swollen enough.
 effect fx_qiqiubaozha
 emit fx_glow like light
-  size 0.8 life 0.2 color #ffd0ea
+  after 0.44 size 0.8 life 0.2 color #ffd0ea
 emit fx_ring like wave
-  size 0.85 life 0.26 color #ffd0ea
+  after 0.44 size 0.85 life 0.26 color #ffd0ea
 emit bit_rag like crumbs
-  count 8 size 0.34..0.6 speed 3..6 gravity -8 life 0.4..0.7 from ring 0.3 drag 1.4
+  after 0.44 count 8 size 0.34..0.6 speed 3..6 gravity -8 life 0.4..0.7 from ring 0.3 drag 1.4
   color #ff6bbd #ff9ad0
 emit fx_spark like sparks
-  count 6 speed 1..2.6 from ring 0.45
+  after 0.44 count 6 speed 1..2.6 from ring 0.45
 
 # Fences, nests, boxes and what else stands in the way.
 effect fx_Fence
