@@ -124,7 +124,7 @@ public sealed class ElementColorStoneControl : ElementViewControlBase
         if (ViewOf(msg.matchItem) is { } view)
         {
             if (Colours.TryGetValue(((ItemColourStone)msg.matchItem).MatchPiecesType, out var colour)) Burst(view, colour.Effect);
-            Pool.DespawnGameObject(view, true);
+            PlayOut(view, Prefix(msg.matchItem) + "_out");
         }
         CountDown();
     }

@@ -49,8 +49,11 @@ public sealed class ElementMailBoxControl : ElementViewControlBase
             Util.PlayParticleSystem(trail);
         }
         Action leave = Return(letter, isElement: false);
-        Util.PlayAnimation(letter, "element_mail_ani", () => PiecesMatchControl.instance.HandlePieceFlyToMission(
-            EBattleFlyType.MailFly, letter, MissionType, FlightScale, onComplete: Arrive, setSortingOrder: false, despawn: false));
+        Util.PlayAnimation(letter, "element_mail_ani", () =>
+        {
+            if (BattleHelper.GetMissionNode(MissionType) is null) Arrive();
+            else PiecesMatchControl.instance.HandlePieceFlyToMission(EBattleFlyType.MailFly, letter, MissionType, FlightScale, onComplete: Arrive, setSortingOrder: false, despawn: false);
+        });
 
         void Arrive()
         {

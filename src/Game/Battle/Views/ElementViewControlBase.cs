@@ -71,8 +71,12 @@ public abstract class ElementViewControlBase : BattleElementControlBase
         FlyToGoal(copy.Node, targetScale);
     }
 
-    protected void FlyToGoal(Node node, float targetScale, EBattleFlyType flight = EBattleFlyType.MissionFly) =>
-        PiecesMatchControl.instance.HandlePieceFlyToMission(flight, node, MissionType, targetScale);
+    /// <summary>Lets a node fly to its goal and return to the pool there; where no counter waits for it, it goes at once.</summary>
+    protected void FlyToGoal(Node node, float targetScale, EBattleFlyType flight = EBattleFlyType.MissionFly)
+    {
+        if (BattleHelper.GetMissionNode(MissionType) is not null) PiecesMatchControl.instance.HandlePieceFlyToMission(flight, node, MissionType, targetScale);
+        else Pool.DespawnGameObject(node, true);
+    }
 
     /// <summary>The middle of a block of two by two cells, from its upper left one.</summary>
     protected static Vector2 BlockCenter(ItemBase anchor) =>
