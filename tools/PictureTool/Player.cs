@@ -1,0 +1,57 @@
+using Engine;
+using Hedgerow;
+
+namespace PictureTool;
+
+/// <summary>Plays the game up to the moment that is wanted.</summary>
+static class Player
+{
+    const int Patience = 1200;
+
+    /// <summary>Starts the game of a new player, whatever this machine's own player has done.</summary>
+    public static void Boot(World world)
+    {
+        Device.HomeFolder = Path.Combine(Path.GetTempPath(), $"hedgerow-pictures-{Environment.ProcessId}");
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(Device.HomeFolder, recursive: true);
+        GameManager.Boot(world);
+    }
+
+    /// <summary>Starts the game and goes into a level, to where the player may move.</summary>
+    public static void EnterLevel(World world, int level)
+    {
+        Boot(world);
+        WaitFor(world, () => GameManager.instance.Scene is { IsLoadingScene: false, LoadingState: ESceneLoadingState.Complete }, "the first scene");
+        if (BattleManager.instance?.CurrentLevelId != level)
+        {
+            BattleManager.instance?.QuitGame();
+            SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level }], loadingTime: 0.1f);
+        }
+        WaitFor(world, () => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level, $"level {level}");
+    }
+
+    /// <summary>Makes moves written "4,4-4,3 2,1-2,2", each as soon as the board rests; "4,4" alone fires a special piece.</summary>
+    public static void Move(World world, string moves)
+    {
+        foreach (string move in moves.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            int[] cells = [.. move.Split(',', '-').Select(int.Parse)];
+            MatchThree.GameDirector director = MatchThree.GameDirector.getInstance();
+            WaitFor(world, () => director.m_MatchState == GameState_WaitSwap, $"the board before {move}");
+            bool isDone = cells.Length == 2
+                ? director.tryClickEffectPiecesMatch(cells[0], cells[1])
+                : BattleManager.instance.TrySwapPieces(cells[0], cells[1], cells[2], cells[3]);
+            if (!isDone) Console.Error.WriteLine($"The board refuses {move}");
+        }
+    }
+
+    /// <summary>Steps the world at its real pace, since much is loaded on other threads.</summary>
+    static void WaitFor(World world, Func<bool> condition, string what)
+    {
+        for (int step = 0; step < Patience && !condition(); step++)
+        {
+            world.Step();
+            Thread.Sleep(4);
+        }
+        if (!condition()) throw new TimeoutException($"The game does not come to {what}");
+    }
+}
