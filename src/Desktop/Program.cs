@@ -5,5 +5,6 @@ GameManager.Prepare();
 using var window = new RaylibBackend("Hedgerow", 540, 960);
 var world = new World(window);
 GameManager game = GameManager.Boot(world);
+CodeWarmUp.Start();
 GameLoop.Run(world, window, () => game.IsQuitting);
 game.OnApplicationQuit();

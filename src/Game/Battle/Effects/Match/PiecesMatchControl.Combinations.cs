@@ -17,7 +17,7 @@ public sealed partial class PiecesMatchControl
         Vector2 centre = GameDirector.getInstance().piecesAtColumnRow(msg.centerColumn, msg.centerRow) is { } pieces
             ? PlaceOf(pieces)
             : BattleHelper.GetPos(msg.centerColumn, msg.centerRow);
-        PlayLineBurst(centre);
+        PlayLineBurst(centre, ElineFlyDirection.Top);
         (ulong top, ulong bottom, ulong left, ulong right) = (msg.top_id, msg.bottom_id, msg.left_id, msg.right_id);
         After(RocketWait, () =>
         {
@@ -52,7 +52,7 @@ public sealed partial class PiecesMatchControl
     void FireThree(Vector2[] places, ElineFlyDirection one, ulong[] oneIds, ElineFlyDirection other, ulong[] otherIds)
     {
         Shake(3);
-        foreach (Vector2 place in places) PlayLineBurst(place);
+        foreach (Vector2 place in places) PlayLineBurst(place, one);
         After(RocketWait, () =>
         {
             for (int i = 0; i < places.Length; i++) PlayVerticalOrHorizontalAni(oneIds[i], places[i], one);

@@ -9,6 +9,9 @@ public sealed partial class PiecesMatchControl
     const int SwarmSize = 3;
     const float PrepareTime = FRAME_TIME * 15, SwarmPrepareTime = FRAME_TIME * 10;
 
+    /// <summary>A fish in the air is nearer than the board.</summary>
+    const float FlyingScale = 1.3f;
+
     /// <summary>How long the trail of a fish stays after it has landed.</summary>
     const float TrailTime = 0.16f;
 
@@ -45,6 +48,7 @@ public sealed partial class PiecesMatchControl
         float prepareTime = count < SwarmSize ? PrepareTime : SwarmPrepareTime;
         view.PlayFishAnimation("pieces_fish_fly_Anim");
         Tween.Delay(node, prepareTime, view.StopFishAnimation).GameTime();
+        node.ScaleTo(FlyingScale, prepareTime);
 
         Node?[] trails =
         [

@@ -18,7 +18,7 @@ public sealed partial class PiecesMatchControl
     void FireLine(Vector2 centre, ElineFlyDirection one, ulong oneId, ElineFlyDirection other, ulong otherId)
     {
         Shake(1);
-        PlayLineBurst(centre);
+        PlayLineBurst(centre, one);
         After(RocketWait, () =>
         {
             PlayVerticalOrHorizontalAni(oneId, centre, one);
@@ -44,7 +44,11 @@ public sealed partial class PiecesMatchControl
         PlayOnce(EBattleSpineType.Spine_Balloon, "disappear", place, EBattleOrderInLayer.Effect_Balloon_Spine);
     }
 
-    static void PlayLineBurst(Vector2 centre) => PlayOnce(EBattleSpineType.Spine_Chess_Line_Boom, "start", centre, EBattleOrderInLayer.Spine_Chess_Line_Boom);
+    /// <summary>The piece whirls, lying as it lay on the board, and is gone in a flash.</summary>
+    static void PlayLineBurst(Vector2 centre, ElineFlyDirection lying)
+    {
+        if (PlayOnce(EBattleSpineType.Spine_Chess_Line_Boom, "start", centre, EBattleOrderInLayer.Spine_Chess_Line_Boom) is { } burst) burst.Rotation = AngleOf(lying);
+    }
 
     /// <summary>Sends a rocket to an edge. It can be stopped by its number until it is gone.</summary>
     static void PlayVerticalOrHorizontalAni(ulong lineId, Vector2 position, ElineFlyDirection direction)
@@ -55,8 +59,7 @@ public sealed partial class PiecesMatchControl
             // The number may belong to a later flight by now.
             if (Battle.GetLineFlyObject(lineId) == flight) Battle.RemoveLineFlyObject(lineId);
         }) is not { } rocket) return;
-        // It is drawn flying left.
-        rocket.Rotation = direction switch { ElineFlyDirection.Top => -90, ElineFlyDirection.Bottom => 90, ElineFlyDirection.Right => 180, _ => 0 };
+        rocket.Rotation = AngleOf(direction);
         Battle.AddLineFlyObject(lineId, flight = new LineFlyObject(rocket, direction, rocket.Uses));
     }
 
@@ -72,6 +75,15 @@ public sealed partial class PiecesMatchControl
         Battle.RemoveLineFlyObject(msg.matchId);
         PlayOnce(EBattleSpineType.Spine_Chess_Hit_Light, "hit", hit, EBattleOrderInLayer.Spine_Chess_Hit_Light);
     }
+
+    /// <summary>Rockets are drawn flying left.</summary>
+    static float AngleOf(ElineFlyDirection direction) => direction switch
+    {
+        ElineFlyDirection.Top => -90,
+        ElineFlyDirection.Bottom => 90,
+        ElineFlyDirection.Right => 180,
+        _ => 0,
+    };
 
     static Vector2 Step(ElineFlyDirection direction) => direction switch
     {

@@ -65,13 +65,14 @@ public sealed partial class PiecesMatchControl : BattleSingletonControlBase<Piec
     void Shake(int strength) => MessageDispatcher.SendMessage(this, DispatcherName.BATTLE_SHAKE_CAMERA, strength);
 
     /// <summary>Shows a figure for one motion.</summary>
-    static void PlayOnce(EBattleSpineType type, string motion, Vector2 position, EBattleOrderInLayer order)
+    static Node? PlayOnce(EBattleSpineType type, string motion, Vector2 position, EBattleOrderInLayer order)
     {
-        if (Pool.SpawnSpine(type) is not { } node) return;
+        if (Pool.SpawnSpine(type) is not { } node) return null;
         int uses = node.Uses;
         node.WorldPosition = position;
         BattleHelper.SetRendererSortingOrder(node, (int)order);
         Util.PlaySpine(node, motion, onComplete: () => Pool.DespawnGameObject(node, uses: uses));
+        return node;
     }
 
     /// <summary>A mark on a piece that a colour piece has chosen: the light, the use of the pool that it belongs to, and the piece's view.</summary>

@@ -1,0 +1,77 @@
+using MatchThree;
+
+namespace Hedgerow.Tests;
+
+/// <summary>Whatever goes off in a level goes back to its pool.</summary>
+public sealed class EffectTests
+{
+    const int PlainLevel = 5;
+
+    [Theory]
+    [InlineData(PiecesEffect_Vertical)]
+    [InlineData(PiecesEffect_Bomb)]
+    [InlineData(PiecesEffect_Fish)]
+    [InlineData(PiecesEffect_Vertical, PiecesEffect_Horizontal)]
+    [InlineData(PiecesEffect_Bomb, PiecesEffect_Vertical)]
+    [InlineData(PiecesEffect_Bomb, PiecesEffect_Bomb)]
+    [InlineData(PiecesEffect_Fish, PiecesEffect_Fish)]
+    [InlineData(PiecesEffect_Fish, PiecesEffect_Bomb)]
+    [InlineData(PiecesEffect_Color, PiecesEffect_None)]
+    [InlineData(PiecesEffect_Color, PiecesEffect_Bomb)]
+    [InlineData(PiecesEffect_Color, PiecesEffect_Fish)]
+    [InlineData(PiecesEffect_Color, PiecesEffect_Color)]
+    public void Special_pieces_leave_nothing_behind(PiecesEffectType one, PiecesEffectType? other = null)
+    {
+        using var game = new LevelGame(PlainLevel);
+        game.Errors.Clear();
+        Fire(one, other);
+        game.Settle();
+        AssertOnlyPiecesAreOut();
+        Assert.Empty(game.Errors);
+    }
+
+    [Theory]
+    [InlineData(0.2)]
+    [InlineData(0.7)]
+    [InlineData(1.2)]
+    public void A_restart_ends_what_is_under_way(double seconds)
+    {
+        using var game = new LevelGame(PlainLevel);
+        game.Errors.Clear();
+        Fire(PiecesEffect_Color, PiecesEffect_Fish);
+        game.Run(seconds);
+        LevelGame.Battle.RestartGame();
+        LevelGame.Battle.StartGame();
+        LevelGame.Battle.StartGameAfterLevelStart();
+        game.Settle();
+        AssertOnlyPiecesAreOut();
+        Assert.Empty(game.Errors);
+    }
+
+    /// <summary>Fires a special piece, or swaps two, in the middle of the board.</summary>
+    static void Fire(PiecesEffectType one, PiecesEffectType? other)
+    {
+        (int column, int row) = (4, 4);
+        Make(column, row, one);
+        if (other is null)
+        {
+            Assert.True(LevelGame.Rules.tryClickEffectPiecesMatch(column, row));
+            return;
+        }
+        if (other != PiecesEffect_None) Make(column + 1, row, other.Value);
+        Assert.True(LevelGame.Battle.TrySwapPieces(column, row, column + 1, row));
+    }
+
+    static void Make(int column, int row, PiecesEffectType effect)
+    {
+        Pieces pieces = LevelGame.Rules.piecesAtColumnRow(column, row)!;
+        pieces.changePiecesEffect(effect);
+        LevelGame.Battle.UpdatePiecesSprite(pieces);
+    }
+
+    static void AssertOnlyPiecesAreOut()
+    {
+        var views = LevelGame.Battle.ElementObjects.Values.ToHashSet();
+        Assert.Equal([], BattlePoolManager.instance.Spawned.Where(node => !views.Contains(node)).Select(node => $"{node.Name} at {node.WorldPosition}"));
+    }
+}

@@ -1,0 +1,77 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow.Tests;
+
+/// <summary>The numbers behind everything that flies over the board.</summary>
+public sealed class FlightTests
+{
+    const float Tolerance = 0.0001f;
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 0.032)]
+    [InlineData(2, 0.08)]
+    public void Goal_pieces_leave_one_after_another(int index, double seconds) => Assert.Equal(seconds, CollectFlight.StartDelay(index), Tolerance);
+
+    [Theory]
+    [InlineData(0, 0, 1, 0, true, true)]
+    [InlineData(1, 0, 0, 0, true, false)]
+    [InlineData(0, 1, 0, 0, false, true)]
+    [InlineData(0, 0, 0, 1, false, false)]
+    [InlineData(0, 0.4, 0.4, 0, false, false)]
+    public void The_right_and_the_lower_piece_leaves_first(float x1, float y1, float x2, float y2, bool isHorizontal, bool isReversed) =>
+        Assert.Equal((isHorizontal, isReversed), CollectFlight.Arrange(new Vector2(x1, y1), new Vector2(x2, y2)));
+
+    [Fact]
+    public void Later_pieces_bend_further_down_and_large_things_less()
+    {
+        Vector2 first = CollectFlight.ControlPoint(Vector2.Zero, 0, isHorizontal: true, Mission_ColorA);
+        AssertClose(new Vector2(-0.32f, -0.9f), CollectFlight.ControlPoint(Vector2.Zero, 1, isHorizontal: true, Mission_ColorA) - first);
+        AssertClose(new Vector2(0, 3), CollectFlight.ControlPoint(Vector2.Zero, 0, isHorizontal: true, Mission_Mail) - first);
+        Assert.Equal(-5.13f, first.Y);
+    }
+
+    [Fact]
+    public void A_way_is_measured_to_its_lowest_point()
+    {
+        Vector2[] points = [new(0, 0), new(0, -1), new(0, -3), new(0, 2)];
+        Assert.Equal((2, 3f, 8f), CollectFlight.Measure(points));
+    }
+
+    [Fact]
+    public void Curves_start_after_their_start_and_end_at_their_end()
+    {
+        Vector2[] points = BezierUtils.GetCubicBeizerList(Vector2.Zero, new Vector2(2, 0), new Vector2(4, 0), 4);
+        Assert.Equal([new Vector2(1, 0), new Vector2(2, 0), new Vector2(3, 0), new Vector2(4, 0)], points);
+        Assert.Equal(new Vector2(1, 2), BezierHelper.GetBezierPoint([Vector2.Zero, new Vector2(2, 4)], 0.5f));
+    }
+
+    [Fact]
+    public void Lanes_have_a_key_of_their_own() => Assert.Equal(97 * 10_000 + 102, FishMovingBase.GetKey(-3, 2));
+
+    [Fact]
+    public void A_swarm_enters_its_ring_on_all_sides_and_swings_round()
+    {
+        var way = new Vector2(0, 5);
+        Assert.Equal(new Vector2(0, -FishRing.Radius), FishRing.GetOutCirclePos(way));
+        (float Entry, float Sweep)[] rounds = [.. Enumerable.Range(0, 4).Select(index => FishRing.Round(index, 4, way))];
+        Assert.Equal([0, 90, 180, 270], rounds.Select(round => round.Entry));
+        Assert.All(rounds, round => Assert.InRange(round.Sweep, 45, 405));
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1.12f, 0)]
+    [InlineData(-9, 9)]
+    public void Fish_find_every_target(float x, float y)
+    {
+        Vector2 target = new Vector2(1, 1) + new Vector2(x, y);
+        Vector2[] path = FishRing.Path(new Vector2(1, 1), target, 1, 3);
+        Assert.Equal(67, path.Length);
+        Assert.All(path, point => Assert.True(float.IsFinite(point.X) && float.IsFinite(point.Y)));
+        AssertClose(target, path[^1]);
+    }
+
+    static void AssertClose(Vector2 expected, Vector2 actual) => Assert.True(Vector2.Distance(expected, actual) < Tolerance, $"{actual} is not {expected}");
+}

@@ -1,0 +1,67 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow.Tests;
+
+/// <summary>The whole game without a screen, in a level, played by the hints that players get.</summary>
+sealed class LevelGame : IDisposable, MsgDispatchDelegate
+{
+    /// <summary>Everything that a move sets off has come to rest some time after the rules have.</summary>
+    const double AfterGlow = 2.5;
+
+    readonly TestGame game = new();
+    MatchSwap? hint;
+
+    public LevelGame(int level, ulong seed = 1)
+    {
+        GameManager.Boot(game.World);
+        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, LoadingState: ESceneLoadingState.Complete });
+        BattleManager.instance?.QuitGame();
+        MatchDataPool.ResetRandom(seed);
+        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level }], loadingTime: 0.1f);
+        game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level);
+        MsgDispatch.getInstance().registMsgReceive(this);
+        Settle();
+    }
+
+    public static BattleManager Battle => BattleManager.instance;
+    public static GameDirector Rules => GameDirector.getInstance();
+
+    /// <summary>Lines that reported errors since the level began.</summary>
+    public List<string> Errors => game.Errors;
+
+    public bool IsOver { get; private set; }
+
+    public void Run(double seconds) => game.Run(seconds);
+
+    /// <summary>Runs until the player may move again and all effects have faded, or the level is over.</summary>
+    public void Settle()
+    {
+        game.RunUntil(() => IsOver || (Rules.MatchState == GameState_WaitSwap && Rules._piecesOperateControl.handleComplete()), 120);
+        game.Run(AfterGlow);
+    }
+
+    /// <summary>Makes the move that the game would hint at.</summary>
+    public bool PlayHint()
+    {
+        hint = null;
+        Rules.getSwapMatchInfoMsg();
+        MsgSwapTipsInfoControl.instance.ClearAllSwapTips();
+        if (hint is null) return false;
+        return hint.clickMatch
+            ? Rules.tryClickEffectPiecesMatch(hint.posA.column, hint.posA.row)
+            : Battle.TrySwapPieces(hint.posA.column, hint.posA.row, hint.posB.column, hint.posB.row);
+    }
+
+    public void receiveMsg(MsgDispatchType type, MsgBase msg)
+    {
+        if (msg is MsgSwapTipsInfo tips) hint = tips.matchSwap;
+        if (msg is MsgGameOver) IsOver = true;
+    }
+
+    public void Dispose()
+    {
+        BattleManager.instance?.QuitGame();
+        game.Dispose();
+    }
+}
