@@ -1,16 +1,127 @@
+using MatchThree;
+
 namespace Hedgerow;
 
-/// <summary>The page of a level in play.</summary>
-public sealed class Page_Battle : MyUIBase
+/// <summary>The page of a level in play: leads into it, shows how it goes, and hands over when the goals are met.</summary>
+public sealed partial class Page_Battle : MyUIBase
 {
+    [Node("Img_Mask")] Node Img_Mask = null!;
+    [Node("SafePanel/Bottom")] MotionPlayer Bottom = null!;
+    [Node("SafePanel/Bottom/Btn_Pause")] MyButton Btn_Pause = null!;
+    [Node("SafePanel/Tran_SkipStep")] Node Tran_SkipStep = null!;
+    [Node("SafePanel/Tran_SkipStep/Btn_SkipStep")] MyButton Btn_SkipStep = null!;
+    [Node("SafePanel/Tran_SkipStep/Tran_SkipEffect")] Node Tran_SkipEffect = null!;
+
+    EnterBattleData _battleData = null!;
+    ConfigLevel _levelConfig = null!;
+
     public override EWindowType WindowType => EWindowType.FullScreen;
 
+    static BattleManager Battle => BattleManager.instance;
+
+    static GameDirector Director => GameDirector.getInstance();
+
+    /// <summary>Shows the level before anything happens in it.</summary>
     public override void InitData(object?[]? args)
     {
-        BattleManager.instance.CurrentBattleUIData.SortingOrder = SortingOrder;
-        BattleManager.instance.StartGame();
-        BattleManager.instance.StartGameAfterLevelStart();
+        _battleData = Battle.BattleData;
+        if (ConfigUtil.ConfigLevelData.TryGetValue(_battleData.LevelId, out ConfigLevel? level))
+        {
+            _levelConfig = level;
+            ReadyToStartGame();
+        }
+        else LogUtil.LogError($"表里没有目标关卡Id : {_battleData.LevelId}");
     }
 
+    protected override void OnLoadedUIObj()
+    {
+        Btn_Pause.Clicked += OnPauseBtnClick;
+        Btn_SkipStep.Clicked += OnSkipBtnClick;
+        MessageDispatcher.AddListener(DispatcherName.RESTART_GAME, OnReceiveRestartGameMsg);
+        MessageDispatcher.AddListener(DispatcherName.MISSION_COMPLETE, OnMissionComplete);
+        ListenToCounters();
+        ListenToSkill();
+    }
+
+    protected override void OnSceneLoadComplete() => StartGame();
+
+    /// <summary>The board is not for touching while anything covers this page.</summary>
+    protected override void OnLoseFocus() => Battle?.EnableTouch(false);
+
+    protected override void OnRefocus(object?[]? args) => Battle?.EnableTouch(true);
+
     protected override void OnRelease() { }
+
+    void ReadyToStartGame()
+    {
+        Img_Mask.IsActive = Tran_SkipStep.IsActive = false;
+        Bottom.Play("in_bottom");
+        SetMatchScoreInfo();
+        SetMatchSkillInfo();
+        LoadRemainLevelTarget();
+        LoadLevelIdInfo();
+        LoadScoreInfo();
+        LoadStepInfo();
+        LoadStarPos();
+        LoadScoreProgressInfo(0, 0);
+        LoadCollectionInfo();
+        Battle.LoadBattleUIData(CreateBattleUIData());
+    }
+
+    void StartGame()
+    {
+        Battle.StartGame();
+        GameManager.instance.Window.ShowWindow("Page_BattleLevelStart", onClosed: () => Battle?.StartGameAfterLevelStart());
+    }
+
+    void OnPauseBtnClick()
+    {
+        RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_战斗界面_暂停按钮, []);
+        GameManager.instance.Window.ShowWindow("Page_BattlePause", [_battleData]);
+    }
+
+    /// <summary>Celebrates, then lets the moves that are left turn into a bonus.</summary>
+    void OnMissionComplete(IMessage message)
+    {
+        LogUtil.Log("ShowLevelComplete开始");
+        ResetSkillNoticeInfo();
+        // Nobody gives up a level that is won.
+        Bottom.Play("out_bottom");
+        LoadMood();
+        Battle.EnableTouchAndClick(false);
+        GameManager.instance.Window.ShowWindow("Page_BattleMissionComplete", onClosed: () =>
+        {
+            LogUtil.Log("ShowLevelComplete结束");
+            Battle.EnableTouchAndClick(true);
+            LoadSkipInfo();
+        });
+    }
+
+    void LoadSkipInfo()
+    {
+        bool canSkip = Director.getRemainStep() > 0;
+        Img_Mask.IsActive = !canSkip;
+        Tran_SkipStep.IsActive = canSkip;
+        if (!canSkip) return;
+        Btn_SkipStep.IsInteractable = true;
+        Tran_SkipEffect.DestroyChildren();
+        Tran_SkipEffect.IsActive = true;
+        ResourceManager.instance.LoadEffect("fx_ui_continue", Tran_SkipEffect);
+    }
+
+    void OnSkipBtnClick()
+    {
+        Battle.SetIsSkipBalance();
+        Btn_SkipStep.IsInteractable = false;
+        Tran_SkipEffect.IsActive = false;
+    }
+
+    /// <summary>The player tries again, with other props.</summary>
+    void OnReceiveRestartGameMsg(IMessage message)
+    {
+        _battleData.PreLevelProps = (List<string>)message.Data!;
+        Battle.RestartGame();
+        ReadyToStartGame();
+        StartGame();
+    }
 }

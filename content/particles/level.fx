@@ -1,0 +1,210 @@
+# What flies about on the pages of a level.
+
+preset sparks
+  life 0.3..0.55
+  speed 1.4..3
+  drag 3
+  size 0.16..0.36
+  turn 0..90
+  spin -160..160
+  grow 0:0.5 0.25:1 1:0
+  glow 1
+
+# A piece reaches its goal.
+effect fx_goal_hit
+emit fx_spark like sparks
+  count 7
+  from circle 0.2
+  color #ffffff #fff3b0 #ffe27a
+emit fx_ring
+  count 1
+  life 0.26
+  size 0.9
+  grow 0:0.3 0.6:1 1:1.15
+  fade 0:0.6 1:0
+  color #fff3b0
+  glow 1
+
+# A goal is met.
+effect fx_goal_done
+emit fx_spark like sparks
+  count 16
+  from circle 0.15
+  speed 2..4.4
+  size 0.2..0.44
+  color #eaffb0 #a8ee4a #ffffff
+emit fx_ray
+  count 1
+  life 0.6
+  size 2
+  spin 50
+  grow 0:0.3 0.4:1 1:1.1
+  fade 0:0.9 0.5:0.6 1:0
+  color #e4ff9a
+  glow 1
+emit bit_leaf fx_leaf
+  count 6
+  life 0.6..0.9
+  speed 2..3.4
+  angle 30..150
+  gravity -7
+  size 0.2..0.32
+  turn 0..360
+  spin -300..300
+  fade 0:1 0.7:1 1:0
+
+# A star beside the score bar lights up.
+effect fx_levelstar
+emit fx_spark like sparks
+  count 14
+  from circle 0.12
+  speed 1.8..4
+  color #ffffff #ffe27a #ffc83a
+emit fx_ring
+  count 1
+  life 0.4
+  size 1.7
+  grow 0:0.2 0.6:1 1:1.2
+  fade 0:0.9 1:0
+  color #ffdc4a
+  glow 1
+emit bit_star
+  count 7
+  life 0.5..0.8
+  speed 2.2..3.8
+  gravity -6
+  size 0.14..0.24
+  turn 0..360
+  spin -300..300
+  fade 0:1 0.7:1 1:0
+
+effect fx_moves_added
+emit fx_spark like sparks
+  count 18
+  from circle 0.4
+  color #ffffff #d8ff8a #6bd621
+
+# Only few pieces are missing until the hedgehog helps.
+effect fx_skill_ready
+emit fx_ray
+  rate 0.8 loop
+  life 2.6
+  size 1.9
+  turn 0..360
+  spin 22..30
+  fade 0:0 0.3:0.7 0.7:0.7 1:0
+  color #ffe27a
+  glow 1
+  follow
+emit fx_spark
+  rate 7 loop
+  life 0.4..0.8
+  from circle 0.5
+  speed 0.2..0.6
+  size 0.16..0.34
+  turn 0..90
+  grow 0:0 0.4:1 1:0
+  color #ffffff #fff3b0
+  glow 1
+  follow
+
+# Fireworks over the whole screen, one after the other.
+preset burst
+  life 0.7..1.15
+  from circle 0.1
+  speed 4.5..6
+  drag 2.6
+  gravity -2.2
+  size 0.2..0.42
+  turn 0..90
+  spin -90..90
+  grow 0:1 0.7:0.8 1:0.1
+  glow 1
+preset flash
+  count 1
+  life 0.4
+  grow 0:0.2 0.3:1 1:1.3
+  fade 0:1 1:0
+  glow 1
+
+effect fx_ui_shengliyanhua
+emit fx_spark like burst
+  count 42 at -2.6,5.4
+  color #ffffff #ff8a7a #ff4338
+emit fx_glow like flash
+  at -2.6,5.4 size 4
+  color #ff9a8a
+emit fx_spark like burst
+  count 46 at 2.7,6.6 after 0.28
+  color #ffffff #ffe27a #ffb629
+emit fx_glow like flash
+  at 2.7,6.6 after 0.28 size 4.4
+  color #ffe27a
+emit fx_spark like burst
+  count 40 at -0.6,3.2 after 0.6
+  color #ffffff #a8f0ff #26b4ff
+emit fx_glow like flash
+  at -0.6,3.2 after 0.6 size 4
+  color #a8f0ff
+emit fx_spark like burst
+  count 42 at -3.2,1.6 after 0.95
+  color #ffffff #d8ff8a #6bd621
+emit fx_spark like burst
+  count 46 at 3.1,2.6 after 1.2
+  color #ffffff #efb0ff #b64bf0
+emit fx_glow like flash
+  at 3.1,2.6 after 1.2 size 4.4
+  color #efb0ff
+emit fx_spark like burst
+  count 42 at 0.2,6.8 after 1.5
+  color #ffffff #ffd3e6 #ff7ab8
+emit fx_confetti_1 fx_confetti_2 fx_confetti_3
+  count 60
+  life 1.5..2.6
+  at 0,-9
+  from box 8,0.2
+  speed 13..20
+  angle 75..105
+  gravity -13
+  drag 1.1
+  size 0.26..0.5
+  turn 0..360
+  spin -360..360
+  color #ff4338 #ffdc24 #6bd621 #26b4ff #b64bf0 #ff8ac2
+  fade 0:1 0.85:1 1:0
+
+# A big star has slammed into its place.
+effect fx_ui_shenglixingxing
+emit fx_ring
+  count 1
+  life 0.42
+  size 4.6
+  grow 0:0.2 0.5:1 1:1.2
+  fade 0:1 0.4:0.7 1:0
+  color #ffe27a
+  glow 1
+emit fx_glow
+  count 1
+  life 0.45
+  size 5.4
+  grow 0:0.4 0.3:1 1:1.1
+  fade 0:0.9 1:0
+  color #fff0a0
+  glow 1
+emit fx_spark like sparks
+  count 26
+  from ring 1
+  speed 3..8
+  life 0.4..0.8
+  size 0.25..0.7
+  color #ffffff #ffe27a #ffc83a
+emit bit_star
+  count 12
+  life 0.7..1.1
+  from circle 0.8
+  speed 4.5..8
+  gravity -12
+  size 0.26..0.46
+  turn 0..360
+  spin -360..360
+  fade 0:1 0.7:1 1:0

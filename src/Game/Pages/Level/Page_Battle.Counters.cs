@@ -1,0 +1,163 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>Moves, score, stars and goals. The rules keep the true numbers; goals count down as their pieces arrive.</summary>
+public sealed partial class Page_Battle
+{
+    /// <summary>So many moves before the end the counter begins to warn.</summary>
+    const int LastMoves = 5;
+
+    /// <summary>The first two stars stand a little beyond their place on the bar.</summary>
+    const float StarOffset = 10;
+
+    const float ScoreTime = 0.35f, HitTime = 0.05f;
+
+    /// <summary>Many goals stand closer.</summary>
+    const float UsualSpacing = 34, NarrowSpacing = 4;
+    const int ManyGoals = 4;
+
+    readonly List<Sol_Target_BattleMain> _remainTargets = [];
+    int shownMoves;
+
+    [Node("SafePanel/Top/Target/Tran_TargetList_Top")] RowLayout Tran_TargetList_Top = null!;
+    [Node("SafePanel/Top/Target/Txt_LevelId")] Label Txt_LevelId = null!;
+    [Node("SafePanel/Top/Tran_Step")] MotionPlayer Tran_Step = null!;
+    [Node("SafePanel/Top/Tran_Step/Txt_Step")] Label Txt_Step = null!;
+    [Node("SafePanel/Top/Tran_Step/Txt_Step/Txt_Step_Light")] Label Txt_Step_Light = null!;
+    [Node("SafePanel/Top/Tran_Step/Img_Alarm")] Node Img_Alarm = null!;
+    [Node("SafePanel/Top/Tran_Step/Burst")] Particles movesAdded = null!;
+    [Node("SafePanel/Top/Img_ScoreProgress")] ProgressBar Img_ScoreProgress = null!;
+    [Node("SafePanel/Top/Img_ScoreProgress/Img_Star0")] StarMarker Img_Star0 = null!;
+    [Node("SafePanel/Top/Img_ScoreProgress/Img_Star1")] StarMarker Img_Star1 = null!;
+    [Node("SafePanel/Top/Img_ScoreProgress/Img_Star2")] StarMarker Img_Star2 = null!;
+    [Node("SafePanel/Top/Sign")] MotionPlayer sign = null!;
+    [Node("SafePanel/Top/Sign/Txt_Score")] RunningNumber Txt_Score = null!;
+    [Node("SafePanel/Top/Tran_Mascot")] Mascot Tran_Mascot = null!;
+
+    /// <summary>Whether the last moves of a level that is not won yet have begun.</summary>
+    bool IsWarning => !Battle.IsMissionComplete && Battle.GoldRebornCount == 0 && shownMoves is >= 1 and <= LastMoves;
+
+    void ListenToCounters()
+    {
+        MessageDispatcher.AddListener(DispatcherName.BATTLE_STEP_UPDATE, _ => LoadStepInfo());
+        MessageDispatcher.AddListener(DispatcherName.BATTLE_STEP_ADD, _ =>
+        {
+            LoadStepInfo();
+            movesAdded.Play();
+        });
+        MessageDispatcher.AddListener(DispatcherName.BATTLE_SCORE_UPDATE, message =>
+        {
+            LoadScoreInfo();
+            LoadScoreProgressInfo((int)message.Datas[0]!, (int)message.Datas[1]!);
+        });
+        MessageDispatcher.AddListener(DispatcherName.BATTLE_SINGLE_MISSION_UPDATE, message => UpdateMission(message, -1, hits: true));
+        MessageDispatcher.AddListener(DispatcherName.BATTLE_SINGLE_MISSION_UPDATE_NO_FLY, message => UpdateMission(message, -1, hits: false));
+        MessageDispatcher.AddListener(DispatcherName.BATTLE_SINGLE_MISSION_ADD, message => UpdateMission(message, 1, hits: false));
+        MessageDispatcher.AddListener(DispatcherName.BATTLE_GAME_OVER, _ => LoadMood());
+    }
+
+    void SetMatchScoreInfo() => Director.resetStarScore(_levelConfig.Score_star1, _levelConfig.Score_star2, _levelConfig.Score_star3);
+
+    void LoadRemainLevelTarget()
+    {
+        _remainTargets.Clear();
+        Tran_TargetList_Top.Node.DestroyChildren();
+        OrderedDictionary<MissionTypeEnum, int> goals = BattleHelper.GetCurrentLevelRuntimeData()!.MissionDatas;
+        Tran_TargetList_Top.Spacing = goals.Count < ManyGoals ? UsualSpacing : NarrowSpacing;
+        foreach ((MissionTypeEnum type, int count) in goals)
+        {
+            if (Sol_Target_BattleMain.Initialization("Sol_Target_BattleMain", Tran_TargetList_Top.Node) is not { } goal) continue;
+            goal.InitData(type, count);
+            _remainTargets.Add(goal);
+        }
+    }
+
+    void LoadLevelIdInfo() => Txt_LevelId.SetStr("level_id", _battleData.LevelId);
+
+    void LoadScoreInfo()
+    {
+        Txt_Score.RunTo(Director.getCurrentScore(), ScoreTime);
+        sign.Play("swing");
+    }
+
+    void LoadStepInfo()
+    {
+        int moves = Director.getRemainStep();
+        bool isNew = moves != shownMoves;
+        shownMoves = moves;
+        Txt_Step.Text = Txt_Step_Light.Text = $"{moves}";
+        DoStepNoticeCheck(isNew);
+    }
+
+    /// <summary>The last moves pulse in the colour of an alarm, each with its sound, and the hedgehog worries.</summary>
+    void DoStepNoticeCheck(bool isNew)
+    {
+        Txt_Step_Light.Node.IsActive = Img_Alarm.IsActive = IsWarning;
+        if (IsWarning)
+        {
+            Tran_Step.Play("Page_Battle_Txt_Step_Anim");
+            if (isNew) GameManager.instance.Audio.PlayAudio("sfx_last_moves");
+        }
+        else if (isNew) Tran_Step.Play("change");
+        LoadMood();
+    }
+
+    void LoadStarPos()
+    {
+        float width = Img_ScoreProgress.Node.Box!.Width, most = MathF.Max(Director.getThreeStarScore(), 1);
+        Img_Star0.Node.Box!.Offset = new Vector2(width * Director.getOneStarScore() / most + StarOffset, 0);
+        Img_Star1.Node.Box!.Offset = new Vector2(width * Director.getTwoStarScore() / most + StarOffset, 0);
+        Img_Star2.Node.Box!.Offset = new Vector2(width, 0);
+    }
+
+    void LoadScoreProgressInfo(int previous, int current)
+    {
+        CheckStar(Img_Star0, Director.getOneStarScore());
+        CheckStar(Img_Star1, Director.getTwoStarScore());
+        CheckStar(Img_Star2, Director.getThreeStarScore());
+        Img_ScoreProgress.GlideTo((float)current / Math.Max(Director.getThreeStarScore(), 1), ScoreTime);
+
+        void CheckStar(StarMarker star, int score)
+        {
+            if (current < score) star.Dim();
+            else if (previous < score) star.Light();
+        }
+    }
+
+    void UpdateMission(IMessage message, int change, bool hits)
+    {
+        var type = (MissionTypeEnum)message.Data!;
+        if (_remainTargets.Find(goal => goal.MissionType == type) is not { } target)
+        {
+            LogUtil.LogError($"{type}不在UI上的任务列表!!!");
+            return;
+        }
+        target.ChangeCount(target.Remain + change);
+        if (!hits) return;
+        GameManager.instance.Audio.PlayAudio("sfx_level_target_hit");
+        target.DoTargetHitAni();
+        Tween.Delay(target.Node, HitTime, target.OnTargetHitAniEnd);
+        Tran_Mascot.React(target.Remain == 0 ? "cheer" : "nod");
+    }
+
+    /// <summary>The hedgehog's face tells how the level stands.</summary>
+    void LoadMood() => Tran_Mascot.Mood =
+        Battle.IsMissionComplete ? "cheer"
+        : Battle.BattleStatus is EBattleStatus.BattleStatus_GameOver or EBattleStatus.BattleStatus_WaitForReborn ? "sad"
+        : IsWarning ? "worry" : "breathe";
+
+    BattleUIData CreateBattleUIData()
+    {
+        var places = new BattleUIData
+        {
+            SortingOrder = SortingOrder,
+            StepObj = Txt_Step.Node,
+            SkillCollectionPosObj = Img_Collection.Node,
+            MascotObj = Tran_Mascot.Node,
+        };
+        foreach (Sol_Target_BattleMain goal in _remainTargets) places.MissionDic[goal.MissionType] = goal.Icon;
+        return places;
+    }
+}

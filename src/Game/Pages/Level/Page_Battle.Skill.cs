@@ -1,0 +1,103 @@
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>In some levels the hedgehog helps when it has been given enough pieces of one colour.</summary>
+public sealed partial class Page_Battle
+{
+    const float FlashTime = 0.05f, ReleaseTime = 0.8f;
+
+    [Node("SafePanel/Top/Tran_SkillBar")] MotionPlayer Tran_SkillBar = null!;
+    [Node("SafePanel/Top/Tran_SkillBar/Sld_Skill")] ProgressBar Sld_Skill = null!;
+    [Node("SafePanel/Top/Tran_SkillBar/Img_Collection")] Image Img_Collection = null!;
+    [Node("SafePanel/Top/Tran_SkillBar/Img_Collection/Img_Collection_Light")] Image Img_Collection_Light = null!;
+    [Node("SafePanel/Top/Tran_SkillBar/Img_SkillIcon")] Image Img_SkillIcon = null!;
+    [Node("SafePanel/Top/Tran_SkillBar/Tran_SkillEffect")] Node Tran_SkillEffect = null!;
+    [Node("SafePanel/Top/Tran_SkillBar/Count/Txt_OwnCollection")] Label Txt_OwnCollection = null!;
+    [Node("SafePanel/Top/Tran_SkillBar/Count/Txt_MaxCollection")] Label Txt_MaxCollection = null!;
+
+    /// <summary>Pieces that have arrived since the last help.</summary>
+    int ownCollection;
+
+    static string SkillSprite(int skillType) => (SkillTypeEnum)skillType switch
+    {
+        SkillType_Create_HorVerEffect => "Effect_Vertical",
+        SkillType_Create_BombEffect => "Effect_Bomb",
+        SkillType_Create_ColorEffect => "Effect_Color",
+        SkillType_Create_BombLineEffect => "prop_bomb_line",
+        SkillType_Create_FishEffect => "Effect_Fish",
+        _ => "",
+    };
+
+    void ListenToSkill()
+    {
+        MessageDispatcher.AddListener(DispatcherName.BATTLE_SINGLE_COLLECTION_UPDATE, message => UpdateCollection(message, hits: true));
+        MessageDispatcher.AddListener(DispatcherName.BATTLE_SINGLE_COLLECTION_UPDATE_NO_FLY, message => UpdateCollection(message, hits: false));
+        MessageDispatcher.AddListener(DispatcherName.BATTLE_PLAY_SKILL, PlaySkill);
+    }
+
+    void SetMatchSkillInfo()
+    {
+        if (_levelConfig.SkillType != 0)
+            Director.increaseSkill((SkillTypeEnum)_levelConfig.SkillType, (PiecesType)_levelConfig.CollectPiecesType, _levelConfig.CollectPiecesAmount);
+    }
+
+    void LoadCollectionInfo()
+    {
+        Tran_SkillBar.Node.IsActive = _levelConfig.SkillType != 0;
+        if (_levelConfig.SkillType == 0) return;
+        string piece = BattleHelper.GetBattleSkillIcon((PiecesType)_levelConfig.CollectPiecesType);
+        SpriteLoader.instance.LoadSprite(Img_Collection, piece);
+        SpriteLoader.instance.LoadSprite(Img_Collection_Light, piece);
+        SpriteLoader.instance.LoadSprite(Img_SkillIcon, SkillSprite(_levelConfig.SkillType));
+        Img_Collection_Light.Node.IsActive = false;
+        Txt_MaxCollection.Text = $"/{_levelConfig.CollectPiecesAmount}";
+        ResetCollectionInfo(Director.getSkillPiecesCollectedCount());
+    }
+
+    void ResetCollectionInfo(int own)
+    {
+        LogUtil.Log("收集信息重置!!!");
+        ShowCollection(own);
+        Tran_SkillEffect.IsActive = false;
+        ResetSkillNoticeInfo();
+    }
+
+    /// <summary>A piece has arrived. Those that were on their way when the hedgehog helped count no more.</summary>
+    void UpdateCollection(IMessage message, bool hits)
+    {
+        if ((int)message.Data! != Battle.SkillTurnCount) return;
+        int most = _levelConfig.CollectPiecesAmount;
+        ShowCollection(Math.Min(ownCollection + 1, most));
+        if (hits)
+        {
+            Img_Collection_Light.Node.IsActive = true;
+            Tween.Delay(Img_Collection_Light.Node, FlashTime, () => Img_Collection_Light.Node.IsActive = false);
+        }
+        bool isNear = ConfigUtil.GetGlobalInt("SkillMascotExcitedOffset") >= most - ownCollection;
+        if (isNear && !Tran_SkillEffect.IsActive) Tran_SkillBar.Play("BattleSkillNotice_Anim");
+        else if (hits && !isNear) Tran_SkillBar.Play("hit");
+        Tran_SkillEffect.IsActive = isNear;
+    }
+
+    /// <summary>The hedgehog shows off; then its help goes to the board.</summary>
+    void PlaySkill(IMessage message)
+    {
+        var onComplete = (Action)message.Data!;
+        Tran_Mascot.React("cheer");
+        Tween.Delay(Battle.Attempt, ReleaseTime, () =>
+        {
+            onComplete();
+            ResetCollectionInfo(0);
+        });
+    }
+
+    void ShowCollection(int own)
+    {
+        ownCollection = own;
+        Txt_OwnCollection.Text = $"{own}";
+        Sld_Skill.GlideTo((float)own / Math.Max(_levelConfig.CollectPiecesAmount, 1), 0.15f);
+    }
+
+    void ResetSkillNoticeInfo() => Tran_SkillBar.Reset();
+}

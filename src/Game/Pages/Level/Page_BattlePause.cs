@@ -1,0 +1,78 @@
+namespace Hedgerow;
+
+/// <summary>Switches beside a resting board: music, sounds, hints; back to the level, or out of it.</summary>
+public sealed class Page_BattlePause : MyUIBase
+{
+    const float LeaveTime = 0.16f;
+
+    EnterBattleData _pageBattleData = null!;
+
+    [Node("SafePanel/Tran_LeftBottom")] MotionPlayer Tran_LeftBottom = null!;
+    [Node("SafePanel/Tran_LeftBottom/Btn_GiveUp")] MyButton Btn_GiveUp = null!;
+    [Node("SafePanel/Tran_LeftBottom/Btn_Hint")] MyButton Btn_Hint = null!;
+    [Node("SafePanel/Tran_LeftBottom/Btn_Music")] MyButton Btn_Music = null!;
+    [Node("SafePanel/Tran_LeftBottom/Btn_Sound")] MyButton Btn_Sound = null!;
+    [Node("SafePanel/Tran_LeftBottom/Btn_Pause")] MyButton Btn_Pause = null!;
+
+    public Page_BattlePause()
+    {
+        IsCallSystemBack = IsShowShade = IsHandleShadeClick = IsPlayShadeInAnimation = IsPlayShadeOutAnimation = true;
+        ShadeOutTime = LeaveTime;
+    }
+
+    public override EWindowType WindowType => EWindowType.Popup;
+
+    static AudioHandler Audio => GameManager.instance.Audio;
+
+    public override void InitData(object?[]? args)
+    {
+        _pageBattleData = (EnterBattleData)args![0]!;
+        ShowStates();
+        MemoryHelper.AddBattlePauseTimes();
+    }
+
+    public override void OnCloseBtnClick()
+    {
+        Tran_LeftBottom.Play("Tran_LeftBottom_Out_Anim");
+        ReturnBack(1);
+    }
+
+    protected override void HandleOnShadeClick() => OnCloseBtnClick();
+
+    protected override void OnLoadedUIObj()
+    {
+        Btn_Pause.Clicked += OnCloseBtnClick;
+        Btn_GiveUp.Clicked += OnGiveUpBtnClick;
+        Btn_Music.Clicked += () =>
+        {
+            Audio.CanPlayBgAudio = !Audio.CanPlayBgAudio;
+            ShowStates();
+        };
+        Btn_Sound.Clicked += () =>
+        {
+            Audio.CanPlayEffectAudio = !Audio.CanPlayEffectAudio;
+            ShowStates();
+        };
+        Btn_Hint.Clicked += () =>
+        {
+            MemoryHelper.SetHintState(!MemoryHelper.IsHintOpen());
+            MsgSwapTipsInfoControl.instance.LoadHintOpenState();
+            ShowStates();
+        };
+    }
+
+    protected override void OnRelease() { }
+
+    void OnGiveUpBtnClick()
+    {
+        RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_暂停界面_退出游戏按钮, []);
+        GameManager.instance.Window.ShowWindow("Page_GiveUpConfirm", [_pageBattleData]);
+    }
+
+    void ShowStates()
+    {
+        SpriteLoader.instance.LoadSprite(Btn_Music.Node, Audio.CanPlayBgAudio ? "btn_music" : "btn_music_off");
+        SpriteLoader.instance.LoadSprite(Btn_Sound.Node, Audio.CanPlayEffectAudio ? "btn_sounds" : "btn_sounds_off");
+        SpriteLoader.instance.LoadSprite(Btn_Hint.Node, MemoryHelper.IsHintOpen() ? "btn_tips" : "btn_tips_off");
+    }
+}

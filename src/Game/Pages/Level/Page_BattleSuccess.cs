@@ -1,0 +1,98 @@
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>The level is won: its stars slam in one after the other, the score runs up. Any click leads on.</summary>
+public sealed class Page_BattleSuccess : MyUIBase
+{
+    const int MostStars = 3;
+
+    /// <summary>When each star hits its place, counted from the start of its motion.</summary>
+    static readonly float[] hitTimes = [0.07f, 0.15f, 0.15f];
+
+    const float FirstStarTime = 0.45f, ScoreDelay = 0.3f, ScoreTime = 1.2f, LoadingTime = 1.5f;
+    const int StarOrder = 2, CoverOrder = 10;
+
+    /// <summary>New players go from the first level straight into the second.</summary>
+    const int LevelWithoutHome = 1;
+
+    readonly Node[] stars = new Node[MostStars], starPlaces = new Node[MostStars];
+    bool _isLeavingWindow;
+
+    [Node("SafePanel/Tran_NormalLevel")] MotionPlayer Tran_NormalLevel = null!;
+    [Node("SafePanel/Tran_NormalLevel/Paper/Txt_Title")] Label Txt_Title = null!;
+    [Node("SafePanel/Tran_NormalLevel/Paper/Txt_Score")] RunningNumber Txt_Score = null!;
+    [Node("SafePanel/Tran_NormalLevel/Paper/Tran_Targets")] Node Tran_Targets = null!;
+    [Node("SafePanel/Tran_NormalLevel/Tran_Star")] MotionPlayer Tran_Star = null!;
+    [Node("SafePanel/Btn_Continue")] MyButton Btn_Continue = null!;
+
+    public Page_BattleSuccess() => IsShowShade = IsPlayShadeInAnimation = IsHandleShadeClick = true;
+
+    public override EWindowType WindowType => EWindowType.Popup;
+
+    static BattleManager Battle => BattleManager.instance;
+
+    public override void InitData(object?[]? args)
+    {
+        if (Battle.BattleData.LevelType == ELevelType.Difficult) HardLook.Apply(Node);
+        Txt_Title.SetStr("level_id", $"{Battle.CurrentLevelId}");
+        Delay(ScoreDelay, () => Txt_Score.RunTo(GameDirector.getInstance().getCurrentScore(), ScoreTime));
+        int count = UserDataManager.instance.GetStarCount(Battle.CurrentLevelId, Battle.BattleData.LevelType == ELevelType.Bonus);
+        if (count is >= 1 and <= MostStars) Delay(FirstStarTime, () => ShowStar(0, count));
+        LoadTargets();
+    }
+
+    protected override void OnAutoLoadedUIObj()
+    {
+        for (int i = 0; i < MostStars; i++)
+        {
+            starPlaces[i] = Tran_Star.Node.Find($"Img_StarBg{i + 1}")!;
+            stars[i] = starPlaces[i].Find($"Img_Star{i + 1}")!;
+        }
+    }
+
+    protected override void OnLoadedUIObj() => Btn_Continue.Clicked += HandleOnShadeClick;
+
+    protected override void HandleOnShadeClick()
+    {
+        if (_isLeavingWindow) return;
+        LogUtil.Log("HandleOnShadeClick!!!");
+        _isLeavingWindow = true;
+        BlockInteract(true);
+        Battle.DoBoardAlphaAnimation(SortingOrder + CoverOrder, LeaveWindow);
+    }
+
+    protected override void OnRelease() { }
+
+    static void LeaveWindow()
+    {
+        LogUtil.Log("LeaveWindow!!!");
+        int level = Battle.CurrentLevelId;
+        Battle.QuitGame();
+        if (level > LevelWithoutHome) SceneLoader.instance.ChangeScene2City(loadingType: ELoadingType.Kite, loadingTime: LoadingTime, isPlaySound: true);
+        else SceneLoader.instance.RefreshBattleScene([new EnterBattleData { LevelId = level + 1 }], loadingTime: LoadingTime);
+    }
+
+    /// <summary>Shows one star and then the next; behind the last one light begins to wander over them.</summary>
+    void ShowStar(int index, int count)
+    {
+        stars[index].IsActive = true;
+        Tran_Star.Play($"Page_BattleSuccess_Tran_Star_Star{index + 1}_Ani", () =>
+        {
+            if (index + 1 < count) ShowStar(index + 1, count);
+            else Tran_Star.Play($"light_{count}");
+        });
+        Delay(hitTimes[index], () =>
+        {
+            ResourceManager.instance.LoadEffect("fx_ui_shenglixingxing", starPlaces[index], SortingOrder + StarOrder);
+            if (!_isLeavingWindow) GameManager.instance.Audio.PlayAudio("sfx_battleSuccessStar_1");
+            Tran_NormalLevel.Play("hit");
+        });
+    }
+
+    void LoadTargets()
+    {
+        foreach (MissionTypeEnum type in GameDirector.getInstance().getMissionTarget().Keys)
+            Sol_Target_BattleSucess.Initialization("Sol_Target_BattleSucess", Tran_Targets)?.InitData(type);
+    }
+}

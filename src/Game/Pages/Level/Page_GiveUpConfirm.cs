@@ -1,0 +1,61 @@
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>Tells what leaving the level costs before it is left.</summary>
+public sealed class Page_GiveUpConfirm : MyUIBase
+{
+    [Node("SafePanel/Frame/Btn_Close")] MyButton Btn_Close = null!;
+    [Node("SafePanel/Frame/Btn_Continue")] MyButton Btn_Continue = null!;
+    [Node("SafePanel/Frame/Btn_Cancel")] MyButton Btn_Cancel = null!;
+    [Node("SafePanel/Frame/Tran_LoseLife/Img_Energy")] Image Img_Energy = null!;
+    [Node("SafePanel/Frame/Tran_LoseLife/Txt_LoseLife")] Label Txt_LoseLife = null!;
+
+    public Page_GiveUpConfirm() => IsCallSystemBack = IsPlayCommonInAnimation = IsPlayCommonOutAnimation = IsShowShade = IsPlayShadeInAnimation = true;
+
+    public override EWindowType WindowType => EWindowType.Popup;
+
+    public override Node PlayCommonAnimationObj => Node.Find("SafePanel")!;
+
+    static BattleManager Battle => BattleManager.instance;
+
+    public override void InitData(object?[]? args)
+    {
+        if (((EnterBattleData)args![0]!).LevelType == ELevelType.Difficult) HardLook.Apply(Node);
+        bool isFree = UserDataManager.instance.IsDuringInfiniteEnergy();
+        SpriteLoader.instance.LoadSprite(Img_Energy, isFree ? "icon_physical_wuxian" : "icon_physical_fail");
+        Txt_LoseLife.SetStr(isFree ? "level_energy2" : "level_energy1");
+    }
+
+    public override void OnCloseBtnClick() => ReturnBack("Page_Battle");
+
+    protected override void OnLoadedUIObj()
+    {
+        Btn_Close.Clicked += OnCloseBtnClick;
+        Btn_Continue.Clicked += () =>
+        {
+            Battle.ResumeGame();
+            OnCloseBtnClick();
+        };
+        Btn_Cancel.Clicked += OnCancelBtnClick;
+    }
+
+    protected override void OnRelease() { }
+
+    /// <summary>Leaves the level: the life that it owed is taken, and the player may try again.</summary>
+    static void OnCancelBtnClick()
+    {
+        MemoryHelper.SetContinuousVictoryTimes(0, checkTriggerCityEvent: true);
+        RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_确认退出关卡界面_确认退出游戏按钮, []);
+        if (MemoryHelper.GetBattleEnergyFlag())
+        {
+            MemoryHelper.DeleteBattleEnergyFlag();
+            UserDataManager.instance.ChangeEnergy(-1, ERecordSundryType.体力消耗_战斗消耗体力, true);
+        }
+        // A cascade that still falls must not win the level behind the next page.
+        Battle.SetBattleStatus(EBattleStatus.BattleStatus_GameOver);
+        Battle.GameOver();
+        UIController.instance.ShowLevelDetail(Battle.CurrentLevelId, isRetry: true);
+        Battle.DoGameOverRecord((int)ERecordSundryType.关卡结束类型_未完成, BattleHelper.GetStar(), GameDirector.getInstance().getCurrentScore());
+    }
+}

@@ -1,0 +1,61 @@
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>Shows one goal of a level.</summary>
+public abstract class GoalWidget : Component, IWidget
+{
+    [Node("Img_Icon")] Image Img_Icon = null!;
+
+    public MissionTypeEnum MissionType { get; private set; }
+
+    /// <param name="levelId">The level that it belongs to; 0 for the one in play.</param>
+    protected void LoadIcon(MissionTypeEnum missionType, int levelId = 0)
+    {
+        MissionType = missionType;
+        SpriteLoader.instance.LoadSprite(Img_Icon, BattleHelper.GetTargetSpriteName(missionType, levelId) ?? "");
+    }
+}
+
+/// <summary>A goal on the banner that opens a level.</summary>
+public sealed class Sol_Target_LevelStart : GoalWidget
+{
+    [Node("Txt_Count")] Label Txt_Count = null!;
+
+    public void InitData(MissionTypeEnum missionType, int count)
+    {
+        Txt_Count.SetSimpleStr($"{count}");
+        LoadIcon(missionType);
+    }
+}
+
+/// <summary>A goal before a level, or what became of it after a lost one.</summary>
+public sealed class Sol_Target_LevelDetail : GoalWidget
+{
+    static readonly Color HardOutline = Color.Parse("5E36A9");
+
+    [Node("Txt_Count")] Label Txt_Count = null!;
+    [Node("Img_Check")] Node Img_Check = null!;
+    [Node("Img_Fork")] Node Img_Fork = null!;
+
+    public void InitData(MissionTypeEnum missionType, int count, LevelDetailData level)
+    {
+        if (level.LevelType == ELevelType.Difficult) Util.SetTextOutLineColor(Txt_Count, HardOutline);
+        Txt_Count.SetSimpleStr($"{count}");
+        LoadIcon(missionType, level.LevelId);
+        Img_Check.IsActive = Img_Fork.IsActive = false;
+    }
+
+    public void SetCompleteState(bool isMet)
+    {
+        Txt_Count.Node.IsActive = false;
+        Img_Check.IsActive = isMet;
+        Img_Fork.IsActive = !isMet;
+    }
+}
+
+/// <summary>A goal of a level that is won.</summary>
+public sealed class Sol_Target_BattleSucess : GoalWidget
+{
+    public void InitData(MissionTypeEnum missionType) => LoadIcon(missionType);
+}
