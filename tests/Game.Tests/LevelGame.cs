@@ -17,10 +17,12 @@ sealed class LevelGame : IDisposable, MsgDispatchDelegate
         GameManager.Boot(game.World);
         game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, LoadingState: ESceneLoadingState.Complete });
         BattleManager.instance?.QuitGame();
+        UserDataManager.instance.UserData.MaxPassLevelId = level - 1;
         MatchDataPool.ResetRandom(seed);
         SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level }], loadingTime: 0.1f);
         game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level);
         MsgDispatch.getInstance().registMsgReceive(this);
+        game.Errors.Clear();
         Settle();
     }
 

@@ -90,7 +90,8 @@ public static partial class BattleHelper
         return new Vector2(point.x, point.y);
     }
 
-    public static void SetPos(Node node, int column, int row) => node.WorldPosition = GetPos(column, row);
+    /// <summary>Puts a view into a cell, also while the board shakes.</summary>
+    public static void SetPos(Node node, int column, int row) => node.Position = GetPos(column, row);
 
     /// <summary>Puts all that is drawn below a node into one order; orders of the board count tenfold.</summary>
     public static void SetRendererSortingOrder(Node node, int order, bool multiply = true) =>

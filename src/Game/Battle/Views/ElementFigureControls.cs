@@ -157,8 +157,9 @@ public sealed class ElementLampControl : ElementViewControlBase
         }
         Sound("sfx_lamp_2");
         if (view is null) return;
+        Battle.RemoveElementObject(lamp.ObjUUID);
         if (IsMission()) FlyToGoal(view, FlightScale);
-        else Pool.DespawnGameObject(view, true);
+        else Pool.DespawnGameObject(view);
     }
 
     protected override void OnReceiveOtherMsg(MsgDispatchType type, MsgBase msg)
