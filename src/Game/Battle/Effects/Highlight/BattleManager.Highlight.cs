@@ -1,0 +1,64 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>Darkens everything but the cells that the player shall look at.</summary>
+public sealed partial class BattleManager
+{
+    const int OverPage = 5;
+
+    /// <summary>How much of a cell a portal stands out of it.</summary>
+    const float PortalShare = 0.2f;
+
+    BoardShade? _clippingNode;
+
+    /// <summary>Order of the shade; what shall stay bright is put above it.</summary>
+    public int ClippingNodeSortingOrder { get; private set; }
+
+    /// <summary>Darkens all but the board.</summary>
+    public void SetClipInfo()
+    {
+        var targets = new List<CoordinateInt>();
+        for (int row = 0; row < MatchDataPool.TotalNumRows; row++)
+            for (int column = 0; column < MatchDataPool.TotalNumColumns; column++)
+                if (IsShowClipNode(column, row)) targets.Add(new CoordinateInt(column, row));
+        SetClipInfo(targets, CurrentBattleUIData.SortingOrder + OverPage);
+    }
+
+    /// <summary>Darkens all but some cells.</summary>
+    public void SetClipInfo(List<CoordinateInt>? targets, int sortingOrder)
+    {
+        if (targets is null || targets.Count == 0)
+        {
+            LogUtil.LogError("设置阴影失败，目标列表为空!");
+            return;
+        }
+        _clippingNode ??= new Node("ClippingNode", _scene).Add<BoardShade>();
+        _clippingNode.Order = ClippingNodeSortingOrder = sortingOrder;
+        _clippingNode.Holes.Clear();
+        foreach (CoordinateInt cell in targets)
+            if (IsShowClipNode(cell.column, cell.row)) AddHoles(_clippingNode.Holes, cell.column, cell.row);
+        ShowClipNode(true);
+    }
+
+    public void ShowClipNode(bool isShow)
+    {
+        if (_clippingNode is not null) _clippingNode.Node.IsActive = isShow;
+    }
+
+    /// <summary>Whether a cell can be shown bright: it has a tile, and on a large board it is in view.</summary>
+    public bool IsShowClipNode(int column, int row) => IsInBoard(column, row) && GameDirector.getInstance().tilesExistAtColumnRow(column, row);
+
+    static void AddHoles(List<(Vector2 Min, Vector2 Max)> holes, int column, int row)
+    {
+        var size = new Vector2(Cof_TileWidth, Cof_TileHeight);
+        Vector2 min = BattleHelper.GetPos(column, row) - size / 2;
+        holes.Add((min, min + size));
+        if (GameDirector.getInstance().itemsAtColumnRow(column, row)?.getWholeItems().OfType<ItemTransmit>().FirstOrDefault() is not { } portal) return;
+        // An entrance stands out where pieces leave the cell, an exit where they come in.
+        CoordinateInt flow = GameDirector.getInstance().getMoveDiretionAtTile(column, row);
+        Vector2 shift = new Vector2(flow.column, flow.row) * size * (portal.TransmitType == TransmitType_In ? PortalShare : -PortalShare);
+        holes.Add((min + shift, min + size + shift));
+    }
+}
