@@ -28,7 +28,10 @@ public sealed class Mascot : Component
         figure.Play(motion, Return, loop: false);
     }
 
-    protected override void Started() => figure.Play(mood);
+    protected override void Started()
+    {
+        if (reaction is null) figure.Play(mood);
+    }
 
     void Return()
     {

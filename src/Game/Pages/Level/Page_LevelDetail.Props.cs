@@ -1,0 +1,99 @@
+namespace Hedgerow;
+
+/// <summary>The props that the player may take into the level.</summary>
+public sealed partial class Page_LevelDetail
+{
+    static readonly string[] _levelPropIdList = ["Prop_3", "Prop_1", "Prop_fly"];
+
+    readonly List<Sol_Prop_LevelDetail> _levelProps = [];
+
+    /// <summary>The timed prop whose bubble is open.</summary>
+    Sol_Prop_LevelDetail? _clickProp;
+
+    [Node("Btn_Mask")] MyButton Btn_Mask = null!;
+    [Node("SafePanel/Tran_Ani/Tran_PropDes")] Node Tran_PropDes = null!;
+    [Node("SafePanel/Tran_Ani/Tran_PropDes/Txt_PropDes")] Label Txt_PropDes = null!;
+    [Node("SafePanel/Tran_Ani/Tran_PropDes/Img_PropIcon")] Image Img_PropIcon = null!;
+    [Node("SafePanel/Tran_Ani/Props/Tran_Props")] Node Tran_Props = null!;
+    [Node("SafePanel/Tran_Ani/Tran_InfinitePropTips")] Node Tran_InfinitePropTips = null!;
+    [Node("SafePanel/Tran_Ani/Tran_InfinitePropTips/Img_Direction")] Node Img_Direction = null!;
+
+    protected override Node? DoGetGameObject(string type, string name) =>
+        type == "Prop" ? _levelProps.Find(prop => prop.PropId == name || prop.PropId == "Infinite" + name)?.Node : null;
+
+    void ListenToProps()
+    {
+        ShowDescription(null);
+        (Btn_Mask.Sound, Btn_Mask.ClickAnimationType) = ("", EClickAnimationType.None);
+        Btn_Mask.Clicked += () => Tran_InfinitePropTips.IsActive = false;
+        MessageDispatcher.AddListener(DispatcherName.INFINITE_PROP_TIME_END, OnReceivePropInfiniteEnd);
+    }
+
+    /// <summary>A prop that runs for a time stands in the place of its twin that is counted.</summary>
+    void LoadPropInfo()
+    {
+        foreach (string id in _levelPropIdList)
+        {
+            string timed = CommonHelper.GetNormalProp2InfiniteProp(id);
+            if (Sol_Prop_LevelDetail.Initialization("Sol_Prop_LevelDetail", Tran_Props) is not { } prop) continue;
+            prop.HandleClick = OnPropClick;
+            _levelProps.Add(prop);
+            Fill(prop, User.IsInfinitePorpActive(timed) ? timed : id);
+            if (_levelDetailData.InitSelectedProps?.Contains(prop.PropId) == true) prop.ManuallyClick();
+        }
+    }
+
+    void OnPropClick(Sol_Prop_LevelDetail prop)
+    {
+        LogUtil.Log("道具点击事件,PropId = " + prop.PropId);
+        if (!prop.IsPropUnlock) LogUtil.Log("关卡道具未解锁");
+        else if (prop.Config.IsInfiniteProp == 1) ToggleTips(prop);
+        else
+        {
+            Tran_InfinitePropTips.IsActive = false;
+            if (prop.Count <= 0) LogUtil.Log("道具数量不足");
+            else ShowDescription(prop.Selected ? prop : null);
+        }
+    }
+
+    /// <summary>What a chosen prop does stands in the place of the goals.</summary>
+    void ShowDescription(Sol_Prop_LevelDetail? prop)
+    {
+        Tran_Target.IsActive = prop is null;
+        Tran_PropDes.IsActive = prop is not null;
+        if (prop is null) return;
+        Txt_PropDes.SetStr(prop.Config.Desc);
+        SpriteLoader.instance.LoadSprite(Img_PropIcon, prop.Config.Icon);
+    }
+
+    void ToggleTips(Sol_Prop_LevelDetail prop)
+    {
+        Tran_InfinitePropTips.IsActive = prop != _clickProp || !Tran_InfinitePropTips.IsActive;
+        _clickProp = prop;
+        Img_Direction.SetPositionX(prop.Node.WorldPosition.X);
+    }
+
+    void OnReceivePropInfiniteEnd(IMessage message)
+    {
+        string timed = (string)message.Data!, normal = CommonHelper.GetInfiniteProp2NormalProp(timed);
+        LogUtil.Log($"OnReceivePropInfiniteEnd,infinitePropId = {timed},normalPropId = {normal}");
+        if (_levelProps.Find(prop => prop.PropId == timed) is not { } ended) return;
+        Fill(ended, normal);
+        if (ended == _clickProp) Tran_InfinitePropTips.IsActive = false;
+    }
+
+    /// <summary>The props that come along. Those that are counted leave the player's stock now.</summary>
+    List<string> TakeProps()
+    {
+        List<string> props = [.. _levelProps.Where(prop => prop.Selected || (prop.IsPropUnlock && prop.Config.IsInfiniteProp == 1)).Select(prop => prop.PropId)];
+        foreach (string id in props)
+        {
+            if (User.IsInfiniteProp(id)) continue;
+            User.ChangePropCount(id, -1, ERecordSundryType.道具消耗_关前道具使用, true);
+            RecordManager.instance.RecordLevelUseProp(_levelDetailData.LevelId, id, User.GetItemCount(id), 1);
+        }
+        return props;
+    }
+
+    void Fill(Sol_Prop_LevelDetail prop, string id) => prop.InitData(id, User.GetItemCount(id), _levelConfig.LevelType > 0);
+}

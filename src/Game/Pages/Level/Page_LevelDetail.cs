@@ -1,0 +1,129 @@
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>The door to every level: its goals, the props to take along, and the life that it needs. After a lost level it shows how far that came.</summary>
+public sealed partial class Page_LevelDetail : MyUIBase
+{
+    const float LoadingTime = 1.5f;
+
+    LevelDetailData _levelDetailData = null!;
+    ConfigLevel _levelConfig = null!;
+
+    [Node("SafePanel/Tran_Ani")] Node Tran_Ani = null!;
+    [Node("SafePanel/Tran_Ani/Frame/Btn_Close")] MyButton Btn_Close = null!;
+    [Node("SafePanel/Tran_Ani/Frame/Txt_Title")] Label Txt_LevelId = null!;
+    [Node("SafePanel/Tran_Ani/Btn_StartGame")] MyButton Btn_StartGame = null!;
+    [Node("SafePanel/Tran_Ani/Btn_StartGame/Txt_Label")] Label Txt_StartGame = null!;
+    [Node("SafePanel/Tran_Ani/Tran_Target")] Node Tran_Target = null!;
+    [Node("SafePanel/Tran_Ani/Tran_Target/Txt_Target")] Node Txt_Target = null!;
+    [Node("SafePanel/Tran_Ani/Tran_Target/Txt_Retry")] Node Txt_Retry = null!;
+    [Node("SafePanel/Tran_Ani/Tran_Target/Tran_TargetList")] Node Tran_TargetList = null!;
+    [Node("SafePanel/Tran_Ani/Tran_Mascot")] Mascot Tran_Mascot = null!;
+
+    public Page_LevelDetail() =>
+        IsCallSystemBack = IsPlayCommonInAnimation = IsPlayCommonOutAnimation = IsShowShade = IsPlayShadeInAnimation = IsPlayShadeOutAnimation = true;
+
+    public override EWindowType WindowType => EWindowType.Popup;
+
+    public override Node PlayCommonAnimationObj => Tran_Ani;
+
+    static UserDataManager User => UserDataManager.instance;
+
+    public override void InitData(object?[]? args)
+    {
+        _levelDetailData = (LevelDetailData)args![0]!;
+        _levelConfig = ConfigUtil.ConfigLevelData[_levelDetailData.LevelId];
+        LoadRetryInfo();
+        LoadTarget();
+        LoadPropInfo();
+        if (_levelDetailData.LevelType == ELevelType.Difficult) HardLook.Apply(Node);
+        Txt_LevelId.SetStr("level_id", _levelDetailData.LevelId);
+    }
+
+    /// <summary>Back to the home page, which after a lost level must be loaded first.</summary>
+    public override void OnCloseBtnClick()
+    {
+        if (_levelDetailData.IsRetry) BackToCity();
+        else ReturnBack(1);
+    }
+
+    protected override void OnLoadedUIObj()
+    {
+        Btn_StartGame.Clicked += OnStartGameBtnClick;
+        Btn_Close.Clicked += OnCloseBtnClick;
+        ListenToProps();
+    }
+
+    protected override void OnRelease() { }
+
+    void LoadRetryInfo()
+    {
+        bool isRetry = _levelDetailData.IsRetry;
+        Txt_StartGame.SetStr(isRetry ? "level_fail02" : "level_play");
+        Txt_Retry.IsActive = isRetry;
+        Txt_Target.IsActive = !isRetry;
+        if (isRetry) GameManager.instance.Audio.PlayAudio("sfx_battleFailed");
+        // Sad for a moment, then it waves the player on.
+        if (isRetry) Tran_Mascot.React("sad");
+        else Tran_Mascot.React("wave");
+    }
+
+    void LoadTarget()
+    {
+        GameDirector director = GameDirector.getInstance();
+        OrderedDictionary<MissionTypeEnum, int> goals = _levelDetailData.IsRetry
+            ? director.getMissionTarget()
+            : BattleHelper.GetLevelRuntimeData(_levelDetailData.LevelId)?.MissionDatas ?? [];
+        foreach ((MissionTypeEnum type, int count) in goals)
+        {
+            if (Sol_Target_LevelDetail.Initialization("Sol_Target_LevelDetail", Tran_TargetList) is not { } goal) continue;
+            goal.InitData(type, count, _levelDetailData);
+            if (_levelDetailData.IsRetry) goal.SetCompleteState(director.getMissionProgress().GetValueOrDefault(type) >= count);
+        }
+    }
+
+    void OnStartGameBtnClick()
+    {
+        LogUtil.Log("OnStartGameBtnClick!!!");
+        if (!User.IsDuringInfiniteEnergy())
+        {
+            if (!User.HasEnergy())
+            {
+                Permanent_FloatTips.instance.AddFloatTips("level_no_lives", GameManager.instance.Localize.GetLocalizeValue("level_no_lives"));
+                return;
+            }
+            // The life is only owed: a level that is won costs none.
+            MemoryHelper.SetBattleEnergyFlag(true);
+        }
+        MemoryHelper.SetEnterBattleFlag();
+        MemoryHelper.AddEnterBattleTimes();
+        DoGotoCheck();
+    }
+
+    void DoGotoCheck()
+    {
+        LogUtil.Log("DoGotoCheck!!!");
+        List<string> props = TakeProps();
+        if (_levelDetailData.IsRetry)
+        {
+            ReturnBack("Page_Battle", () => MessageDispatcher.SendMessage(this, DispatcherName.RESTART_GAME, props));
+            return;
+        }
+        var level = new EnterBattleData
+        {
+            LevelId = _levelDetailData.LevelId,
+            LevelType = _levelDetailData.LevelType,
+            PreLevelProps = props,
+            OffsetStep = _levelDetailData.OffsetStep,
+        };
+        SceneLoader.instance.ChangeScene2Battle([level], loadingType: ELoadingType.Battle, loadingTime: LoadingTime, isPlaySound: true);
+    }
+
+    static void BackToCity()
+    {
+        MemoryHelper.DeleteEnterBattleFlag();
+        BattleManager.instance.QuitGame();
+        SceneLoader.instance.ChangeScene2City(loadingType: ELoadingType.Kite, loadingTime: LoadingTime, isPlaySound: true);
+    }
+}

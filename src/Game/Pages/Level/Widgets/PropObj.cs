@@ -1,0 +1,83 @@
+namespace Hedgerow;
+
+/// <summary>Button of a prop: how many the player has, how long it lasts, or when it opens.</summary>
+/// <typeparam name="T">The widget itself, which a click is reported with.</typeparam>
+public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
+{
+    [Node("Img_Icon")] Image Img_Icon = null!;
+    [Node("Tran_Count")] Node Tran_Count = null!;
+    [Node("Tran_Count/Txt_Count")] Label Txt_Count = null!;
+    [Node("Tran_Infinite")] Node Tran_Infinite = null!;
+    [Node("Tran_Infinite/Txt_InfiniteTime")] Label Txt_InfiniteTime = null!;
+    [Node("Tran_Lock")] Node Tran_Lock = null!;
+    [Node("Tran_Lock/Txt_UnlockLevel")] Label Txt_UnlockLevel = null!;
+
+    public string PropId { get; private set; } = "";
+
+    public int Count { get; private set; }
+
+    /// <summary>Whether the player has come far enough for it.</summary>
+    public bool IsPropUnlock { get; private set; }
+
+    public bool Selected { get; private set; }
+
+    /// <summary>Told of every click, also of one that selects nothing.</summary>
+    public Action<T>? HandleClick { get; set; }
+
+    public ConfigItem Config { get; private set; } = null!;
+
+    bool IsTimed => Config.IsInfiniteProp == 1;
+
+    public virtual void OnLoadedUIObj() => Node.Get<MyButton>()!.Clicked += OnPropClick;
+
+    /// <summary>Lets the page click it.</summary>
+    public void ManuallyClick() => OnPropClick();
+
+    /// <summary>Selects it or lets it go. What is locked, used up or runs by itself can't be selected.</summary>
+    public void SelectProp(bool isOn)
+    {
+        if (!IsPropUnlock || IsTimed || UserDataManager.instance.GetItemCount(PropId) == 0) return;
+        Selected = isOn;
+        ShowSelection();
+    }
+
+    protected void LoadData(string propId, int count)
+    {
+        if (!ConfigUtil.ConfigItemData.TryGetValue(propId, out ConfigItem? config))
+        {
+            LogUtil.LogError("道具表里没有该道具 propId = " + propId);
+            return;
+        }
+        (PropId, Count, Config) = (propId, count, config);
+        IsPropUnlock = UserDataManager.instance.CheckIsLevelPass(config.LevelLimit);
+        SpriteLoader.instance.LoadSprite(Img_Icon, config.Icon);
+        Img_Icon.Paint.Grey = IsPropUnlock && (IsTimed || count > 0) ? 0 : 1;
+        Tran_Lock.IsActive = !IsPropUnlock;
+        Txt_UnlockLevel.SetStr("prop_unlock", config.LevelLimit + 1);
+        Tran_Infinite.IsActive = IsPropUnlock && IsTimed;
+        if (Tran_Infinite.IsActive) FollowTime();
+        Txt_Count.SetSimpleStr($"{count}");
+        ShowSelection();
+    }
+
+    /// <summary>Shows whether it is selected.</summary>
+    protected abstract void OnSelectStateChanged();
+
+    void ShowSelection()
+    {
+        Tran_Count.IsActive = IsPropUnlock && !IsTimed && !Selected;
+        OnSelectStateChanged();
+    }
+
+    void OnPropClick()
+    {
+        SelectProp(!Selected);
+        HandleClick?.Invoke((T)this);
+    }
+
+    /// <summary>The countdown outlives this widget, so it is told by its name and looks whether anybody is there.</summary>
+    void FollowTime() => EnergyDataManager.instance.AddListenerToExistTimer(PropId, PropId + Node.Name, seconds =>
+    {
+        if (!IsGone) Txt_InfiniteTime.SetSimpleStr(CustomUtility.TimeHelper.ConvertTimeToString(seconds, CustomUtility.TimeFormat.MM_SS, isShowTimeWords: false));
+    });
+}
