@@ -7,6 +7,7 @@ static class BattleControls
     [
         BattleManager.CreateInstance,
         BattlePoolManager.CreateInstance,
+        BattlePropUseControl.CreateInstance,
         () => new ElementBearBottomIceControl(), () => new ElementBearInHoneyControl(), () => new ElementBlackCandyControl(), () => new ElementCatControl(),
         () => new ElementCatNestControl(), () => new ElementChocolateMachineControl(), () => new ElementChocolateControl(),
         () => new ElementCollectionHoleControl(), () => new ElementColorStoneControl(), () => new ElementCurtainControl(), () => new ElementEggControl(),

@@ -11,7 +11,10 @@ public sealed class MsgGameStateChangeControl : BattleMsgControlBase
     {
         var change = (MsgGameStateChange)msg;
         if (change is { lastState: GameState_Matching, nowState: GameState_WaitSwap })
+        {
             MessageDispatcher.SendMessage(DispatcherName.SINGLE_MATCH_COMPLETE);
+            BattlePropUseControl.instance.DoPrelevelPropContinueUseCheck();
+        }
         if (change.nowState != GameState_WaitSwap) MsgSwapTipsInfoControl.instance.ClearAllSwapTips();
         if (!GameDirector.getInstance().isCurrrentSwapPiecesEnable()) BattleManager.instance.HideSelectedTag();
         MessageDispatcher.SendMessage(this, DispatcherName.BATTLE_STATE_CHANGE, change);

@@ -12,6 +12,9 @@ public sealed partial class Page_Battle : MyUIBase
     [Node("SafePanel/Tran_SkipStep/Btn_SkipStep")] MyButton Btn_SkipStep = null!;
     [Node("SafePanel/Tran_SkipStep/Tran_SkipEffect")] Node Tran_SkipEffect = null!;
 
+    /// <summary>This prop shows itself before the goals are shown.</summary>
+    const string FLY_PROP_ID = "Prop_fly";
+
     EnterBattleData _battleData = null!;
     ConfigLevel _levelConfig = null!;
 
@@ -39,6 +42,7 @@ public sealed partial class Page_Battle : MyUIBase
         Btn_SkipStep.Clicked += OnSkipBtnClick;
         MessageDispatcher.AddListener(DispatcherName.RESTART_GAME, OnReceiveRestartGameMsg);
         MessageDispatcher.AddListener(DispatcherName.MISSION_COMPLETE, OnMissionComplete);
+        MessageDispatcher.AddListener(DispatcherName.BATTLE_STATE_CHANGE, _ => DoPreBattlePropUseCheck());
         ListenToCounters();
         ListenToSkill();
     }
@@ -66,13 +70,18 @@ public sealed partial class Page_Battle : MyUIBase
         LoadScoreProgressInfo(0, 0);
         LoadCollectionInfo();
         Battle.LoadBattleUIData(CreateBattleUIData());
+        if (_battleData.OffsetStep != 0) BattlePropUseControl.instance.AddStep(_battleData.OffsetStep, showEffect: false);
     }
 
     void StartGame()
     {
         Battle.StartGame();
-        GameManager.instance.Window.ShowWindow("Page_BattleLevelStart", onClosed: () => Battle?.StartGameAfterLevelStart());
+        if (_battleData.PreLevelProps.Remove(FLY_PROP_ID)) BattlePropUseControl.instance.UsePropBeforeLevel([FLY_PROP_ID], LoadStartLevelTarget);
+        else LoadStartLevelTarget();
     }
+
+    void LoadStartLevelTarget() =>
+        GameManager.instance.Window.ShowWindow("Page_BattleLevelStart", onClosed: () => Battle?.StartGameAfterLevelStart(DoPreBattlePropUseCheck));
 
     void OnPauseBtnClick()
     {

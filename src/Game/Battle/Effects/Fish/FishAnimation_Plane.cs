@@ -16,7 +16,7 @@ public sealed class FishAnimation_Plane : Component
     const float SmallestStep = 0.0001f;
 
     /// <summary>A fish in a swarm swims upright in its node, which turns where it goes.</summary>
-    const float UprightPicture = 45;
+    internal const float UprightPicture = 45;
 
     /// <summary>How a swarm gathers speed.</summary>
     public Ease animationEase { get; set; } = Eases.InQuad;

@@ -1,0 +1,86 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>One goldfish crosses the screen and parts into two: from now on they come in twos.</summary>
+public sealed partial class BattlePropUseControl
+{
+    const float FlightTime = 1, RestTime = 1, LightTime = 4;
+
+    /// <summary>Orders above that of the page.</summary>
+    const int TrailOrder = 9, FishOrder = 10, FlashOrder = 11, LightOrder = 12;
+
+    static readonly Vector2 middle = new(1, 1.5f);
+    static readonly Vector2[] comes = [new(-9.2f, -10.8f), new(-5.4f, -10.5f), new(0.7f, -6.6f), middle];
+    static readonly Vector2[] leavesRight = [middle, new(6.19f, 3.55f), new(5.36f, 10.38f), new(-0.75f, 10.38f)];
+    static readonly Vector2[] leavesLeft = [middle, new(0.35f, 6.97f), new(-4.45f, 8.47f), new(-7.95f, 5.16f)];
+
+    static int PageOrder => Battle.CurrentBattleUIData.SortingOrder;
+
+    static void UseFlyProp(Action? onComplete)
+    {
+        Play("sfx_prop_doubleFish");
+        Battle.EnableTouchAndClick(false);
+        Tween.Delay(Battle.Attempt, FlightTime + RestTime, () =>
+        {
+            Battle.EnableTouchAndClick(true);
+            onComplete?.Invoke();
+        });
+        DoSingleFlyMove(comes, Eases.OutQuad, () =>
+        {
+            Play("sfx_Prop_Fish_Divide");
+            Flash();
+            Play("sfx_Prop_Fish_Fly_1");
+            DoSingleFlyMove(leavesRight, Eases.Linear, null);
+            Play("sfx_Prop_Fish_Fly_2");
+            DoSingleFlyMove(leavesLeft, Eases.Linear, null);
+        });
+    }
+
+    /// <summary>Flies one fish along a curve before the camera, which may stand anywhere over a large board.</summary>
+    static void DoSingleFlyMove(Vector2[] curve, Ease ease, Action? onComplete)
+    {
+        BattlePieces view = BattlePoolManager.instance.SpawnBattlePieces();
+        Node fish = view.Node;
+        fish.SetParent(World.Current.Camera.Node, keepPlace: false);
+        fish.Position = curve[0];
+        view.ShowFish();
+        fish.GetOrAdd<FishAnimation_Plane>().StartAutoMoveForSingleFly();
+        view.FishSprite.Node.Rotation = FishAnimation_Plane.UprightPicture;
+        BattleHelper.SetRendererSortingOrder(fish, PageOrder + FishOrder, multiply: false);
+        (Node? Trail, int Uses)[] trails = [Follow(fish, EBattleParticleType.Effect_Fish_Trail, TrailOrder), Follow(fish, EBattleParticleType.Effect_Fish_Trail_1, FishOrder)];
+        int uses = fish.Uses;
+        Tween.Value(Battle.Attempt, 0, 1, FlightTime, share => fish.Position = BezierHelper.GetBezierPoint(curve, share)).Ease(ease).OnDone(() =>
+        {
+            foreach ((Node? trail, int trailUses) in trails) BattlePoolManager.instance.DespawnGameObject(trail, uses: trailUses);
+            view.FishSprite.Node.Rotation = 0;
+            BattlePoolManager.instance.DespawnGameObject(fish, uses: uses);
+            onComplete?.Invoke();
+        });
+    }
+
+    static (Node?, int) Follow(Node fish, EBattleParticleType type, int order)
+    {
+        if (Battle.PlayParticles(fish.WorldPosition, type, autoDespawn: false) is not { } trail) return (null, 0);
+        trail.SetParent(fish, keepPlace: false);
+        trail.Position = Vector2.Zero;
+        BattleHelper.SetParticleSortingOrder(trail, PageOrder + order, multiply: false);
+        return (trail, trail.Uses);
+    }
+
+    static void Flash()
+    {
+        Node camera = World.Current.Camera.Node;
+        if (BattlePoolManager.instance.SpawnSpine(EBattleSpineType.Spine_Chess_Hit_Light) is { } light)
+        {
+            int uses = light.Uses;
+            light.SetParent(camera, keepPlace: false);
+            light.Position = middle;
+            BattleHelper.SetRendererSortingOrder(light, PageOrder + FlashOrder, multiply: false);
+            Util.PlaySpine(light, "hit", onComplete: () => BattlePoolManager.instance?.DespawnGameObject(light, uses: uses));
+        }
+        ResourceManager.instance.LoadEffect("fx_double_fish_solo", camera, PageOrder + LightOrder, middle)?.Destroy(LightTime);
+    }
+
+    static void Play(string sound) => GameManager.instance.Audio.PlayAudio(sound);
+}

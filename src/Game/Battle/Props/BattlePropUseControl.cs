@@ -1,0 +1,103 @@
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>Puts the props to use that came along into the level: more moves, special pieces, goldfish that come in twos.</summary>
+public sealed partial class BattlePropUseControl : BattleSingletonControlBase<BattlePropUseControl>
+{
+    /// <summary>A piece that is thrown onto the board lights up before it is seen.</summary>
+    const float AppearTime = 0.5f;
+
+    static readonly Dictionary<string, int> movesOfProp = new() { ["Prop_10"] = 1, ["Prop_11"] = 2, ["Prop_8"] = 3, ["Prop_9"] = 4, ["Prop_2"] = 5 };
+
+    /// <summary>The special pieces of each prop; a vertical one may also become horizontal.</summary>
+    static readonly Dictionary<string, PiecesEffectType[]> piecesOfProp = new()
+    {
+        ["Prop_1"] = [PiecesEffect_Color],
+        ["Prop_3"] = [PiecesEffect_Bomb, PiecesEffect_Vertical],
+        ["Prop_12"] = [PiecesEffect_Bomb], ["Prop_13"] = [PiecesEffect_Vertical],
+        ["Prop_16"] = [PiecesEffect_Fish, PiecesEffect_Bomb], ["Prop_17"] = [PiecesEffect_Fish, PiecesEffect_Vertical],
+        ["Prop_18"] = [PiecesEffect_Fish], ["Prop_19"] = [PiecesEffect_Bomb], ["Prop_20"] = [PiecesEffect_Vertical],
+    };
+
+    /// <summary>Special pieces that were asked for, and those that have come since.</summary>
+    readonly List<(PiecesEffectType effectType, int count)> _recordEffectList = [], _alreadyUsedEffectList = [];
+
+    /// <summary>Props used in this game.</summary>
+    public int PropUseCount { get; private set; }
+
+    static BattleManager Battle => BattleManager.instance;
+
+    static GameDirector Director => GameDirector.getInstance();
+
+    /// <summary>Puts props to use. Their twins that last for a time do the same.</summary>
+    /// <param name="onComplete">Called for each prop, for the goldfish when they have flown.</param>
+    public void UsePropBeforeLevel(IReadOnlyCollection<string> ids, Action? onComplete = null)
+    {
+        LogUtil.Log("关前道具的使用!!!");
+        _recordEffectList.Clear();
+        _alreadyUsedEffectList.Clear();
+        foreach (string id in ids)
+        {
+            string prop = id.Replace("Infinite", "");
+            if (prop == "Prop_fly")
+            {
+                Director.useDoubleFishProp();
+                UseFlyProp(onComplete);
+            }
+            else if (movesOfProp.TryGetValue(prop, out int moves)) AddStep(moves, showEffect: true);
+            else if (piecesOfProp.TryGetValue(prop, out PiecesEffectType[]? pieces)) _recordEffectList.AddRange(pieces.Select(piece => (Turned(piece), 1)));
+            else
+            {
+                LogUtil.LogError("关前道具的使用失败,错误的道具Id:" + id);
+                continue;
+            }
+            PropUseCount++;
+            if (prop != "Prop_fly") onComplete?.Invoke();
+        }
+        // The rules empty the list that they are given.
+        if (_recordEffectList.Count > 0) Director.randomChangeToEffectPieces([.. _recordEffectList], null);
+    }
+
+    /// <summary>Asks again for special pieces that found no place before.</summary>
+    public void DoPrelevelPropContinueUseCheck()
+    {
+        if (_alreadyUsedEffectList.Count >= _recordEffectList.Count) return;
+        LogUtil.Log("DoPrelevelPropContinueUseCheck!!!");
+        Director.randomChangeToEffectPieces(_recordEffectList[_alreadyUsedEffectList.Count..], null);
+    }
+
+    /// <summary>Gives the player more moves.</summary>
+    public void AddStep(int step, bool showEffect)
+    {
+        Director.increaseStep(step);
+        MessageDispatcher.SendMessage(DispatcherName.BATTLE_STEP_UPDATE);
+        if (showEffect) MessageDispatcher.SendMessage(DispatcherName.BATTLE_STEP_ADD);
+    }
+
+    protected override void OnReceiveMsg(MsgDispatchType msgType, MsgBase msg)
+    {
+        if (msgType == Msg_RandomChangeToEffectPieces) ShowNewPieces(((MsgRandomChangeToEffectPieces)msg).effectPiecesList);
+    }
+
+    protected override void OnGameRestart()
+    {
+        PropUseCount = 0;
+        _recordEffectList.Clear();
+        _alreadyUsedEffectList.Clear();
+    }
+
+    static PiecesEffectType Turned(PiecesEffectType piece) =>
+        piece == PiecesEffect_Vertical && Util.Random.Next(2) == 1 ? PiecesEffect_Horizontal : piece;
+
+    void ShowNewPieces(List<Pieces> changed)
+    {
+        foreach (Pieces pieces in changed)
+        {
+            if (_recordEffectList.Count > 0) _alreadyUsedEffectList.Add((pieces.EffectType, 1));
+            Battle.PlayParticles(BattleHelper.GetPos(pieces.Column, pieces.Row), EBattleParticleType.Effect_PropThrow);
+            Tween.Delay(Battle.Attempt, AppearTime, () => Battle.UpdatePiecesSprite(pieces));
+        }
+        GameManager.instance.Audio.PlayAudio("sfx_pre_drop");
+    }
+}
