@@ -32,20 +32,18 @@ public static partial class Util
     /// <summary>Gives one order to everything that a node draws, and with the flag to what is below it.</summary>
     public static void SetRendererSortingOrder(Node node, int order, bool includeChildren = false, bool includeInactive = false)
     {
-        bool found = false;
-        foreach (Visual visual in node.GetAll<Visual>())
-        {
-            if (visual.Node != node && (!includeChildren || (!includeInactive && !visual.Node.IsActiveInTree))) continue;
-            visual.Order = order;
-            found = true;
-        }
-        if (!found) LogUtil.LogWarning($"设置2d图片层级失败，{node.Name}");
+        if (!SetOrder(node, order, includeChildren, includeInactive)) LogUtil.LogWarning($"设置2d图片层级失败，{node.Name}");
     }
 
     /// <summary>Numbers all that is drawn at and below a node anew from a base, in the order it had. Equal orders stay equal unless all shall differ.</summary>
     public static void SetParticleSortingOrder(Node? node, int baseOrder, bool allDifferent = false)
     {
         if (!node.Exists()) return;
+        if (node.Children.Count == 0 && node.Components.Count == 1 && node.Components[0] is Visual only)
+        {
+            only.Order = baseOrder;
+            return;
+        }
         (Visual Visual, int Order)[] visuals = [.. node.GetAll<Visual>().Select(visual => (visual, visual.Order ?? OrderAt(visual.Node))).OrderBy(item => item.Item2)];
         if (visuals.Length == 0) LogUtil.LogWarning($"设置粒子层级失败，{node.Name}下没有Renderer");
         for (int i = 0, order = baseOrder; i < visuals.Length; i++)
@@ -101,6 +99,21 @@ public static partial class Util
         if (node.Exists()) return node;
         LogUtil.LogError(GString.Format("获取界面{0}的成员{1}失败!", owner?.GetType().Name, memberName));
         return null;
+    }
+
+    /// <summary>Plain loops, because falling pieces ask for this every frame.</summary>
+    static bool SetOrder(Node node, int order, bool includeChildren, bool includeInactive)
+    {
+        bool found = false;
+        for (int i = 0; i < node.Components.Count; i++)
+        {
+            if (node.Components[i] is not Visual visual) continue;
+            visual.Order = order;
+            found = true;
+        }
+        for (int i = 0; includeChildren && i < node.Children.Count; i++)
+            if (includeInactive || node.Children[i].IsActiveInTree) found |= SetOrder(node.Children[i], order, true, includeInactive);
+        return found;
     }
 
     static IEnumerable<Particles> ActiveParticles(Node? node) =>
