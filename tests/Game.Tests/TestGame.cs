@@ -16,6 +16,7 @@ sealed class TestGame : IDisposable
         Clock = before?.Clock ?? new TestClock();
         Device.HomeFolder = Folder;
         Device.Clock = Clock;
+        Device.CountryCode = "";
         Log.Writer = (level, text) =>
         {
             lock (Lines) Lines.Add(text);
@@ -23,6 +24,8 @@ sealed class TestGame : IDisposable
                 lock (Errors) Errors.Add(text);
         };
         World = new World(Machine);
+        // Players have seen the greeting, unless a test is about it.
+        if (before is null) MemoryHelper.SetAcceptPrivacyInfo();
     }
 
     public string Folder { get; }
@@ -46,6 +49,16 @@ sealed class TestGame : IDisposable
         new Node("SpriteLoader").Add<SpriteLoader>();
         Routine ready = new Node("ResourceManager").Add<ResourceManager>().Run(ResourceManager.instance.Init());
         RunUntil(() => ready.IsDone);
+    }
+
+    /// <summary>Starts only what keeps and counts the player's belongings.</summary>
+    public UserDataManager StartPlayer()
+    {
+        Node node = new("Player");
+        node.Add<SDKManager>();
+        node.Add<RecordManager>();
+        node.Add<TimeManager>();
+        return node.Add<UserDataManager>();
     }
 
     /// <summary>Lets the game run for some seconds, or for one step.</summary>
@@ -77,7 +90,7 @@ sealed class TestGame : IDisposable
     public void Quit()
     {
         if (GameManager.instance.Exists()) GameManager.instance.OnApplicationQuit();
-        Preferences.Save();
+        FinishWriting();
         Close();
     }
 
@@ -85,9 +98,15 @@ sealed class TestGame : IDisposable
     {
         Close();
         if (!Directory.Exists(Folder)) return;
-        // A worker may still be writing there.
-        Preferences.Save();
+        FinishWriting();
         Directory.Delete(Folder, recursive: true);
+    }
+
+    /// <summary>Workers may still be writing in the folder.</summary>
+    static void FinishWriting()
+    {
+        FileHelper.FinishWriting();
+        Preferences.Save();
     }
 
     void Close()
@@ -102,12 +121,19 @@ sealed class TestGame : IDisposable
 /// <summary>A clock that a test sets.</summary>
 sealed class TestClock : TimeProvider
 {
+    /// <summary>The true time.</summary>
     public DateTimeOffset Now { get; set; } = new(2026, 5, 4, 9, 0, 0, TimeSpan.Zero);
 
-    /// <summary>Hours that local time is ahead of UTC.</summary>
-    public int Zone { get; set; }
+    /// <summary>How far the machine's clock is ahead of it.</summary>
+    public TimeSpan Error { get; set; }
 
-    public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.CreateCustomTimeZone("test", TimeSpan.FromHours(Zone), null, null);
+    public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Utc;
 
-    public override DateTimeOffset GetUtcNow() => Now;
+    public override TimeZoneInfo LocalTimeZone => Zone;
+
+    public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+
+    public override DateTimeOffset GetUtcNow() => Now + Error;
+
+    public override long GetTimestamp() => Now.Ticks;
 }

@@ -88,8 +88,11 @@ public static partial class CommonHelper
     /// <summary>Deletes all that this machine keeps of the player, and ends the game if asked to.</summary>
     public static void DeleteUserData(bool isQuit)
     {
+        // What still waits to be written would come back.
+        FileHelper.FinishWriting();
         Device.DeleteData();
         MemoryHelper.DeleteAll();
+        if (UserDataManager.instance.Exists()) UserDataManager.instance.LoadUserData();
         if (isQuit) GameManager.instance.QuitGame();
     }
 
