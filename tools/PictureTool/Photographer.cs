@@ -12,6 +12,7 @@ static class Photographer
         using var window = new RaylibBackend("Hedgerow", options.Size.Width, options.Size.Height, withSound: false);
         var world = new World(window);
         if (options.Subject == "game") Player.Boot(world);
+        else if (options.Subject.StartsWith("home:")) Player.GoHome(world, int.Parse(options.Subject[5..]));
         else if (options.Subject.StartsWith("level:")) Player.EnterLevel(world, int.Parse(options.Subject[6..]));
         else if (!Pose(world, options)) return 1;
 
@@ -49,7 +50,7 @@ static class Photographer
             Template.Parse(markup).Create(canvas);
             return true;
         }
-        Console.Error.WriteLine($"'{options.Subject}' is none of game, level:NUMBER, a template's name, figure:NAME/MOTION, effect:NAME, sprite:NAME");
+        Console.Error.WriteLine($"'{options.Subject}' is none of game, home:LEVEL, level:NUMBER, a template's name, figure:NAME/MOTION, effect:NAME, sprite:NAME");
         return false;
     }
 

@@ -16,11 +16,21 @@ static class Player
         GameManager.Boot(world);
     }
 
+    /// <summary>Starts the game of somebody who has reached a level, and waits at home.</summary>
+    public static void GoHome(World world, int level)
+    {
+        Boot(world);
+        MemoryHelper.SetAcceptPrivacyInfo();
+        File.WriteAllText(PathTool.UserDataPath, JsonHelper.SerializeObject(new UserData { MaxPassLevelId = level - 1, Gold = 2450, Energy = 5 }));
+        WaitForScene(world);
+    }
+
     /// <summary>Starts the game and goes into a level, to where the player may move.</summary>
     public static void EnterLevel(World world, int level)
     {
         Boot(world);
-        WaitFor(world, () => GameManager.instance.Scene is { IsLoadingScene: false, LoadingState: ESceneLoadingState.Complete }, "the first scene");
+        MemoryHelper.SetAcceptPrivacyInfo();
+        WaitForScene(world);
         if (BattleManager.instance?.CurrentLevelId != level)
         {
             BattleManager.instance?.QuitGame();
@@ -43,6 +53,9 @@ static class Player
             if (!isDone) Console.Error.WriteLine($"The board refuses {move}");
         }
     }
+
+    static void WaitForScene(World world) =>
+        WaitFor(world, () => GameManager.instance.Scene is { IsLoadingScene: false, LoadingState: ESceneLoadingState.Complete }, "the first scene");
 
     /// <summary>Steps the world at its real pace, since much is loaded on other threads.</summary>
     static void WaitFor(World world, Func<bool> condition, string what)

@@ -143,7 +143,8 @@ public sealed class Batch
     /// <summary>The corners added last, for colours that differ from corner to corner.</summary>
     public Span<Vertex> LastQuad => vertices.AsSpan(quads * 4 - 4, 4);
 
-    static Vector2 UvAt(Sprite sprite, Vector2 share) =>
+    /// <summary>The place in its texture that shows a share of a sprite's size.</summary>
+    public static Vector2 UvAt(Sprite sprite, Vector2 share) =>
         sprite.UvMin + (share - sprite.DrawnMin) / (sprite.DrawnMax - sprite.DrawnMin) * (sprite.UvMax - sprite.UvMin);
 
     (uint Color, uint Effects) Mixed(in Paint paint)

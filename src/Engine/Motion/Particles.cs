@@ -5,6 +5,8 @@ namespace Engine;
 /// <summary>Plays a particle effect at its node.</summary>
 public sealed class Particles : Visual
 {
+    const float AheadStep = 0.1f;
+
     static readonly Random Chance = new();
 
     readonly List<Stream> streams = [];
@@ -28,6 +30,9 @@ public sealed class Particles : Visual
     /// <summary>Whether to play whenever the node becomes active.</summary>
     public bool AutoPlay { get; set; }
 
+    /// <summary>Seconds that it seems to have played already when it starts, for smoke and the like that are always there.</summary>
+    public float Ahead { get; set; }
+
     /// <summary>Whether new particles appear.</summary>
     public bool IsPlaying { get; private set; }
 
@@ -49,6 +54,7 @@ public sealed class Particles : Visual
         this.done = done;
         IsPlaying = true;
         foreach (Stream stream in streams) stream.Restart();
+        for (float left = Ahead; left > 0; left -= AheadStep) Advance(AheadStep);
     }
 
     /// <summary>Makes no more particles; those that fly may end or vanish at once.</summary>
@@ -69,19 +75,24 @@ public sealed class Particles : Visual
     protected override void Animate()
     {
         if (!IsAlive) return;
+        Advance(Node.World.Delta);
+        if (IsAlive || done is null) return;
+        Action report = done;
+        done = null;
+        report();
+    }
+
+    void Advance(float seconds)
+    {
         // Under a canvas rectangles measure a hundredth of the world.
         float unit = Node.WorldScale * (Node.Box is null ? 1 : 100);
         bool more = false;
         foreach (Stream stream in streams)
         {
-            if (IsPlaying) more |= stream.Emit(Node, unit, Node.World.Delta);
-            stream.Move(unit, Node.World.Delta);
+            if (IsPlaying) more |= stream.Emit(Node, unit, seconds);
+            stream.Move(unit, seconds);
         }
-        if (IsPlaying && !more) IsPlaying = false;
-        if (IsAlive || done is null) return;
-        Action report = done;
-        done = null;
-        report();
+        if (!more) IsPlaying = false;
     }
 
     protected internal override void Draw(Batch batch)

@@ -42,6 +42,9 @@ public sealed class GameConfig
     /// <summary>The page where the game can be had; none for builds without one.</summary>
     public string StoreUrl = "";
 
+    /// <summary>The pages with the terms of use and with what the game does with data; none for builds without them.</summary>
+    public string TermsUrl = "", PrivacyUrl = "";
+
     /// <summary>What the key of the configuration tables is made of. The build reads it from the same text.</summary>
     public string TableKeyText = "";
 

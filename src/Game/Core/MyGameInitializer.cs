@@ -68,7 +68,8 @@ public sealed class MyGameInitializer : GameInitializer
         if (!DoForceUpdateCheck())
         {
             SetServerTimestamp();
-            ChangeScene();
+            if (MemoryHelper.CheckWhetherAcceptPrivacyInfo()) ChangeScene();
+            else GameManager.instance.Window.ShowWindow("Page_Privacy", onClosed: ChangeScene);
             UserDataManager.instance.OnLaunchGame();
             RecordManager.instance.RecordLaunchGame(UserDataManager.instance.UserData.Record.FirstLaunchedGameTime, TimeManager.instance.NowTimestamp);
         }

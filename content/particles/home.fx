@@ -1,0 +1,150 @@
+# The home page: what rises, drifts and sparkles there.
+
+effect fx_chimney
+emit fx_smoke
+  rate 1.25 loop
+  life 7..9
+  from circle 0.06
+  speed 0.42..0.52
+  angle 68..78
+  gravity 0.035,0.02
+  size 0.9..1.2
+  turn 0..360
+  spin -14..14
+  grow 0:0.35 0.3:0.9 1:2.1
+  fade 0:0 0.08:0.85 0.5:0.55 1:0
+  color #ffffff #fff4ea
+  follow
+
+effect fx_petals_drift
+emit fx_petal
+  rate 0.9 loop
+  life 13..17
+  from box 14,0.5
+  speed 0.9..1.3
+  angle 235..262
+  gravity 0.05,0
+  size 0.28..0.46
+  turn 0..360
+  spin -70..70
+  color #ffd3e6 #ffffff #ffb6d0
+  fade 0:0 0.05:0.95 0.85:0.95 1:0
+  follow
+
+effect fx_leaves_drift
+emit fx_leaf
+  rate 0.7 loop
+  life 10..13
+  from box 10,2
+  speed 0.8..1.2
+  angle 240..265
+  gravity -0.03,0
+  size 0.3..0.5
+  turn 0..360
+  spin -80..80
+  color #9fd84a #d9e45a #6fb83e
+  fade 0:0 0.06:1 0.85:1 1:0
+  follow
+
+# The hedgehog likes to be tapped.
+effect fx_hedgehog_glad
+emit icon_heart
+  count 5
+  life 0.7..1.1
+  from circle 0.7
+  speed 1.4..2.4
+  angle 60..120
+  drag 1.2
+  size 0.22..0.42
+  turn -16..16
+  spin -20..20
+  grow 0:0 0.2:1.15 0.35:1 1:0.7
+  fade 0:1 0.7:1 1:0
+emit fx_spark
+  count 8
+  life 0.4..0.7
+  from circle 0.8
+  speed 0.6..2
+  size 0.2..0.4
+  grow 0:0 0.3:1 1:0
+  color #ffffff #fff3b0
+  glow 1
+
+# The level button has a new number.
+effect fx_levelbutton
+emit fx_glow
+  count 1
+  life 0.5
+  size 3.9
+  widen 0:1.5 1:1.7
+  grow 0:0.7 0.4:1.05 1:1.1
+  fade 0:0.55 1:0
+  color #fff3a8
+  glow 1
+emit fx_ring
+  count 1
+  life 0.45
+  size 2.4
+  widen 0:1.6 1:1.8
+  grow 0:0.5 1:1.35
+  fade 0:0.65 0.5:0.35 1:0
+  glow 0.9
+emit fx_petal fx_leaf
+  count 26
+  life 0.8..1.5
+  from box 4.6,1.2
+  speed 2.5..5.5
+  gravity -5
+  drag 1.4
+  size 0.5..0.9
+  turn 0..360
+  spin -260..260
+  color #ffd3e6 #ffffff #ff9fc6 #b8ec6a
+  fade 0:1 0.75:1 1:0
+emit fx_spark
+  count 18
+  life 0.5..1
+  from box 5,1.8
+  speed 0.5..2.4
+  size 0.3..0.8
+  turn 0..90
+  grow 0:0 0.3:1 1:0
+  color #ffffff #fff3b0
+  glow 1
+
+# One garden gives way to the next.
+effect fx_lerpimage
+emit fx_glow
+  count 1
+  life 1.1
+  size 16
+  grow 0:0.5 1:1.3
+  fade 0:0 0.35:0.55 1:0
+  color #fff3c4
+  glow 1
+emit fx_petal fx_leaf
+  rate 70 for 0.7
+  life 1..1.7
+  from box 12,1
+  at 0,-9
+  travel 0,24
+  speed 1..4
+  angle 60..120
+  gravity 0,-1.5
+  size 0.35..0.8
+  turn 0..360
+  spin -240..240
+  color #ffd3e6 #ffffff #ff9fc6 #b8ec6a
+  fade 0:0 0.1:1 0.8:1 1:0
+emit fx_spark
+  rate 60 for 0.7
+  life 0.5..1
+  from box 12,1.5
+  at 0,-9
+  travel 0,24
+  speed 0..1
+  size 0.3..0.9
+  turn 0..90
+  grow 0:0 0.3:1 1:0
+  color #ffffff #fff3b0
+  glow 1

@@ -1,0 +1,39 @@
+namespace Hedgerow;
+
+/// <summary>Greets a new player and tells what the game keeps, and where. The game begins when it has been accepted.</summary>
+public sealed class Page_Privacy : MyUIBase
+{
+    [Node("SafePanel/Btn_Accept")] MyButton Btn_Accept = null!;
+    [Node("SafePanel/Btn_ServiceClause")] MyButton Btn_ServiceClause = null!;
+    [Node("SafePanel/Btn_PrivacyPolicy")] MyButton Btn_PrivacyPolicy = null!;
+
+    public Page_Privacy() => IsShowShade = IsPlayShadeInAnimation = IsPlayCommonInAnimation = true;
+
+    public override EWindowType WindowType => EWindowType.Popup;
+
+    public override void InitData(object?[]? args) { }
+
+    protected override void OnLoadedUIObj()
+    {
+        Btn_Accept.Clicked += OnAcceptBtnClick;
+        OpensPage(Btn_ServiceClause, GameConfig.Current.TermsUrl);
+        OpensPage(Btn_PrivacyPolicy, GameConfig.Current.PrivacyUrl);
+    }
+
+    protected override void OnRelease() { }
+
+    void OnAcceptBtnClick()
+    {
+        MemoryHelper.SetAcceptPrivacyInfo();
+        // At the start there is no page below this one.
+        ReturnBack(1, allowNoWindow: true);
+        RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_隐私条款_确定按钮, []);
+    }
+
+    /// <summary>Lets a button open a page of the web. A build without such a page has no use for the button.</summary>
+    static void OpensPage(MyButton button, string address)
+    {
+        button.Node.IsActive = address.Length > 0;
+        button.Clicked += () => Device.OpenPage(address);
+    }
+}

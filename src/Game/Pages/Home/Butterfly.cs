@@ -1,0 +1,64 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>Flutters about over its parent's rectangle, and sits down now and then.</summary>
+public sealed class Butterfly : Component
+{
+    const float Speed = 150, Steering = 1.4f, Arrival = 30;
+
+    /// <summary>How far it leans into its way, in degrees.</summary>
+    const float Lean = 42;
+
+    const float SitShare = 0.45f, ShortestSit = 1.5f, LongestSit = 5;
+
+    Vector2 goal, speed;
+    float time, sitting;
+
+    protected override void Started()
+    {
+        time = Util.Random.NextSingle() * 100;
+        Node.Position = AnyPlace();
+        TakeOff();
+    }
+
+    protected override void Update()
+    {
+        float seconds = Node.World.Delta;
+        if (sitting > 0)
+        {
+            sitting -= seconds;
+            if (sitting <= 0) TakeOff();
+            return;
+        }
+        time += seconds;
+        Vector2 way = goal - Node.Position;
+        float distance = way.Length();
+        if (distance < Arrival)
+        {
+            if (Util.Random.NextSingle() < SitShare) SitDown();
+            else goal = AnyPlace();
+            return;
+        }
+        speed += (way / distance * Speed - speed) * Steering * seconds;
+        // No butterfly knows a straight line.
+        var flutter = new Vector2(MathF.Sin(time * 4.3f) * 70, MathF.Sin(time * 7.9f) * 110);
+        Node.Position += (speed + flutter) * seconds;
+        Node.Rotation = -(speed.X + flutter.X) / Speed * Lean;
+    }
+
+    void TakeOff()
+    {
+        goal = AnyPlace();
+        Node.Get<Figure>()?.Play("fly");
+    }
+
+    void SitDown()
+    {
+        speed = Vector2.Zero;
+        sitting = ShortestSit + (LongestSit - ShortestSit) * Util.Random.NextSingle();
+        Node.Get<Figure>()?.Play("rest");
+    }
+
+    Vector2 AnyPlace() => Node.Parent?.Box is { } meadow ? meadow.Min + meadow.Size * new Vector2(Util.Random.NextSingle(), Util.Random.NextSingle()) : Vector2.Zero;
+}

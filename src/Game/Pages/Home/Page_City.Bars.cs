@@ -1,0 +1,180 @@
+using System.Globalization;
+using CustomUtility = Hedgerow.CustomUtility;
+
+namespace Hedgerow;
+
+/// <summary>The upper edge of the home page: lives with their countdown, coins, and the way to the settings.</summary>
+public sealed partial class Page_City
+{
+    const long SecondsOfDay = 86400;
+
+    /// <summary>Room for the countdown where nothing else stands beside it, and where something does.</summary>
+    const float WideCountdown = 260, NarrowCountdown = 197;
+
+    /// <summary>Whether the bars answer to presses. What flies into them switches that off.</summary>
+    bool _isCanClickGoldBtn = true, _isCanClickEnergyBtn = true;
+
+    /// <summary>Whether the countdown of endless lives may change. It waits while their award is still flying.</summary>
+    bool _isCanInfiniteEnergyTimer = true;
+
+    [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Settings")] MyButton Btn_Settings = null!;
+    [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Gold")] MyButton Btn_Gold = null!;
+    [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Gold/Tran_GoldAni")] MotionPlayer Tran_GoldAni = null!;
+    [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Gold/Tran_GoldAni/Txt_Gold")] Label Txt_Gold = null!;
+    [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Gold/Img_AddGold")] Node Img_AddGold = null!;
+    [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Energy")] MyButton Btn_Energy = null!;
+    [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Energy/Tran_EnergyAni/Txt_EnergeCountdown")] Label Txt_EnergeCountdown = null!;
+    [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Energy/Tran_EnergyAni/Img_AddEnergy")] Image Img_AddEnergy = null!;
+    [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Energy/Tran_EnergyAni/Img_EmailEnergy")] Node Img_EmailEnergy = null!;
+    [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Energy/Tran_Heart")] MotionPlayer Tran_Heart = null!;
+    [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Energy/Tran_Heart/Txt_Energy")] Label Txt_Energy = null!;
+    [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Energy/Tran_Heart/Txt_EnergeMax")] Node Txt_EnergeMax = null!;
+    [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Energy/Tran_Heart/Img_InfiniteEnergy")] Node Img_InfiniteEnergy = null!;
+
+    /// <summary>Shows the coins that the player has.</summary>
+    void LoadGoldInfo()
+    {
+        string gold = UserDataManager.instance.UserData.Gold.ToString();
+        if (Txt_Gold.Text.Length > 0 && Txt_Gold.Text != gold) Tran_GoldAni.Play("change");
+        Txt_Gold.Text = gold;
+    }
+
+    /// <summary>Counts on from what is shown, for coins that arrive one by one.</summary>
+    void LoadGoldInfo(int change)
+    {
+        if (change == 0) LoadGoldInfo();
+        else Txt_Gold.Text = (int.Parse(Txt_Gold.Text, CultureInfo.InvariantCulture) + change).ToString(CultureInfo.InvariantCulture);
+    }
+
+    void InitSettings()
+    {
+        Btn_Settings.Node.IsActive = HasPage("Page_Settings");
+        Btn_Settings.Clicked += () =>
+        {
+            RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_主界面_设置按钮, []);
+            GameManager.instance.Window.ShowWindow("Page_Settings");
+        };
+    }
+
+    void InitGoldPanel()
+    {
+        Btn_Gold.IsInteractable = Img_AddGold.IsActive = HasPage("Page_GoldStore");
+        Btn_Gold.Clicked += () =>
+        {
+            if (_isCanClickGoldBtn) UIController.instance.ShowGoldStoreWindow();
+        };
+    }
+
+    void InitEnergyPanel()
+    {
+        Btn_Energy.IsInteractable = HasPage("Page_EnergyStore");
+        Btn_Energy.Clicked += OnEnergyBtnClick;
+        MessageDispatcher.AddListener(DispatcherName.INFINITE_ENERGE_START, OnInfiniteEnergyChange);
+        MessageDispatcher.AddListener(DispatcherName.INFINITE_ENERGE_END, OnInfiniteEnergyChange);
+        MessageDispatcher.AddListener(DispatcherName.INFINITE_ENERGE_PAUSE, OnInfiniteEnergyPause);
+    }
+
+    void ReleaseEnergyPanel()
+    {
+        MessageDispatcher.RemoveListener(DispatcherName.INFINITE_ENERGE_START, OnInfiniteEnergyChange);
+        MessageDispatcher.RemoveListener(DispatcherName.INFINITE_ENERGE_END, OnInfiniteEnergyChange);
+        MessageDispatcher.RemoveListener(DispatcherName.INFINITE_ENERGE_PAUSE, OnInfiniteEnergyPause);
+    }
+
+    /// <summary>Shows the lives, or for how long they cost nothing.</summary>
+    void LoadEnergyInfo()
+    {
+        LogUtil.Log("LoadEnergyInfo!!!");
+        bool isInfinite = UserDataManager.instance.IsDuringInfiniteEnergy();
+        if (!isInfinite || _isCanInfiniteEnergyTimer)
+        {
+            foreach (Node part in (Node[])[Img_InfiniteEnergy, Txt_Energy.Node, Txt_EnergeMax, Txt_EnergeCountdown.Node, Img_EmailEnergy]) part.IsActive = false;
+        }
+        if (isInfinite) ShowInfiniteEnergy();
+        else ShowEnergy();
+    }
+
+    void ShowInfiniteEnergy()
+    {
+        LogUtil.Log("LoadEnergyInfo--无限体力");
+        if (_isCanInfiniteEnergyTimer) Img_InfiniteEnergy.IsActive = Txt_EnergeCountdown.Node.IsActive = true;
+        FollowEnergyTimer("InfiniteEnergy", WideCountdown, () => _isCanInfiniteEnergyTimer);
+        ShowAddEnergy("lobby_button_add_gray");
+    }
+
+    void ShowEnergy()
+    {
+        LogUtil.Log("LoadEnergyInfo--正常体力");
+        string lives = UserDataManager.instance.GetEnergyCount().ToString(CultureInfo.InvariantCulture);
+        if (Txt_Energy.Text.Length > 0 && Txt_Energy.Text != lives) Tran_Heart.Play("change");
+        Txt_Energy.Text = lives;
+        Txt_Energy.Node.IsActive = true;
+        if (UserDataManager.instance.IsEnergyFull())
+        {
+            ShowAddEnergy("lobby_button_add_gray");
+            Txt_EnergeMax.IsActive = true;
+            MessageDispatcher.SendMessage(DispatcherName.ENERGY_FULL);
+            return;
+        }
+        Txt_EnergeCountdown.Node.IsActive = true;
+        int overstepEnergy = MemoryHelper.GetOverstepEnergy();
+        if (overstepEnergy > 0)
+        {
+            LogUtil.LogFormat("overstepEnergy = {0}", overstepEnergy);
+            Img_EmailEnergy.IsActive = true;
+            Img_AddEnergy.Node.IsActive = false;
+        }
+        else ShowAddEnergy("lobby_button_add");
+        FollowEnergyTimer(EnergyDataManager.ENERGY_RECOVERY_TIMER, NarrowCountdown, () => true);
+    }
+
+    void ShowAddEnergy(string sprite)
+    {
+        SpriteLoader.instance.LoadSprite(Img_AddEnergy, sprite);
+        Img_AddEnergy.Node.IsActive = Btn_Energy.IsInteractable;
+    }
+
+    /// <summary>Shows a countdown of the lives. The next page takes it over under the same name; until then it must not touch this one once it is closed.</summary>
+    void FollowEnergyTimer(string timer, float width, Func<bool> isShown)
+    {
+        Txt_EnergeCountdown.Node.Box!.Width = width;
+        EnergyDataManager.instance.AddListenerToExistTimer(timer, Node.Name, time =>
+        {
+            if (IsAlive && isShown()) Txt_EnergeCountdown.Text = CountdownText(time);
+        }, () =>
+        {
+            if (IsAlive) LoadEnergyInfo();
+        });
+    }
+
+    void OnEnergyBtnClick()
+    {
+        LogUtil.Log("OnEnergyBtnClick!!!");
+        if (_isCanClickEnergyBtn && !UserDataManager.instance.IsEnergyFull() && !UserDataManager.instance.IsDuringInfiniteEnergy())
+            GameManager.instance.Window.ShowWindow("Page_EnergyStore", [false]);
+    }
+
+    void OnGoldChange(IMessage message) => LoadGoldInfo();
+
+    void OnReceiveEnergyChangeMsg(IMessage message)
+    {
+        LogUtil.Log("OnReceiveEnergyChangeMsg!!!");
+        LoadEnergyInfo();
+    }
+
+    void OnInfiniteEnergyChange(IMessage message) => LoadEnergyInfo();
+
+    void OnInfiniteEnergyPause(IMessage message)
+    {
+        LogUtil.LogFormat("是否暂停无限体力计时器 {0}", message.Data);
+        _isCanInfiniteEnergyTimer = (bool)message.Data!;
+    }
+
+    /// <summary>Whether the game has a page. What would lead to one that it hasn't is not shown.</summary>
+    static bool HasPage(string name) => Elements.FindType(name) is not null;
+
+    /// <summary>Hours, minutes and seconds; days and hours for what lasts longer than a day.</summary>
+    static string CountdownText(long time) => time > SecondsOfDay
+        ? CustomUtility.TimeHelper.ConvertTimeToString(time, CustomUtility.TimeFormat.DD_HH, isShowZeroWhenSingle: false, isShowZeroWhenZero: false, interval: " ")
+        : CustomUtility.TimeHelper.ConvertTimeToString(time, CustomUtility.TimeFormat.HH_MM_SS, isShowTimeWords: false);
+}

@@ -1,0 +1,55 @@
+namespace Hedgerow;
+
+/// <summary>The garden of the current chapter behind the home page, and its change to the next one.</summary>
+public sealed partial class Page_City
+{
+    const float CityBgFadeTime = 1;
+
+    [Node("Tran_MapBg")] Node Tran_MapBg = null!;
+    [Node("Tran_MapBg/RImg_MapBg")] GardenPicture RImg_MapBg = null!;
+    [Node("Tran_TempBg")] Node Tran_TempBg = null!;
+    [Node("Tran_TempBg/RImg_TempBg")] GardenPicture RImg_TempBg = null!;
+    [Node("Tran_UpdateBgEffect")] Node Tran_UpdateBgEffect = null!;
+
+    void LoadCityBgInfo()
+    {
+        Tran_MapBg.IsActive = true;
+        Tran_TempBg.IsActive = false;
+        Util.SetCanvasSortingOrder(Tran_MapBg, SortingOrder - 2);
+        Util.SetCanvasSortingOrder(Tran_TempBg, SortingOrder - 2);
+        int chapterId = UserDataManager.instance.GetMaxUnlockChapterId();
+        if (!MemoryHelper.GetChangeCityBgTag())
+        {
+            LoadCityBg(RImg_MapBg, chapterId);
+            return;
+        }
+        MemoryHelper.SetChangeCityBgTag(false);
+        LoadCityBg(RImg_MapBg, chapterId - 1);
+        AddCityAction(ECityActionId.UpdateCityBg, ECityActionType.Normal, data => UpdateCityBg(data, chapterId));
+    }
+
+    /// <summary>Lets the next chapter's garden shine through that of the last one.</summary>
+    void UpdateCityBg(CityActionData data, int chapterId)
+    {
+        BlockInteract(true);
+        GameManager.instance.Audio.PlayAudio("sfx_ChangeCityBg");
+        Node? effect = ResourceManager.instance.LoadEffect("fx_lerpimage", Tran_UpdateBgEffect, SortingOrder - 1);
+        Tran_TempBg.IsActive = true;
+        LoadCityBg(RImg_MapBg, chapterId);
+        LoadCityBg(RImg_TempBg, chapterId - 1);
+        // The new one lies under the old one, solid from the start: two half clear pictures would let the dark through.
+        RImg_TempBg.Node.FadeTo(0, CityBgFadeTime).OnDone(() =>
+        {
+            BlockInteract(false);
+            CompleteCityAction(data);
+            Tran_TempBg.IsActive = false;
+            Util.DestroyGameObject(effect);
+        });
+    }
+
+    static void LoadCityBg(GardenPicture picture, int chapterId)
+    {
+        if (ConfigUtil.ConfigChapterData.TryGetValue(chapterId, out ConfigChapter? chapter)) picture.Show(chapter.CityBgName);
+        else LogUtil.LogError(GString.Format("加载主界面背景失败，章节配置表里没有{0}数据!", chapterId));
+    }
+}

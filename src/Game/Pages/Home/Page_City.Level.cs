@@ -1,0 +1,150 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>The level button, and what the last level has changed: the next number, a new chapter, the end of the game.</summary>
+public sealed partial class Page_City
+{
+    const string LevelChangeMotion = "Btn_Level_Change_Anim";
+
+    /// <summary>Seconds from the start of the button's change to its spark, to its new number, and until the player may press again.</summary>
+    const float LevelSparkTime = 0.608f, LevelNumberTime = 0.64f, LevelChangeTime = 1;
+
+    const float LevelSparkLife = 2;
+
+    static readonly Vector2 LevelSparkScale = new(1.1f, 1);
+
+    MotionPlayer _levelBtnAnimator = null!;
+
+    [Node("SafePanel/Tran_Hide/Tran_BtnLevelPos/Btn_Level")] MyButton Btn_Level = null!;
+    [Node("SafePanel/Tran_Hide/Tran_BtnLevelPos/Btn_Level/Txt_LevelId")] Label Txt_LevelId = null!;
+    [Node("SafePanel/Tran_Hide/Tran_BtnLevelPos/Btn_Level/Img_HardBtn")] Node Img_HardBtn = null!;
+
+    static UserData Player => UserDataManager.instance.UserData;
+
+    void InitLevelPanel()
+    {
+        Btn_Level.Clicked += OnLevelBtnClick;
+        _levelBtnAnimator = Btn_Level.Node.Get<MotionPlayer>()!;
+        _levelBtnAnimator.IsEnabled = false;
+    }
+
+    /// <summary>Turns what the last level left behind into actions.</summary>
+    void LoadLevelInfo()
+    {
+        LoadLevelBtnInfo();
+        LoadCityBgInfo();
+        DoAllLevelCompleteCheck();
+        DoNewChapterUnlockCheck();
+        DoAutoOpenLevelDetailWindowCheck();
+    }
+
+    /// <summary>Shows the next level.</summary>
+    void UpdateLevelBtnInfo() => ShowLevel(Player.MaxUnlockLevelId);
+
+    void ResetLevelBtnState()
+    {
+        _levelBtnAnimator.Reset();
+        _levelBtnAnimator.IsEnabled = false;
+        Btn_Level.Node.Scale = Vector2.One;
+    }
+
+    bool ShowLevel(int levelId)
+    {
+        if (!ConfigUtil.ConfigLevelData.TryGetValue(levelId, out ConfigLevel? level))
+        {
+            LogUtil.LogError(GString.Format("刷新关卡按钮失败,关卡错误.maxUnlockLevelId = {0}", levelId));
+            return false;
+        }
+        bool isHard = level.LevelType == (int)ELevelType.Difficult;
+        Txt_LevelId.SetStr("level_id", levelId);
+        Txt_LevelId.Style = TextStyles.Find(isHard ? "title-violet" : "title-green")!;
+        Img_HardBtn.IsActive = isHard;
+        return true;
+    }
+
+    /// <summary>Shows the next level; right after a win the one that was won, which then gives way to the next.</summary>
+    void LoadLevelBtnInfo()
+    {
+        if (!MemoryHelper.GetCityLevelBtnAniTag())
+        {
+            UpdateLevelBtnInfo();
+            return;
+        }
+        MemoryHelper.DeleteCityLevelBtnAniTag();
+        if (ShowLevel(Player.MaxUnlockLevelId - 1)) AddCityAction(ECityActionId.DoLevelBtnAnim, ECityActionType.Normal, DoLevelBtnAnim);
+    }
+
+    void DoLevelBtnAnim(CityActionData data)
+    {
+        BlockInteract(true);
+        _levelBtnAnimator.IsEnabled = true;
+        Util.PlayAnimation(_levelBtnAnimator, LevelChangeMotion, () => _levelBtnAnimator.IsEnabled = false);
+        Delay(LevelSparkTime, () =>
+        {
+            GameManager.instance.Audio.PlayAudio("sfx_city_levelBtn");
+            if (ResourceManager.instance.LoadEffect("fx_levelbutton", Btn_Level.Node, SortingOrder + 1) is not { } spark) return;
+            spark.Scale *= LevelSparkScale;
+            spark.Destroy(LevelSparkLife);
+        });
+        Delay(LevelNumberTime, () =>
+        {
+            UpdateLevelBtnInfo();
+            hedgehog.Cheer();
+        });
+        Delay(LevelChangeTime, () =>
+        {
+            BlockInteract(false);
+            CompleteCityAction(data);
+        });
+    }
+
+    void DoAllLevelCompleteCheck()
+    {
+        if (!MemoryHelper.GetAllLevelPassedTag())
+        {
+            LoadNoMoreInfo();
+            return;
+        }
+        AddCityAction(ECityActionId.ShowAllCompleteWindow, ECityActionType.OpenWindow, data =>
+        {
+            MemoryHelper.SetAllLevelPassedTag(false);
+            OpenWindowOfAction(data, LoadNoMoreInfo);
+        }, openWindowName: "Page_AllLevelPassed", isRemoveWhenOpenSameWindow: true);
+    }
+
+    /// <summary>Says so on the button when there is no further level.</summary>
+    void LoadNoMoreInfo()
+    {
+        bool isNoMore = Player.MaxPassLevelId == ChapterHelper.MaxLevelId;
+        LogUtil.LogFormat("LoadNoMoreInfo!!!isNoMore = {0},{1}--{2}", isNoMore, Player.MaxPassLevelId, ChapterHelper.MaxLevelId);
+        if (isNoMore) Txt_LevelId.SetStr("level_challenge_completed01");
+    }
+
+    void DoNewChapterUnlockCheck()
+    {
+        if (!MemoryHelper.GetUnlockNewChapterTag()) return;
+        LogUtil.Log("触发新章节解锁!!!");
+        MemoryHelper.SetUnlockNewChapterTag(false);
+        AddCityAction(ECityActionId.ShowNewChapterUnlockWindow, ECityActionType.OpenWindow, data => OpenWindowOfAction(data), openWindowName: "Page_NewChapterUnlock", isRemoveWhenOpenSameWindow: true);
+    }
+
+    void DoAutoOpenLevelDetailWindowCheck()
+    {
+        if (!MemoryHelper.GetOpenLevelDetailTag()) return;
+        LogUtil.Log("触发打开关卡详情!!!");
+        MemoryHelper.SetOpenLevelDetailTag(false);
+        AddCityAction(ECityActionId.OpenLevelDetailWindow, ECityActionType.OpenWindow, data =>
+        {
+            UIController.instance.ShowLevelDetail(Player.MaxUnlockLevelId);
+            CompleteCityAction(data);
+        }, openWindowName: "Page_LevelDetail", isRemoveWhenOpenSameWindow: true);
+    }
+
+    void OnLevelBtnClick()
+    {
+        if (Player.MaxPassLevelId == ChapterHelper.MaxLevelId) GameManager.instance.Window.ShowWindow("Page_AllLevelPassed");
+        else UIController.instance.ShowLevelDetail(Player.MaxUnlockLevelId);
+        RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_主界面_关卡入口按钮, []);
+    }
+}

@@ -1,0 +1,53 @@
+namespace Hedgerow;
+
+/// <summary>The home page, between levels: the chapter's garden with the hedgehog, the next level, coins and lives.</summary>
+public sealed partial class Page_City : MyUIBase
+{
+    [Node("SafePanel/Tran_Hide")] MotionPlayer Tran_Hide = null!;
+    [Node("SafePanel/Tran_Hide/Btn_Hedgehog")] HomeHedgehog hedgehog = null!;
+
+    public Page_City() => LoadScene = ESceneType.CityScene;
+
+    public override EWindowType WindowType => EWindowType.SceneBaseWindow;
+
+    public override void InitData(object?[]? args)
+    {
+        StopwatchHelper.StartStopwatch("InitData---page_city");
+        LoadGoldInfo();
+        LoadEnergyInfo();
+        LoadLevelInfo();
+        StopwatchHelper.StopStopwatch("InitData---page_city");
+    }
+
+    protected override void OnLoadedUIObj()
+    {
+        StopwatchHelper.StartStopwatch("OnLoadedUIObj---page_city");
+        MessageDispatcher.AddListener(DispatcherName.GOLD_CHANGE, OnGoldChange);
+        MessageDispatcher.AddListener(DispatcherName.ENERGE_CHANGE, OnReceiveEnergyChangeMsg);
+        MessageDispatcher.AddListener(DispatcherName.OPEN_WINDOW_COMPLETE, ReceiveOpenWindowCompleteMsg);
+        InitSettings();
+        InitGoldPanel();
+        InitEnergyPanel();
+        InitLevelPanel();
+        StopwatchHelper.StopStopwatch("OnLoadedUIObj---page_city");
+    }
+
+    protected override void Update() => UpdateCityAction();
+
+    /// <summary>The garden is uncovered: what stands before it comes in, and the player is greeted.</summary>
+    protected override void OnSceneLoadComplete()
+    {
+        Tran_Hide.Play("in");
+        hedgehog.Greet();
+    }
+
+    protected override void OnLoseFocus() => ResetLevelBtnState();
+
+    protected override void OnRelease()
+    {
+        MessageDispatcher.RemoveListener(DispatcherName.GOLD_CHANGE, OnGoldChange);
+        MessageDispatcher.RemoveListener(DispatcherName.ENERGE_CHANGE, OnReceiveEnergyChangeMsg);
+        MessageDispatcher.RemoveListener(DispatcherName.OPEN_WINDOW_COMPLETE, ReceiveOpenWindowCompleteMsg);
+        ReleaseEnergyPanel();
+    }
+}

@@ -1,0 +1,146 @@
+using System.Numerics;
+
+namespace Hedgerow.Tests;
+
+public sealed class HomeTests : IDisposable
+{
+    readonly TestGame game = new();
+
+    static Page_City Home => GameManager.instance.Window.GetUIBase<Page_City>()!;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void A_returning_player_comes_home_and_presses_the_button_of_the_next_level()
+    {
+        GoHome(passed: 11);
+        Assert.Equal("Level 12", Text("Txt_LevelId"));
+        Assert.Equal(("2450", "5", "Full"), (Text("Txt_Gold"), Text("Txt_Energy"), Text("Txt_EnergeMax")));
+
+        Press("Btn_Level");
+        Assert.Contains("SwitchWindow,targetWindowName = Page_LevelDetail", game.Lines);
+    }
+
+    [Fact]
+    public void After_a_win_the_button_moves_on_and_the_next_level_opens_by_itself()
+    {
+        GoHome(passed: 6, () => UserDataManager.instance.UpdateLevelData(7, 1000, 3, ELevelType.Normal));
+        Assert.Equal("Level 7", Text("Txt_LevelId"));
+        game.Run(1);
+        Assert.Equal("Level 8", Text("Txt_LevelId"));
+        Assert.False(GameManager.instance.Window.IsInteractEnable());
+        game.Run(0.8);
+        Assert.Contains("SwitchWindow,targetWindowName = Page_LevelDetail", game.Lines);
+        Assert.True(GameManager.instance.Window.IsInteractEnable());
+    }
+
+    /// <summary>Actions as NAME:TYPE:PAUSE, and when each of them begins.</summary>
+    [Theory]
+    [InlineData("OpenLevelDetailWindow ShowRate DoLevelBtnAnim", "DoLevelBtnAnim 0.2, ShowRate 0.4, OpenLevelDetailWindow 0.7")]
+    [InlineData("ShowRate ShowRate", "ShowRate 0.2")]
+    [InlineData("ShowStory ShowRate", "ShowRate 0.2")]
+    [InlineData("ShowMedalActivityAni:AddScore:1 ShowRate:OpenWindow:1 ShowWheel:OpenWindow:1", "ShowMedalActivityAni 0.2, ShowRate 1.4, ShowWheel 1.6")]
+    public void What_the_home_page_shows_comes_in_its_order(string actions, string expected)
+    {
+        GoHome(passed: 11);
+        double start = game.World.RealTime;
+        var begun = new List<string>();
+        foreach (string action in actions.Split(' '))
+        {
+            string[] parts = action.Split(':');
+            Home.AddCityAction(new CityActionData
+            {
+                CityActionId = Enum.Parse<ECityActionId>(parts[0]),
+                CityActionType = parts.Length > 1 ? Enum.Parse<ECityActionType>(parts[1]) : ECityActionType.Normal,
+                ActionTime = parts.Length > 2 ? float.Parse(parts[2]) : 0,
+                CityAction = data =>
+                {
+                    begun.Add($"{data.CityActionId} {game.World.RealTime - start:0.0}");
+                    Home.CompleteCityAction(data);
+                },
+            });
+        }
+        game.Run(3);
+        Assert.Equal(expected, string.Join(", ", begun));
+    }
+
+    [Fact]
+    public void Nothing_comes_while_the_player_reads_a_message_or_another_page()
+    {
+        GoHome(passed: 11);
+        bool hasBegun = false;
+        Permanent_Tips.instance.Show("common_notice", "life_shop_full", null, "common_ok");
+        Home.AddCityAction(ECityActionId.ShowRate, ECityActionType.Normal, data => hasBegun = true);
+        game.Run(1);
+        Assert.False(hasBegun);
+        Permanent_Tips.instance.Close();
+        GameManager.instance.Window.ShowWindow("Page_Privacy");
+        game.Run(1);
+        Assert.False(hasBegun);
+        GameManager.instance.Window.ReturnBack();
+        game.Run(0.3);
+        Assert.True(hasBegun);
+    }
+
+    [Theory]
+    [InlineData(90000, "1d 1h")]
+    [InlineData(86400, "24:00:00")]
+    [InlineData(3909, "01:05:09")]
+    public void Endless_lives_count_down(long seconds, string expected)
+    {
+        GoHome(passed: 11);
+        UserDataManager.instance.SetInfiniteEnergyLeftTime(seconds);
+        Assert.Equal(expected, Text("Txt_EnergeCountdown"));
+        Assert.True(Find("Img_InfiniteEnergy").IsActive);
+
+        UserDataManager.instance.StopInfiniteEnergy();
+        Assert.Equal("5", Text("Txt_Energy"));
+        Assert.False(Find("Img_InfiniteEnergy").IsActive);
+    }
+
+    [Fact]
+    public void The_first_greeting_comes_once()
+    {
+        Preferences.DeleteKey("AcceptPrivacyInfo");
+        GameManager.Boot(game.World);
+        game.RunUntil(() => GameManager.instance.Window?.ExistWindow("Page_Privacy") == true);
+        game.Machine.Hit(Key.Escape);
+        game.Run(1);
+        Assert.Equal(ESceneType.Start, GameManager.instance.Scene.CurrentSceneType);
+
+        Press("Btn_Accept");
+        game.RunUntil(() => GameManager.instance.Scene.CurrentSceneType == ESceneType.BattleScene);
+        game.Quit();
+        using var next = new TestGame(game);
+        GameManager.Boot(next.World);
+        next.RunUntil(() => GameManager.instance.Scene?.CurrentSceneType == ESceneType.BattleScene);
+        Assert.DoesNotContain("SwitchWindow,targetWindowName = Page_Privacy", next.Lines);
+    }
+
+    /// <summary>Starts the game of somebody who has passed some levels, and waits for the home page.</summary>
+    /// <param name="beforeHome">What happens to the player's record just before.</param>
+    void GoHome(int passed, Action? beforeHome = null)
+    {
+        File.WriteAllText(PathTool.UserDataPath, JsonHelper.SerializeObject(new UserData { MaxPassLevelId = passed, Gold = 2450, Energy = 5 }));
+        GameManager.Boot(game.World);
+        game.RunUntil(() => UserDataManager.instance.Exists());
+        beforeHome?.Invoke();
+        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+        game.Errors.Clear();
+    }
+
+    void Press(string button)
+    {
+        game.Run(0.5);
+        Vector2 pixel = game.World.Renderer.ToPixel(Find(button).WorldPosition);
+        game.Machine.MovePointer(pixel);
+        game.Machine.Press();
+        game.Run();
+        game.Machine.Release();
+        game.Run(0.5);
+    }
+
+    Node Find(string name) => game.World.Root.FindBelow(name)!;
+
+    string Text(string name) => Find(name).Get<Label>()!.Text;
+}
