@@ -36,6 +36,8 @@ sealed class LevelGame : IDisposable, MsgDispatchDelegate
 
     public void Run(double seconds) => game.Run(seconds);
 
+    public void RunUntil(Func<bool> condition) => game.RunUntil(condition);
+
     /// <summary>Runs until the player may move again and all effects have faded, or the level is over.</summary>
     public void Settle()
     {

@@ -1,0 +1,132 @@
+using MatchThree;
+
+namespace Hedgerow.Tests;
+
+/// <summary>The pages around a level, used as a player would.</summary>
+public sealed class LevelPageTests
+{
+    const int MostMoves = 60;
+
+    static WindowHandler Window => GameManager.instance.Window;
+
+    static UserDataManager User => UserDataManager.instance;
+
+    /// <summary>Levels whose goals are counted in different ways: pieces that fly, ice that does not, things that fall out.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(6)]
+    [InlineData(14)]
+    [InlineData(18)]
+    public void The_counters_of_the_page_show_what_the_rules_count(int level)
+    {
+        using var game = new LevelGame(level);
+        Node page = Window.GetWindow("Page_Battle")!.WindowObj!;
+        Sol_Target_BattleMain[] goals = [.. page.GetAll<Sol_Target_BattleMain>()];
+        Assert.Equal(LevelGame.Rules.getMissionTarget().Keys, goals.Select(goal => goal.MissionType));
+        for (int move = 0; move < MostMoves && !game.IsOver; move++)
+        {
+            Assert.Equal($"{LevelGame.Rules.getRemainStep()}", TextOf(page, "Txt_Step"));
+            Assert.Equal($"{LevelGame.Rules.getCurrentScore()}", TextOf(page, "Txt_Score"));
+            foreach (Sol_Target_BattleMain goal in goals)
+            {
+                int left = LevelGame.Rules.getMissionTarget()[goal.MissionType] - LevelGame.Rules.getMissionProgress().GetValueOrDefault(goal.MissionType);
+                Assert.Equal((goal.MissionType, left), (goal.MissionType, goal.Remain));
+            }
+            Assert.True(game.PlayHint());
+            game.Settle();
+        }
+        Assert.True(game.IsOver);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void The_first_win_leads_straight_into_the_second_level()
+    {
+        using var game = new LevelGame(1);
+        Finish(game, isWon: true);
+        game.RunUntil(() => Window.ExistWindow("Page_BattleSuccess"));
+        game.Run(3);
+        Assert.Equal(1, (int)User.UserData.MaxPassLevelId);
+        Assert.Equal($"{User.GetLevelData(1)!.Score:#,0}".Replace(',', ' '), TextOf(Window.GetWindow("Page_BattleSuccess")!.WindowObj!, "Txt_Score"));
+        Click("Btn_Continue");
+        game.RunUntil(() => BattleManager.instance is { CurrentLevelId: 2, BattleStatus: EBattleStatus.BattleStatus_Running });
+        Assert.Empty(game.Errors);
+    }
+
+    /// <summary>A lost level and one that is given up both cost the life that was owed, once, and can be tried again on the spot.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_level_that_is_not_won_costs_a_life_and_can_be_tried_again(bool givesUp)
+    {
+        using var game = new LevelGame(3);
+        MemoryHelper.SetBattleEnergyFlag(true);
+        int lives = User.GetEnergyCount(), moves = LevelGame.Rules.getRemainStep();
+        if (givesUp)
+        {
+            Assert.True(game.PlayHint());
+            // The board still falls: nothing of it may count any more.
+            Click("Btn_Pause");
+            Click("Btn_GiveUp");
+            Click("Btn_Cancel");
+            game.Run(5);
+        }
+        else Finish(game, isWon: false);
+        game.RunUntil(() => Window.ExistWindow("Page_LevelDetail"));
+        Assert.Equal((lives - 1, false), (User.GetEnergyCount(), MemoryHelper.GetBattleEnergyFlag()));
+        Assert.Equal(2, (int)User.UserData.MaxPassLevelId);
+
+        game.Run(1);
+        Click("Btn_StartGame");
+        game.RunUntil(() => BattleManager.instance.BattleStatus == EBattleStatus.BattleStatus_Running);
+        Assert.Equal((moves, 0, true), (LevelGame.Rules.getRemainStep(), LevelGame.Rules.getCurrentScore(), MemoryHelper.GetBattleEnergyFlag()));
+        Assert.Equal(["Page_Battle"], new[] { "Page_Battle", "Page_BattlePause", "Page_GiveUpConfirm", "Page_LevelDetail" }.Where(Window.ExistWindow));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Chosen_props_leave_the_stock_and_come_onto_the_board()
+    {
+        using var game = new LevelGame(18);
+        UIController.instance.ShowLevelDetail(18, isRetry: true, selectedProps: ["Prop_3", "Prop_1"]);
+        int bombs = User.GetItemCount("Prop_3"), rainbows = User.GetItemCount("Prop_1"), fish = User.GetItemCount("Prop_fly");
+        game.Run(1);
+        Click("Btn_StartGame");
+        game.RunUntil(() => BattleManager.instance.BattleStatus == EBattleStatus.BattleStatus_Running);
+        game.Settle();
+        Assert.Equal((bombs - 1, rainbows - 1, fish), (User.GetItemCount("Prop_3"), User.GetItemCount("Prop_1"), User.GetItemCount("Prop_fly")));
+        Assert.Equal(3, BattleManager.instance.ElementObjects.Values.Count(view => view.Get<BattlePieces>()?.Pieces is { EffectType: >= PiecesEffect_Vertical and <= PiecesEffect_Color }));
+    }
+
+    /// <summary>The last prop is tried first; one that finds no room lets smaller ones pass.</summary>
+    [Theory]
+    [InlineData("Prop_3 Prop_1 Prop_3", 3, "Prop_3 Prop_1", "Prop_3")]
+    [InlineData("Prop_2", 0, "Prop_2", "")]
+    [InlineData("Prop_1 InfiniteProp_3", 1, "Prop_1", "InfiniteProp_3")]
+    [InlineData("Prop_12 Prop_13", 0, "", "Prop_12 Prop_13")]
+    public void Props_wait_until_enough_pieces_can_become_special(string props, int pieces, string taken, string waiting)
+    {
+        List<string> list = [.. props.Split(' ')];
+        Assert.Equal(taken, string.Join(' ', Page_Battle.GetPreLevelProps(list, pieces)));
+        Assert.Equal(waiting, string.Join(' ', list));
+    }
+
+    /// <summary>Plays to the end, with the goals or the moves nearly done.</summary>
+    static void Finish(LevelGame game, bool isWon)
+    {
+        if (!isWon) LevelGame.Rules.increaseStep(1 - LevelGame.Rules.getRemainStep());
+        for (int move = 0; move < MostMoves && !game.IsOver; move++)
+        {
+            Assert.True(game.PlayHint());
+            game.Settle();
+        }
+    }
+
+    static void Click(string name)
+    {
+        MyButton button = GameManager.instance.RootCanvas!.Node.GetAll<MyButton>().Single(button => button.Node.Name == name && button.IsLive);
+        button.Click();
+    }
+
+    static string TextOf(Node page, string name) => page.FindBelow(name)!.Get<Label>()!.Text;
+}
