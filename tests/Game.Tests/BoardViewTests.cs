@@ -25,6 +25,27 @@ public sealed class BoardViewTests
         Assert.Empty(game.Errors);
     }
 
+    [Theory]
+    [InlineData(16, 0.3)]
+    [InlineData(15, 1.2)]
+    [InlineData(26, 1)]
+    [InlineData(30, 0.5)]
+    [InlineData(36, 0.7)]
+    [InlineData(40, 0.4)]
+    public void A_restart_in_the_middle_of_a_move_leaves_nothing_of_it(int level, double seconds)
+    {
+        using var game = new LevelGame(level);
+        for (int attempt = 0; attempt < 3; attempt++)
+        {
+            Assert.True(game.PlayHint());
+            game.Run(seconds);
+            MessageDispatcher.SendMessage(null, DispatcherName.RESTART_GAME, new List<string>());
+            game.Settle();
+            AssertViewsMatch($"after restart {attempt + 1}");
+        }
+        Assert.Empty(game.Errors);
+    }
+
     static void AssertViewsMatch(string when)
     {
         var problems = new List<string>();

@@ -1,0 +1,30 @@
+using MatchThree;
+
+namespace Hedgerow.Tests;
+
+public sealed class LevelEndTests
+{
+    [Theory]
+    [InlineData(true, true, 0, 6)]
+    [InlineData(true, false, 0, 6)]
+    [InlineData(false, true, -1, 5)]
+    [InlineData(false, false, 0, 5)]
+    public void A_loss_takes_the_life_that_the_level_owes_and_a_win_opens_the_next_level(bool isWon, bool owesLife, int lives, int passed)
+    {
+        using var game = new LevelGame(6);
+        UserData player = UserDataManager.instance.UserData;
+        int before = player.Energy;
+        MemoryHelper.SetEnterBattleFlag();
+        if (owesLife) MemoryHelper.SetBattleEnergyFlag(true);
+
+        // The rules may report the end twice; only the first counts.
+        for (int time = 0; time < 2; time++) MsgDispatch.getInstance().postMsg(Msg_GameOver, new MsgGameOver(isWon, isWon ? 3 : 0, 9000, 10, 0));
+        game.Run(1);
+
+        Assert.Equal(before + lives, (int)player.Energy);
+        Assert.Equal(passed, (int)player.MaxPassLevelId);
+        Assert.False(MemoryHelper.GetBattleEnergyFlag());
+        Assert.Equal(!isWon, MemoryHelper.HasEnterGameFlag());
+        Assert.Equal(isWon ? "Page_BattleSuccess" : "Page_LevelDetail", GameManager.instance.Window.GetCurrentWindow()?.WindowName);
+    }
+}
