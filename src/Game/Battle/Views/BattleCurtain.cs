@@ -16,9 +16,9 @@ public sealed class BattleCurtain : Component, IPiecesCollector
     const float RolledHeight = 0.4f;
     static readonly Vector2 ShadeEdge = new(0.2f, 0.1f);
 
-    [Node("Cloth")] readonly Picture Bg_Back = null!;
+    [Node("Cloth")] readonly Node Bg_Back = null!;
     [Node("Shade")] readonly Picture Bg_Back_Shade = null!;
-    [Node("Top")] readonly Picture Bg_Top = null!;
+    [Node("Top")] readonly Node Bg_Top = null!;
     [Node("Chain")] readonly Node SpineParent = null!;
     [Node("Count")] readonly Label CountText = null!;
 
@@ -39,7 +39,8 @@ public sealed class BattleCurtain : Component, IPiecesCollector
         var size = new Vector2(curtain.Width * Cof_TileWidth, curtain.Height * Cof_TileHeight);
         Node.WorldPosition = BattleHelper.GetPos(curtain.Column, curtain.Row) + new Vector2(size.X - Cof_TileWidth, Cof_TileHeight) / 2;
         LogUtil.LogFormat("BattleCurtain--Init,width = {0},height = {1},({2},{3})", size.X, size.Y, curtain.Column, curtain.Row);
-        Bg_Top.Size = new Vector2(size.X * UnitsInWorld, Bg_Top.Sprite?.Size.Y ?? 0);
+        SetColumns(Bg_Back, "curtain_cloth", curtain.Width);
+        SetColumns(Bg_Top, "curtain_rail", curtain.Width);
         SetClothSize(size);
         LoadCurtainChainInfo(curtain, size.Y);
         LoadLeftCountTextInfo();
@@ -135,21 +136,33 @@ public sealed class BattleCurtain : Component, IPiecesCollector
         if (_skeletonChain is not null) Util.PlaySpine(_skeletonChain, motion, loop, onComplete, eventName: eventName, onEvent: onEvent);
     }
 
+    /// <summary>Puts one picture for each column side by side.</summary>
+    static void SetColumns(Node row, string sprite, int count)
+    {
+        while (row.Children.Count < count) SpriteLoader.instance.LoadSprite(new Node(sprite, row).Add<Picture>(), sprite);
+        for (int i = 0; i < row.Children.Count; i++)
+        {
+            row.Children[i].IsActive = i < count;
+            row.Children[i].Position = new Vector2((i - (count - 1) / 2f) * Cof_TileWidth, 0);
+        }
+    }
+
     void SetClothSize(Vector2 size)
     {
-        Bg_Back.Size = size * UnitsInWorld;
-        Bg_Back.Node.Position = new Vector2(0, -size.Y / 2);
+        var middle = new Vector2(0, -size.Y / 2);
+        foreach (Node strip in Bg_Back.Children) strip.Get<Picture>()!.Size = new Vector2(Cof_TileWidth, size.Y) * UnitsInWorld;
+        Bg_Back.Position = middle;
         Bg_Back_Shade.Size = (size + ShadeEdge) * UnitsInWorld;
-        Bg_Back_Shade.Node.Position = Bg_Back.Node.Position;
+        Bg_Back_Shade.Node.Position = middle;
     }
 
     void SetOrders()
     {
         BattleHelper.SetRendererSortingOrder(Bg_Back_Shade.Node, (int)EBattleOrderInLayer.Curtain_Background_Shade);
-        BattleHelper.SetRendererSortingOrder(Bg_Back.Node, (int)EBattleOrderInLayer.Curtain_Background);
+        BattleHelper.SetRendererSortingOrder(Bg_Back, (int)EBattleOrderInLayer.Curtain_Background);
         BattleHelper.SetRendererSortingOrder(SpineParent, (int)EBattleOrderInLayer.Curtain_Chain);
         BattleHelper.SetRendererSortingOrder(CountText.Node, (int)EBattleOrderInLayer.Curtain_Words);
-        BattleHelper.SetRendererSortingOrder(Bg_Top.Node, (int)EBattleOrderInLayer.Curtain_Top);
+        BattleHelper.SetRendererSortingOrder(Bg_Top, (int)EBattleOrderInLayer.Curtain_Top);
     }
 
     EBattleParticleType GetCurtainChainClearEffectType() =>
