@@ -1,4 +1,3 @@
-using System.Numerics;
 using MatchThree;
 using static Hedgerow.EBattleOrderInLayer;
 
@@ -27,7 +26,7 @@ public sealed class MsgPiecesDropControl : BattleMsgControlBase
         Node? view = battle.GetElementObject(pieces.ObjUUID) ?? battle.CreatePieces(pieces, (int)EBattleOrderInLayer.Pieces, true);
         if (view?.Get<BattlePieces>() is not { } look) return false;
 
-        view.Position = new Vector2(pieces.CurrentPos.x, pieces.CurrentPos.y);
+        look.FollowFall(pieces);
         if (pieces.DropState == DropState_None)
         {
             look.PlayCommonAnimation(pieces.LastMoveDirection, true);

@@ -17,6 +17,11 @@ public sealed class BattlePieces : Component
     [Node("Common/Outline")] Picture outline = null!;
     [Node("Common/Shell")] Node shell = null!;
 
+    /// <summary>How fast a falling piece is brought back to where the rules have it, as a share a step.</summary>
+    const float FallTie = 0.12f;
+
+    const float SlantShare = 0.70710678f;
+
     EPiecesCommonAnimationType lastType;
     Node? giftBoxIdleEffect, shellSpine;
 
@@ -105,6 +110,19 @@ public sealed class BattlePieces : Component
         if (type == EPiecesCommonAnimationType.None || type == lastType) return;
         Util.PlayAnimation(commonPlayer, PieceFallMotions.NameOf(type, lastType));
         lastType = isDropEnd ? EPiecesCommonAnimationType.None : type;
+    }
+
+    /// <summary>Shows a piece where its fall has brought it. The rules halt a piece on the middle of every cell that it passes; it is seen running on evenly.</summary>
+    public void FollowFall(Pieces falling)
+    {
+        var place = new Vector2(falling.CurrentPos.x, falling.CurrentPos.y);
+        float way = falling.MoveSpeed * World.Current.Delta;
+        CoordinateInt direction = falling.MoveDirection;
+        if (direction.column != 0 && direction.row != 0) way *= SlantShare;
+        Vector2 lead = Node.Position + new Vector2(direction.column, direction.row) * way - place;
+        // What rests or has come out of a portal is nowhere but in its place.
+        bool isRunning = way > 0 && lead.LengthSquared() < Cof_TileWidth * Cof_TileWidth / 4;
+        Node.Position = isRunning ? place + lead * (1 - FallTie) : place;
     }
 
     public void PlayCommonAnimation(string name, Action? onComplete = null) => Util.PlayAnimation(commonPlayer, name, onComplete);
