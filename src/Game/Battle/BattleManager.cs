@@ -72,6 +72,8 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         FindSceneNodes();
         LoadControl();
         LoadFishLimitPosInfo();
+        // Read now, behind the overlay, not when the first fish takes off.
+        BattleHelper.GetFishMovingData();
         BattlePoolManager.instance.LoadBattlePool(() =>
         {
             LoadBoardInfo();

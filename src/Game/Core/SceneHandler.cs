@@ -71,6 +71,9 @@ public class SceneHandler : Component
             LoadingState = ESceneLoadingState.LoadSceneWindow;
             yield return Timed(timer + " LoadSceneWindow", window);
         }
+        // All stands and an overlay may still hide it: the moment for what would stop a frame of play.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        Warmup.Start(typeof(MatchThree.GameDirector).Assembly, typeof(GameManager).Assembly, typeof(World).Assembly);
         if (loading is null)
         {
             Complete();
