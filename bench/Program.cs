@@ -1,2 +1,3 @@
 // dotnet run --project bench -c Release
 Benchmarks.RulesBench.Run();
+Benchmarks.HomeBench.Run();
