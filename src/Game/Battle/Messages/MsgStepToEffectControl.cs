@@ -48,6 +48,7 @@ public sealed class MsgStepToEffectControl : BattleMsgControlBase
 
         void Land()
         {
+            Util.StopParticleSystem(spark);
             battle.PlayParticles(view.WorldPosition, EBattleParticleType.Effect_Pieces_Merge);
             battle.UpdatePiecesSprite(view, pieces);
         }

@@ -5,7 +5,7 @@ using static Hedgerow.EBattleOrderInLayer;
 namespace Hedgerow;
 
 /// <summary>Shows two pieces changing places, going back, or two special ones becoming one.</summary>
-public sealed class MsgSwapPiecesControl : BattleMsgControlBase
+public sealed partial class MsgSwapPiecesControl : BattleMsgControlBase
 {
     const float Front = 1.4f;
     const float Behind = 0.7f;
@@ -21,6 +21,11 @@ public sealed class MsgSwapPiecesControl : BattleMsgControlBase
         Node? a = PiecesMoving.TakeView(swap.piecesA), b = PiecesMoving.TakeView(swap.piecesB);
         PiecesMoving.SetOrder(a, PiecesSwapTop);
         PiecesMoving.SetOrder(b, PiecesSwapDown);
+        if (swap.forceSwap && a is not null)
+        {
+            SwapByGlove(swap, a, b);
+            return;
+        }
         float seconds = Cof_SwapPiecesTime - Early;
         bool merges = !swap.swapWithEmptyTile && !swap.swapBack
             && swap.piecesA?.isNormalEffectPieces() == true && swap.piecesB?.isNormalEffectPieces() == true;
