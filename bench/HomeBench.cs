@@ -1,6 +1,5 @@
-using System.Diagnostics;
 using Engine;
-using Hedgerow;
+using PictureTool;
 
 namespace Benchmarks;
 
@@ -12,37 +11,19 @@ static class HomeBench
 
     public static void Run()
     {
-        Device.HomeFolder = Directory.CreateTempSubdirectory("hedgerow-bench").FullName;
         Log.Writer = (_, _) => { };
-        var machine = new HeadlessBackend();
-        var world = new World(machine);
-        MemoryHelper.SetAcceptPrivacyInfo();
-        File.WriteAllText(PathTool.UserDataPath, JsonHelper.SerializeObject(new UserData { MaxPassLevelId = Level - 1, Energy = 5 }));
-        GameManager.Boot(world);
-        while (GameManager.instance.Scene is not { CurrentSceneType: ESceneType.CityScene, IsLoadingScene: false })
+        var world = new World(new HeadlessBackend());
+        Player.GoHome(world, Level);
+        var quiet = new Row("home page, quiet frame", "1, no garbage");
+        for (int i = -Warmup; i < Frames; i++)
         {
-            world.Step();
-            Thread.Sleep(1);
-        }
-
-        var times = new List<double>(Frames);
-        long allBytes = 0;
-        int quiet = 0;
-        for (int i = 0; i < Warmup + Frames; i++)
-        {
-            long bytes = GC.GetAllocatedBytesForCurrentThread();
-            long start = Stopwatch.GetTimestamp();
+            if (i == 0) quiet.Clear();
+            quiet.Begin();
             world.Step();
             world.Draw();
-            double time = Stopwatch.GetElapsedTime(start).TotalMicroseconds;
-            bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
-            if (i < Warmup) continue;
-            times.Add(time);
-            allBytes += bytes;
-            if (bytes == 0) quiet++;
+            quiet.End();
         }
-        times.Sort();
-        Console.WriteLine($"home page      median {times[Frames / 2]:0} µs, 99 % {times[Frames * 99 / 100]:0} µs; {quiet * 100.0 / Frames:0.0} % of frames allocate nothing, {allBytes / Frames} bytes on average; {world.Renderer.Load.Quads} quads, {world.Renderer.Load.Calls} calls");
-        Directory.Delete(Device.HomeFolder, recursive: true);
+        quiet.Print();
+        world.Root.Destroy();
     }
 }

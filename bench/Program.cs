@@ -1,3 +1,20 @@
-// dotnet run --project bench -c Release
-Benchmarks.RulesBench.Run();
-Benchmarks.HomeBench.Run();
+using Benchmarks;
+using PictureTool;
+
+// Measures what the game may cost: dotnet run --project bench -c Release [-- rules|sprites|text|level|home|start]
+if (args is [StartBench.Child, var started]) return StartBench.PlayToFirstMove(long.Parse(started));
+if (VirtualScreen.RunsUnder(args) is { } code) return code;
+
+(string Name, Action Run)[] all =
+[
+    ("rules", RulesBench.Run),
+    ("sprites", SpriteBench.Run),
+    ("text", TextBench.Run),
+    ("level", LevelBench.Run),
+    ("home", HomeBench.Run),
+    ("start", StartBench.Run),
+];
+Row.PrintHead();
+foreach ((string name, Action run) in all)
+    if (args.Length == 0 || args.Contains(name)) run();
+return 0;

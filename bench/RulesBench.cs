@@ -37,7 +37,7 @@ static class RulesBench
         bool isBusy = false;
         game.Heard += msg => isBusy |= msg is not (MsgItemMove or MsgPiecesDrop);
 
-        Kind quiet = new("quiet"), busy = new("busy");
+        Row quiet = new("rules, quiet step", "0.05, no garbage"), busy = new("rules, busy step", "0.05");
         for (int i = 0; i < Warmup + Steps; i++)
         {
             if (game.IsWaiting) game.PlayHint();
@@ -46,32 +46,11 @@ static class RulesBench
             long bytes = GC.GetAllocatedBytesForCurrentThread();
             long start = Stopwatch.GetTimestamp();
             game.Frame();
-            double time = Stopwatch.GetElapsedTime(start).TotalMicroseconds;
+            double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
             if (i >= Warmup) (isBusy ? busy : quiet).Add(time, bytes);
         }
-
-        Console.WriteLine("rules step     count   median    99 %     mean   bytes");
         quiet.Print();
         busy.Print();
-    }
-
-    sealed class Kind(string name)
-    {
-        readonly List<double> times = new(Steps);
-        long allBytes;
-
-        public void Add(double time, long bytes)
-        {
-            times.Add(time);
-            allBytes += bytes;
-        }
-
-        public void Print()
-        {
-            times.Sort();
-            Console.WriteLine($"{name,-10} {times.Count,9} {times[times.Count / 2],5:0.0} µs {times[times.Count * 99 / 100],5:0.0} µs "
-                + $"{times.Average(),5:0.0} µs {allBytes / times.Count,7}");
-        }
     }
 }

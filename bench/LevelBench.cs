@@ -1,0 +1,35 @@
+using System.Diagnostics;
+using System.Runtime;
+using Engine;
+using Hedgerow;
+
+namespace Benchmarks;
+
+/// <summary>The game side of a level's frames, everything but the graphics card: a real level, played by the hints that players get.</summary>
+static class LevelBench
+{
+    const int Level = 12, Moves = 25, QuietFrames = 120;
+
+    public static void Run()
+    {
+        using var player = new LevelPlayer(Level);
+        Row first = new("level, first moves", "no stops"), quiet = new("level, quiet frame", "1, no garbage"), busy = new("level, busy frame", "4");
+        Row compiling = new("  compiling in a frame", "none");
+        while (!player.IsResting) player.Frame(first);
+        for (int move = 0; move < Moves; move++)
+        {
+            // The first moves show what everything costs when it is new.
+            Row row = move < 5 ? first : busy;
+            if (!player.PlayHint()) break;
+            while (!player.IsResting)
+            {
+                TimeSpan before = JitInfo.GetCompilationTime(currentThread: true);
+                player.Frame(row);
+                if (row == first) compiling.Add((JitInfo.GetCompilationTime(currentThread: true) - before).TotalMilliseconds, 0);
+            }
+            for (int i = 0; i < 90; i++) player.Frame(row);
+            for (int i = 0; i < QuietFrames && move >= 5 && player.IsResting; i++) player.Frame(quiet);
+        }
+        foreach (Row row in (Row[])[first, compiling, quiet, busy]) row.Print();
+    }
+}

@@ -1,0 +1,59 @@
+using Engine;
+using Hedgerow;
+using PictureTool;
+
+namespace Benchmarks;
+
+/// <summary>The whole game without a screen, in a level, making the moves that it would hint at.</summary>
+sealed class LevelPlayer : MsgDispatchDelegate, IDisposable
+{
+    readonly World world = new(new HeadlessBackend());
+    MatchSwap? hint;
+
+    public LevelPlayer(int level)
+    {
+        Log.Writer = (weight, text) =>
+        {
+            if (weight == LogLevel.Error) Console.Error.WriteLine(text);
+        };
+        Player.EnterLevel(world, level);
+        MsgDispatch.getInstance().registMsgReceive(this);
+    }
+
+    static GameDirector Rules => GameDirector.getInstance();
+
+    /// <summary>Whether the player may move, or the level is over.</summary>
+    public bool IsResting => Rules.MatchState == GameState_None || (Rules.MatchState == GameState_WaitSwap && Rules._piecesOperateControl.handleComplete());
+
+    public void Frame(Row row)
+    {
+        row.Begin();
+        world.Step();
+        world.Draw();
+        row.End();
+    }
+
+    /// <summary>Makes the hinted move. False when there is none, as at the end of a level.</summary>
+    public bool PlayHint()
+    {
+        hint = null;
+        if (Rules.MatchState != GameState_WaitSwap) return false;
+        Rules.getSwapMatchInfoMsg();
+        MsgSwapTipsInfoControl.instance.ClearAllSwapTips();
+        if (hint is null) return false;
+        return hint.clickMatch
+            ? Rules.tryClickEffectPiecesMatch(hint.posA.column, hint.posA.row)
+            : BattleManager.instance.TrySwapPieces(hint.posA.column, hint.posA.row, hint.posB.column, hint.posB.row);
+    }
+
+    public void receiveMsg(MsgDispatchType type, MsgBase msg)
+    {
+        if (msg is MsgSwapTipsInfo tips) hint = tips.matchSwap;
+    }
+
+    public void Dispose()
+    {
+        BattleManager.instance?.QuitGame();
+        world.Root.Destroy();
+    }
+}

@@ -1,0 +1,58 @@
+using System.Diagnostics;
+
+namespace Benchmarks;
+
+/// <summary>One line of the table: what many runs of one thing cost. Other programs disturb single runs, so the median counts.</summary>
+sealed class Row(string name, string budget = "")
+{
+    const string Layout = "{0,-34} {1,8} {2,9} {3,9} {4,9} {5,9}   {6}";
+
+    readonly List<double> times = new(100_000);
+    long allBytes;
+    long start, startBytes;
+
+    public int Count => times.Count;
+    public double Median => At(0.5);
+
+    public static void PrintHead()
+    {
+        string load = OperatingSystem.IsLinux() ? $", load {File.ReadAllText("/proc/loadavg").Split(' ')[0]}" : "";
+        Console.WriteLine($"{Environment.ProcessorCount} processors{load}; times in ms, bytes are garbage a run");
+        Console.WriteLine(Layout, "", "runs", "median", "99 %", "worst", "bytes", "budget");
+    }
+
+    public void Begin()
+    {
+        startBytes = GC.GetAllocatedBytesForCurrentThread();
+        start = Stopwatch.GetTimestamp();
+    }
+
+    public void End()
+    {
+        double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        Add(time, GC.GetAllocatedBytesForCurrentThread() - startBytes);
+    }
+
+    /// <summary>Forgets the runs that only warmed up.</summary>
+    public void Clear()
+    {
+        times.Clear();
+        allBytes = 0;
+    }
+
+    public void Add(double time, long bytes)
+    {
+        times.Add(time);
+        allBytes += bytes;
+    }
+
+    public void Print() =>
+        Console.WriteLine(Layout, name, Count, $"{Median:0.0000}", $"{At(0.99):0.0000}", $"{At(1):0.00}", Count == 0 ? 0 : allBytes / Count, budget);
+
+    double At(double share)
+    {
+        if (times.Count == 0) return 0;
+        times.Sort();
+        return times[(int)((times.Count - 1) * share)];
+    }
+}
