@@ -5,6 +5,5 @@ GameManager.Prepare();
 using var window = new RaylibBackend("Hedgerow", 540, 960);
 var world = new World(window);
 GameManager game = GameManager.Boot(world);
-CodeWarmUp.Start();
 GameLoop.Run(world, window, () => game.IsQuitting);
 game.OnApplicationQuit();
