@@ -30,10 +30,10 @@ public class EndShowTests
         board.Run();
         board.Director.setStepFixedChangeToFly();
         List<PiecesEffectType> made = [];
-        MsgDispatch.getInstance().registMsgReceive(new Listener(msg =>
+        board.Heard += msg =>
         {
             if (msg is MsgStepToEffect step) made.Add(step.toPieces.effectType);
-        }));
+        };
         board.Swap(1, 3, 1, 2).Run();
         Assert.Equal(Enumerable.Repeat(PiecesEffect_Fish, 5), made);
     }
@@ -50,10 +50,5 @@ public class EndShowTests
         Assert.Equal((true, expected), (board.Result!.victory, board.Result.getStar));
         Assert.Equal(lifted, board.Result.notGetOneStarScore > 0);
         if (lifted) Assert.Equal(100000, board.Result.finalScore);
-    }
-
-    sealed class Listener(Action<MsgBase> heard) : MsgDispatchDelegate
-    {
-        public void receiveMsg(MsgDispatchType type, MsgBase msg) => heard(msg);
     }
 }
