@@ -45,11 +45,3 @@ public sealed class ElementCatNestControl : ElementViewControlBase
     static void PlayBreathAni(Node? view, ItemBase nest) =>
         Play(view, $"breath_{nest.ItemLevel}{(((ItemCatNest)nest).ExistCat ? "_cat" : "")}", loop: true);
 }
-
-/// <summary>A cat. It is seen in its nests, and when it is caught.</summary>
-public sealed class ElementCatControl : ElementViewControlBase
-{
-    public override ItemTypeEnum ItemType => ItemType_Cat;
-
-    protected override void Clear(MsgItemMatch msg) => FlyPicture(msg.matchItem!, "Item_Cat", FlightScale);
-}

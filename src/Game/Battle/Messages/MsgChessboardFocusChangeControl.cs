@@ -1,0 +1,15 @@
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>Play goes on in another part of a large board.</summary>
+public sealed class MsgChessboardFocusChangeControl : BattleMsgControlBase
+{
+    public override MsgDispatchType MsgType => Msg_ChessboardFocusChange;
+
+    protected override void HandleMsg(MsgBase msg)
+    {
+        var focus = (MsgChessboardFocusChange)msg;
+        BattleManager.instance.MoveCamera(focus.nextColumn, focus.nextRow);
+    }
+}

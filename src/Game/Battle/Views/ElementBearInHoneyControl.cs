@@ -1,0 +1,17 @@
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>A bear asleep in a drop of honey, free when nothing sticks around it.</summary>
+public sealed class ElementBearInHoneyControl : ElementViewControlBase
+{
+    public override ItemTypeEnum ItemType => ItemType_BearInHoney;
+
+    protected override Node? DoCreate(ItemBase item) => SpawnPicture(item, EBattleOrderInLayer.BearInHoney).Node;
+
+    protected override void Clear(MsgItemMatch msg)
+    {
+        if (ViewOf(msg.matchItem) is { } view) Pool.DespawnGameObject(view, true);
+        FlyPicture(msg.matchItem!, "target_BearInHoney", 0.64f);
+    }
+}

@@ -1,0 +1,25 @@
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>Bottles of many colours in a case over two by two cells.</summary>
+public sealed class ElementPotionControl : ElementViewControlBase
+{
+    public override ItemTypeEnum ItemType => ItemType_Potion;
+    protected override bool IsSetDefaultPos => false;
+
+    public override void OnClick(ItemBase item) => ViewOf(Anchor(item))?.Get<ElementPotion>()?.OnClick();
+
+    protected override Node? DoCreate(ItemBase item)
+    {
+        if (!IsAnchor(item) || Pool.SpawnGameObject((int)EBattleGameObjectType.ElementPotion)?.Get<ElementPotion>() is not { } view) return null;
+        view.InitData((ItemPotion)item);
+        return view.Node;
+    }
+
+    protected override void Clear(MsgItemMatch msg)
+    {
+        ViewOf(Anchor(msg.matchItem!))?.Get<ElementPotion>()?.Clear((ItemPotion)msg.matchItem!);
+        CountDown();
+    }
+}

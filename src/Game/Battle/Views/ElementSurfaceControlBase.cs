@@ -1,0 +1,85 @@
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>An obstacle that covers its cells with one seamless surface, made of blocks on the corners between them.</summary>
+public abstract class ElementSurfaceControlBase : ElementViewControlBase
+{
+    /// <summary>The surface is drawn under the end of the growth.</summary>
+    protected const float SpreadTime = 0.4f;
+
+    public override bool IsTiledElement => true;
+
+    protected abstract string Prefix { get; }
+    protected abstract EBattleOrderInLayer Order { get; }
+
+    protected override Node? DoCreate(ItemBase item)
+    {
+        Redraw(item.Column, item.Row);
+        return null;
+    }
+
+    protected override void OnReceiveMsg(MsgDispatchType msgType, MsgBase msg)
+    {
+        base.OnReceiveMsg(msgType, msg);
+        if (msgType == Msg_ItemTransBoard && msg is MsgItemTransBoard move && move.transItemList.Exists(item => item.ItemType == ItemType)) Follow(move);
+    }
+
+    /// <summary>Whether a cell is covered right now.</summary>
+    protected abstract bool Covers(int column, int row);
+
+    protected void Redraw(int column, int row) => Battle.GenerateNewBlock(column, row, Covers, Prefix, (int)Order, TiledBlockArray!);
+
+    /// <summary>A conveyor carried a part of the surface away.</summary>
+    void Follow(MsgItemTransBoard move)
+    {
+        (int fromColumn, int fromRow) = (move.fromTransBoard.Column, move.fromTransBoard.Row);
+        (int toColumn, int toRow) = (move.toTransBoard.Column, move.toTransBoard.Row);
+        After(Cof_TransBoardWaitTime, () =>
+        {
+            Redraw(fromColumn, fromRow);
+            Redraw(toColumn, toRow);
+        });
+    }
+
+    protected static bool Has(MyElement element, int column, int row) =>
+        column >= 0 && column < MatchDataPool.TotalNumColumns && row >= 0 && row < MatchDataPool.TotalNumRows
+        && GameDirector.getInstance().isExistFixedElement(element, column, row, 1);
+
+    /// <summary>A figure that plays one motion over a cell and goes.</summary>
+    protected static void PlayOver(EBattleSpineType figure, EBattleOrderInLayer order, ItemBase cell, string motion)
+    {
+        if (SpawnFigure(figure, order) is not { } view) return;
+        BattleHelper.SetPos(view, cell.Column, cell.Row);
+        PlayOut(view, motion, isElement: false);
+    }
+
+    /// <summary>The growth into a cell is named after where it comes from; none without a source.</summary>
+    protected static string? Direction(ItemBase? source, ItemBase grown)
+    {
+        if (source is null) return null;
+        if (grown.Column != source.Column) return grown.Column < source.Column ? "r" : "l";
+        if (grown.Row != source.Row) return grown.Row > source.Row ? "down" : "up";
+        return null;
+    }
+
+    /// <summary>Covers a new cell: the surface grows over its piece, then the piece goes.</summary>
+    protected void Spread(MsgChocolateSpread spread, EBattleSpineType figure, EBattleOrderInLayer order)
+    {
+        ItemBase grown = spread.newChocolate;
+        Action swallow = spread.beCoveredPieces is { } pieces && Battle.GetElementObject(pieces.ObjUUID) is { } covered ? Return(covered) : () => { };
+        if (Direction(spread.sourceItem, grown) is { } direction)
+        {
+            PlayOver(figure, order, grown, direction);
+            After(SpreadTime, Settle);
+        }
+        else Settle();
+        CountUp();
+
+        void Settle()
+        {
+            swallow();
+            Create(grown);
+        }
+    }
+}
