@@ -22,7 +22,7 @@ public sealed class Renderer
     }
 
     /// <summary>Picture behind a window that is wider than the game.</summary>
-    public Texture? Backdrop { get; set; }
+    public Sprite? Backdrop { get; set; }
 
     /// <summary>Quads and draw calls of the last frame.</summary>
     public (int Quads, int Calls) Load => (batch.QuadCount, batch.CallCount);
@@ -110,18 +110,17 @@ public sealed class Renderer
             alpha *= pose.Paint.Tint.A;
         }
         if (alpha <= 0.002f) return;
-        IReadOnlyList<Component> components = node.Components;
-        for (int i = 0; i < components.Count; i++)
+        ReadOnlySpan<Component> components = node.ComponentSpan;
+        foreach (Component component in components)
         {
-            if (!components[i].IsEnabled) continue;
-            if (components[i] is Canvas { Order: { } own }) order = own;
-            else if (components[i] is Clip cut) clip = Cut(cut, clip);
+            if (!component.IsEnabled) continue;
+            if (component is Canvas { Order: { } own }) order = own;
+            else if (component is Clip cut) clip = Cut(cut, clip);
         }
-        for (int i = 0; i < components.Count; i++)
-            if (components[i] is Visual { IsEnabled: true } visual) Add(visual, alpha, visual.Order ?? order, clip);
-        IReadOnlyList<Node> children = node.Children;
-        for (int i = 0; i < children.Count; i++)
-            if (children[i].IsActiveInTree) Visit(children[i], alpha, order, clip);
+        foreach (Component component in components)
+            if (component is Visual { IsEnabled: true } visual) Add(visual, alpha, visual.Order ?? order, clip);
+        foreach (Node child in node.ChildSpan)
+            if (child.IsActiveInTree) Visit(child, alpha, order, clip);
     }
 
     void Add(Visual visual, float alpha, int order, int clip)

@@ -62,10 +62,10 @@ public sealed partial class Node
         get
         {
             if (!stale) return worldMatrix;
-            worldMatrix = LocalMatrix;
-            if (Parent is not null) worldMatrix *= Parent.WorldMatrix;
+            Matrix3x2 matrix = LocalMatrix;
+            if (Parent is not null) matrix *= Parent.WorldMatrix;
             stale = false;
-            return worldMatrix;
+            return worldMatrix = matrix;
         }
     }
 
