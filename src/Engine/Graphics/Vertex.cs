@@ -53,5 +53,5 @@ public readonly ref struct FrameData
     public required Color Background { get; init; }
 
     /// <summary>Picture behind a window that is wider than the game, or none.</summary>
-    public required Texture? Backdrop { get; init; }
+    public required Sprite? Backdrop { get; init; }
 }

@@ -196,14 +196,17 @@ public sealed unsafe class RaylibBackend : IBackend
         Rlgl.SetUniform(softness, &soft, (int)ShaderUniformDataType.Vec2, 1);
     }
 
-    static void ShowBackdrop(Texture picture, Vector2 window)
+    static void ShowBackdrop(Sprite picture, Vector2 window)
     {
-        float scale = MathF.Max(window.X / picture.Width, window.Y / picture.Height);
-        var size = new Vector2(picture.Width, picture.Height) * scale;
+        float scale = MathF.Max(window.X / picture.Size.X, window.Y / picture.Size.Y);
+        Vector2 size = picture.Size * scale;
         var screen = new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()) / window;
         Vector2 corner = (window - size) / 2 * screen;
-        Raylib.DrawTexturePro(new Texture2D { Id = picture.Id, Width = picture.Width, Height = picture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 },
-            new Rectangle(0, 0, picture.Width, picture.Height), new Rectangle(corner, size * screen), Vector2.Zero, 0, Raylib_cs.Color.White);
+        Texture texture = picture.Texture;
+        // A texture measures from the upper left.
+        Vector2 pixels = new(texture.Width, texture.Height), from = new Vector2(picture.UvMin.X, picture.UvMax.Y) * pixels, to = new Vector2(picture.UvMax.X, picture.UvMin.Y) * pixels;
+        Raylib.DrawTexturePro(new Texture2D { Id = texture.Id, Width = texture.Width, Height = texture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 },
+            new Rectangle(from, to - from), new Rectangle(corner, size * screen), Vector2.Zero, 0, Raylib_cs.Color.White);
     }
 
     static byte[] ReadPixels(int width, int height)
