@@ -25,6 +25,28 @@ public sealed class BoardViewTests
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>Levels that no player gets: together they hold every obstacle, at every level of damage.</summary>
+    [Theory]
+    [InlineData("Covers")]
+    [InlineData("Growing")]
+    [InlineData("Large")]
+    [InlineData("Machines")]
+    [InlineData("Pieces")]
+    [InlineData("Solid")]
+    [InlineData("Specials")]
+    [InlineData("Striking")]
+    public void So_do_those_of_every_obstacle_there_is(string level)
+    {
+        using var game = new LevelGame($"SoakLevels/{level}.level");
+        int moves = 0;
+        while (moves < Moves * 2 && !game.IsOver && game.PlayHint())
+        {
+            game.Settle();
+            if (!game.IsOver) AssertViewsMatch($"after move {++moves}");
+        }
+        Assert.True(moves >= 5, $"{level} ended after {moves} moves");
+    }
+
     [Theory]
     [InlineData(16, 0.3)]
     [InlineData(15, 1.2)]
@@ -63,7 +85,7 @@ public sealed class BoardViewTests
         {
             Node? view = LevelGame.Battle.GetElementObject(id);
             if (view is not { IsActiveInTree: true }) problems.Add($"{block} has no view");
-            else if (block is Pieces && Vector2.Distance(view.Position, BattleHelper.GetPos(block.Column, block.Row)) > 0.01f) problems.Add($"{block} is seen at {view.Position}");
+            else if (StandsInCell(block) && Vector2.Distance(view.Position, BattleHelper.GetPos(block.Column, block.Row)) > 0.01f) problems.Add($"{block} is seen at {view.Position}");
             else if (block is Pieces && view.Scale != Vector2.One) problems.Add($"{block} is seen at size {view.Scale}");
         }
         foreach ((ulong id, Node view) in LevelGame.Battle.ElementObjects)
@@ -72,6 +94,10 @@ public sealed class BoardViewTests
             if (!IsPartOfBoard(node)) problems.Add($"'{node.Name}' at {node.WorldPosition} was left behind");
         Assert.True(problems.Count == 0, $"{when}:\n{string.Join('\n', problems)}");
     }
+
+    /// <summary>Large things, things at the edge of a cell, and boxes that hang on their pieces stand elsewhere.</summary>
+    static bool StandsInCell(BlockBase block) => block is not ItemMultiLink
+        && block is not ItemBase { ItemType: ItemType_Transmit or ItemType_CollectionHole or ItemType_Fence or ItemType_BearBottomIce or ItemType_Curtain or ItemType_IceBox };
 
     /// <summary>A view, something below one, a block of a surface, a link between candies, or the long trail of a letter.</summary>
     static bool IsPartOfBoard(Node node)
@@ -87,6 +113,7 @@ public sealed class BoardViewTests
     {
         ItemMultiLink { RealityObject: not null } => false,
         ItemWhiteChoc => item.ItemLevel == 2,
-        _ => item.ItemType is not (ItemType_Chocolate or ItemType_Jam or ItemType_Cat or ItemType_PiecesCreate or ItemType_RoadFinal),
+        _ => item.ItemType is not (ItemType_Chocolate or ItemType_Jam or ItemType_Cat or ItemType_PiecesCreate or ItemType_RoadFinal
+            or ItemType_DoubleBox or ItemType_MagicStone or ItemType_MagicBox or ItemType_RocketShell or ItemType_CollectionCreator or ItemType_Drill),
     };
 }

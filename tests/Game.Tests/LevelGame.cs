@@ -9,22 +9,15 @@ sealed class LevelGame : IDisposable, MsgDispatchDelegate
     /// <summary>Everything that a move sets off has come to rest some time after the rules have.</summary>
     const double AfterGlow = 2.5;
 
+    const int OwnLevel = 2;
+
     readonly TestGame game = new();
     MatchSwap? hint;
 
-    public LevelGame(int level, ulong seed = 1)
-    {
-        GameManager.Boot(game.World);
-        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, LoadingState: ESceneLoadingState.Complete });
-        BattleManager.instance?.QuitGame();
-        UserDataManager.instance.UserData.MaxPassLevelId = level - 1;
-        MatchDataPool.ResetRandom(seed);
-        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level }], loadingTime: 0.1f);
-        game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level);
-        MsgDispatch.getInstance().registMsgReceive(this);
-        game.Errors.Clear();
-        Settle();
-    }
+    public LevelGame(int level, ulong seed = 1) => Enter(level, seed);
+
+    /// <summary>Enters a level that is drawn in a file of its own.</summary>
+    public LevelGame(string file, ulong seed = 1) => Enter(OwnLevel, seed, Levels.Text.LevelText.ToJson(file, File.ReadAllText(file)));
 
     public static BattleManager Battle => BattleManager.instance;
     public static GameDirector Rules => GameDirector.getInstance();
@@ -61,6 +54,23 @@ sealed class LevelGame : IDisposable, MsgDispatchDelegate
     {
         if (msg is MsgSwapTipsInfo tips) hint = tips.matchSwap;
         if (msg is MsgGameOver) IsOver = true;
+    }
+
+    void Enter(int level, ulong seed, string? json = null)
+    {
+        GameManager.Boot(game.World);
+        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, LoadingState: ESceneLoadingState.Complete });
+        BattleManager.instance?.QuitGame();
+        string name = BattleHelper.GetLevelIdStr(level);
+        BattleHelper.levelRuntimeDatas.Remove(name);
+        if (json is not null) BattleHelper.levelRuntimeDatas[name] = BattleHelper.GetLevelRuntimeData(json);
+        UserDataManager.instance.UserData.MaxPassLevelId = level - 1;
+        MatchDataPool.ResetRandom(seed);
+        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level }], loadingTime: 0.1f);
+        game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level);
+        MsgDispatch.getInstance().registMsgReceive(this);
+        game.Errors.Clear();
+        Settle();
     }
 
     public void Dispose()

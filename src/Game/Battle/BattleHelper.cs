@@ -21,7 +21,7 @@ public sealed class LevelRuntimeData
 /// <summary>Services that the whole level shares: level files, places, orders and names.</summary>
 public static partial class BattleHelper
 {
-    static readonly Dictionary<string, LevelRuntimeData> levelRuntimeDatas = [];
+    internal static readonly Dictionary<string, LevelRuntimeData> levelRuntimeDatas = [];
     static FishMovingData? fishMovingData;
 
     public static bool IsInBattle => BattleManager.instance is not null;

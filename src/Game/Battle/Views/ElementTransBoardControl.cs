@@ -21,8 +21,14 @@ public sealed class ElementTransBoardControl : ElementViewControlBase
     /// <summary>How the one picture of a corner is turned and mirrored for each way round it.</summary>
     static readonly Dictionary<CornerTypeEnum, (float Height, float Rotation)> Corners = new()
     {
-        [Corner_Down_Right] = (-1, -90), [Corner_Left_Down] = (-1, -180), [Corner_Top_Left] = (-1, -270), [Corner_Right_Top] = (-1, 0),
-        [Corner_Right_Down] = (1, 0), [Corner_Down_Left] = (1, -90), [Corner_Left_Top] = (1, -180), [Corner_Top_Right] = (1, 90),
+        [Corner_Down_Right] = (-1, -90),
+        [Corner_Left_Down] = (-1, -180),
+        [Corner_Top_Left] = (-1, -270),
+        [Corner_Right_Top] = (-1, 0),
+        [Corner_Right_Down] = (1, 0),
+        [Corner_Down_Left] = (1, -90),
+        [Corner_Left_Top] = (1, -180),
+        [Corner_Top_Right] = (1, 90),
     };
 
     readonly float _moveTime = Cof_TransBoardWaitTime;
@@ -117,26 +123,30 @@ public sealed class ElementTransBoardControl : ElementViewControlBase
             // What hangs on another view moves along with that.
             if (view is null || view.Parent != Battle.ElementRootObject) continue;
             PiecesMoving.Settle(view);
-            if (Vector2.Distance(from.WorldPosition, to.WorldPosition) < GapDistance * Cof_TileHeight) view.MoveToWorld(to.WorldPosition, _moveTime).Ease(Eases.Linear);
-            else Jump(view, from.WorldPosition, Step(move.fromTransBoard), to.WorldPosition, Step(move.toTransBoard));
+            if (Vector2.Distance(from.Position, to.Position) < GapDistance * Cof_TileHeight) view.MoveTo(to.Position, _moveTime).Ease(Eases.Linear);
+            else Jump(view, from.Position, Step(move.fromTransBoard), to.Position, Step(move.toTransBoard));
         }
     }
 
     /// <summary>Slides a view out of one cell and into another. It is seen only within them.</summary>
     void Jump(Node view, Vector2 from, Vector2 leave, Vector2 to, Vector2 arrive)
     {
-        Node home = view.Parent!, window = CreateWindow(from), inside = window.Children[0];
+        Node board = view.Parent!, window = CreateWindow(from), inside = window.Children[0];
         int use = view.Uses;
-        view.SetParent(inside);
-        view.MoveToWorld(from + leave, _moveTime / 2).Ease(Eases.Linear).OnDone(() =>
+        view.SetParent(inside, keepPlace: false);
+        view.Position = Vector2.Zero;
+        view.MoveTo(leave, _moveTime / 2).Ease(Eases.Linear).OnDone(() =>
         {
-            window.WorldPosition = to;
-            view.WorldPosition = to - arrive;
-            view.MoveToWorld(to, _moveTime / 2).Ease(Eases.Linear);
+            window.Position = to;
+            view.Position = -arrive;
+            view.MoveTo(Vector2.Zero, _moveTime / 2).Ease(Eases.Linear);
         });
         After(_moveTime, () =>
         {
-            if (view.Exists() && view.Uses == use && view.Parent == inside) view.SetParent(home);
+            if (!view.Exists() || view.Uses != use || view.Parent != inside) return;
+            PiecesMoving.Settle(view);
+            view.SetParent(board, keepPlace: false);
+            view.Position = to;
         });
         window.Destroy(_moveTime * 2);
     }
@@ -147,7 +157,7 @@ public sealed class ElementTransBoardControl : ElementViewControlBase
         window.AddBox().Size = new Vector2(Cof_TileWidth, Cof_TileHeight) * UnitsInWorld;
         window.Add<Clip>();
         window.Scale = new Vector2(1 / UnitsInWorld);
-        window.WorldPosition = cell;
+        window.Position = cell;
         new Node("Inside", window).Scale = new Vector2(UnitsInWorld);
         return window;
     }
