@@ -12,7 +12,8 @@ sealed class TestGame : IDisposable
     /// <summary>Starts on an empty machine, or on the one that another game has left.</summary>
     public TestGame(TestGame? before = null)
     {
-        Folder = before?.Folder ?? Directory.CreateTempSubdirectory("hedgerow").FullName;
+        // Another name of the same folder, so that the game knows nothing but what lies in it.
+        Folder = before is null ? Directory.CreateTempSubdirectory("hedgerow").FullName : Path.Combine(before.Folder, ".");
         Clock = before?.Clock ?? new TestClock();
         Device.HomeFolder = Folder;
         Device.Clock = Clock;
@@ -23,6 +24,8 @@ sealed class TestGame : IDisposable
             if (level == LogLevel.Error)
                 lock (Errors) Errors.Add(text);
         };
+        // A test that failed while it began has left its game running.
+        World.Current?.Root.Destroy();
         World = new World(Machine);
         // Players have seen the greeting, unless a test is about it.
         if (before is null) MemoryHelper.SetAcceptPrivacyInfo();

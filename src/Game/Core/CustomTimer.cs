@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Hedgerow;
 
 /// <summary>The server's time in seconds since 1970.</summary>
@@ -121,9 +119,9 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
     protected override void Created()
     {
         LogUtil.Log("CustomTimer--Awake");
-        LastCloseGameElapsedTime = Stored(LAST_CLOSE_GAME_ELAPSED_TIME_KEY);
-        LastCloseGameTime = Stored(LAST_CLOSE_GAME_TIME_KEY);
-        LastCloseGameLocalTime = Stored(LAST_CLOSE_GAME_LOCAL_TIME_KEY);
+        LastCloseGameElapsedTime = Preferences.GetLong(LAST_CLOSE_GAME_ELAPSED_TIME_KEY);
+        LastCloseGameTime = Preferences.GetLong(LAST_CLOSE_GAME_TIME_KEY);
+        LastCloseGameLocalTime = Preferences.GetLong(LAST_CLOSE_GAME_LOCAL_TIME_KEY);
         timers = JsonHelper.DeserializeObject<List<TimerData>>(Preferences.GetString(CacheKey)) ?? [];
         if (GameManager.instance.Exists()) GameManager.instance.HandleOnQuit += SaveTimers;
         // At once, so that nobody reads a time that does not know how long the game was closed.
@@ -145,11 +143,6 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
         }
     }
 
-    static long Stored(string key) =>
-        long.TryParse(Preferences.GetString(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out long value) ? value : 0;
-
-    static void Store(string key, long value) => Preferences.SetString(key, value.ToString(CultureInfo.InvariantCulture));
-
     void SaveTimers() => Preferences.SetString(CacheKey, JsonHelper.SerializeObject(timers));
 
     void Tick()
@@ -163,9 +156,9 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
             i = Math.Min(i, timers.Count - 1);
             if (i >= 0) Fire(timers[i]);
         }
-        Store(LAST_CLOSE_GAME_ELAPSED_TIME_KEY, elapsedRealtime);
-        Store(LAST_CLOSE_GAME_TIME_KEY, getServerTimestamp?.Invoke() ?? Device.UnixTime);
-        Store(LAST_CLOSE_GAME_LOCAL_TIME_KEY, Device.UnixTime);
+        Preferences.SetLong(LAST_CLOSE_GAME_ELAPSED_TIME_KEY, elapsedRealtime);
+        Preferences.SetLong(LAST_CLOSE_GAME_TIME_KEY, getServerTimestamp?.Invoke() ?? Device.UnixTime);
+        Preferences.SetLong(LAST_CLOSE_GAME_LOCAL_TIME_KEY, Device.UnixTime);
     }
 
     void TakeOffPassed(TimerData data)

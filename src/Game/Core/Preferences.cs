@@ -29,6 +29,9 @@ public static class Preferences
     public static int GetInt(string key, int otherwise = 0) =>
         int.TryParse(GetString(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : otherwise;
 
+    public static long GetLong(string key, long otherwise = 0) =>
+        long.TryParse(GetString(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out long value) ? value : otherwise;
+
     public static float GetFloat(string key, float otherwise = 0) =>
         float.TryParse(GetString(key), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : otherwise;
 
@@ -40,6 +43,8 @@ public static class Preferences
     }
 
     public static void SetInt(string key, int value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
+
+    public static void SetLong(string key, long value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
 
     public static void SetFloat(string key, float value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
 

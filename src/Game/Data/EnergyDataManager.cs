@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Hedgerow;
 
 /// <summary>Counts lives by the clock: one comes back after the other until all are there. It saves nothing; who imports a state hears of every change.</summary>
@@ -70,7 +68,7 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
     {
         LogUtil.LogFormat("HandleConsumeEnergy,type = {0},broadcastMessage = {1}", type, isBroadcastMessage);
         if (GetEnergyCount() <= 0) return;
-        long now = Now, spentBefore = GetConsumeRecord();
+        long now = Now, spentBefore = Preferences.GetLong(ConsumeRecordKey);
         DeleteConsumeEnergyRecord();
         if (IsRecoverToMax())
         {
@@ -127,7 +125,7 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
     {
         if (IsInInfiniteEnergy()) return true;
         if (GetEnergyCount() <= 0) return false;
-        Preferences.SetString(ConsumeRecordKey, Now.ToString(CultureInfo.InvariantCulture));
+        Preferences.SetLong(ConsumeRecordKey, Now);
         return true;
     }
 
@@ -136,8 +134,6 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
     public bool ExistConsumeEnergyRecord() => Preferences.HasKey(ConsumeRecordKey);
 
     protected override void Update() => UpdateData();
-
-    static long GetConsumeRecord() => long.TryParse(Preferences.GetString(ConsumeRecordKey), CultureInfo.InvariantCulture, out long time) ? time : 0;
 
     void UpdateRecovery(long now)
     {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Hedgerow;
 
 /// <summary>Accounts that a player can sign in with.</summary>
@@ -18,7 +16,7 @@ public static partial class MemoryHelper
             case int number: Preferences.SetInt(key, number); break;
             case float number: Preferences.SetFloat(key, number); break;
             case bool isTrue: Preferences.SetString(key, isTrue.ToString()); break;
-            case long number: Preferences.SetString(key, number.ToString(CultureInfo.InvariantCulture)); break;
+            case long number: Preferences.SetLong(key, number); break;
             case Enum member: Preferences.SetString(key, member.ToString()); break;
             default: LogUtil.LogError("Set memory value error,invalid value type : " + typeof(T).Name); break;
         }
@@ -28,7 +26,7 @@ public static partial class MemoryHelper
 
     public static int GetInt(string key, int otherwise = 0) => Preferences.GetInt(key, otherwise);
 
-    public static long GetLong(string key) => long.TryParse(Preferences.GetString(key), CultureInfo.InvariantCulture, out long number) ? number : 0;
+    public static long GetLong(string key) => Preferences.GetLong(key);
 
     public static bool GetBool(string key, bool otherwise = false) => Preferences.HasKey(key) ? Preferences.GetString(key) == bool.TrueString : otherwise;
 

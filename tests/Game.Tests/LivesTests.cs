@@ -1,0 +1,135 @@
+namespace Hedgerow.Tests;
+
+public sealed class LivesTests : IDisposable
+{
+    const ERecordSundryType Lost = ERecordSundryType.体力消耗_战斗消耗体力, Given = ERecordSundryType.体力获得_邮件_领取好友赠送体力;
+
+    readonly List<string> heard = [];
+    TestGame game = new();
+    UserDataManager player;
+
+    public LivesTests() => player = game.StartPlayer();
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>Each step is followed by the lives that are there then, and by the minutes until the next one.</summary>
+    [Theory]
+    [InlineData("one comes back after the other", "lose 4 30, wait10 4 20, lose 3 20, wait20 4 30, wait30 5 0, wait600 5 0, lose 4 30")]
+    [InlineData("the clock goes on while the game is closed", "lose 4 30, lose 3 30, close10 3 20, close20 4 30, close600 5 0, lose 4 30, close0 4 30")]
+    [InlineData("a life that came back can be lost, also for the next start", "lose 4 30, lose 3 30, lose 2 30, lose 1 30, lose 0 30, lose 0 30, wait70 2 20, lose 1 20, close0 1 20, wait20 2 30")]
+    [InlineData("lives are given and filled", "lose 4 30, lose 3 30, lose 2 30, give 3 30, wait10 3 20, fill 5 0, close0 5 0, lose 4 30, give 5 0, give 5 0, lose 4 30")]
+    [InlineData("a clock set back takes no life and stops none", "lose 4 30, wait10 4 20, clock-300 4 30, wait30 5 0")]
+    [InlineData("nor while the game is closed", "lose 4 30, lose 3 30, clock-300 3 30, close0 3 30, close30 4 30")]
+    [InlineData("a life that came back outlives a clock set back", "lose 4 30, lose 3 30, lose 2 30, lose 1 30, lose 0 30, wait70 2 20, clock-300 2 30, close0 2 30")]
+    [InlineData("a clock set forward and back again", "lose 4 30, lose 3 30, clock+300 5 0, lose 4 30, clock-300 4 30, wait30 5 0")]
+    [InlineData("the season pass has room for eight", "lose 4 30, pass 8 0, lose 7 30, close10 7 20, nopass 5 0, lose 4 30")]
+    [InlineData("room that becomes more fills from now on", "wait600 5 0, max 5 30, close10 5 20, wait20 6 30")]
+    public void Lives_come_and_go(string rule, string steps)
+    {
+        foreach (string step in steps.Split(", "))
+        {
+            string[] parts = step.Split(' ');
+            Do(parts[0]);
+            game.Run(1);
+            Assert.True(int.Parse(parts[1]) == player.GetEnergyCount(), $"{rule}: {player.GetEnergyCount()} lives after '{step}'");
+            double minutes = EnergyDataManager.instance.GetNextEnergyRecoverNeedTime() / 60.0;
+            Assert.True(Math.Abs(int.Parse(parts[2]) - minutes) < 0.5, $"{rule}: {minutes} minutes after '{step}'");
+        }
+    }
+
+    [Fact]
+    public void Pages_follow_the_time_until_the_next_life_and_until_all_are_there()
+    {
+        EnergyDataManager lives = EnergyDataManager.instance;
+        lives.AddListenerToExistTimer("ENERGY_RECOVERY_TIMER", "early", _ => Assert.Fail("nothing runs yet"));
+        MessageDispatcher.AddListener(DispatcherName.ENERGE_CHANGE, message => heard.Add($"{message.Data ?? "begins"}"));
+        player.ChangeEnergy(-3, Lost, isBroadcastMessage: true);
+        player.ChangeEnergy(-1, Lost, isBroadcastMessage: true);
+        Assert.Equal(["begins", "-1", "-1"], heard);
+        Assert.Equal(1800 + 1800, lives.GetMaxEnergyRecoverNeedTime());
+
+        heard.Clear();
+        lives.AddListenerToExistTimer("ENERGY_RECOVERY_TIMER", "broken", _ => throw new InvalidOperationException());
+        lives.AddListenerToExistTimer("ENERGY_RECOVERY_TIMER", "page", left => heard.Add($"{left}"));
+        Wait(100 / 60.0);
+        Assert.Equal(["1800", "1700"], heard);
+    }
+
+    [Fact]
+    public void Unlimited_lives_fill_up_run_and_end_over_restarts()
+    {
+        player.ChangeEnergy(-1, Lost, isBroadcastMessage: true);
+        player.ChangePropCount("InfiniteEnergy=0.5", Given, isBroadcastMessage: true);
+        player.ChangePropCount("InfiniteEnergy=0.5", Given, isBroadcastMessage: true);
+        Assert.Equal((5, 3600L), (player.GetEnergyCount(), player.GetInfiniteEnergyCountdown()));
+
+        Wait(20);
+        Restart();
+        Assert.InRange(player.GetInfiniteEnergyCountdown(), 2398, 2400);
+        Wait(39);
+        Assert.True(player.IsDuringInfiniteEnergy());
+        Wait(1);
+        Assert.False(player.IsDuringInfiniteEnergy());
+        Restart();
+        Assert.False(player.IsDuringInfiniteEnergy());
+    }
+
+    [Theory]
+    [InlineData(-0.5, true)]
+    [InlineData(-2, false)]
+    public void What_lasts_for_a_time_ends_when_the_clock_is_set_back(double minutes, bool stays)
+    {
+        player.ChangePropCount("InfiniteEnergy=1+InfiniteProp_4=1", Given, isBroadcastMessage: true);
+        Wait(10);
+        game.Clock.Error += TimeSpan.FromMinutes(minutes);
+        game.Run();
+        Assert.Equal((stays, stays), (player.IsDuringInfiniteEnergy(), player.IsInfinitePorpActive("InfiniteProp_4")));
+    }
+
+    [Fact]
+    public void Another_record_brings_its_own_times()
+    {
+        player.ChangePropCount("InfiniteEnergy=1", Given, isBroadcastMessage: true);
+        player.CreateNewUserData("other");
+        Assert.False(player.IsDuringInfiniteEnergy());
+
+        player.ChangeEnergy(-1, Lost, isBroadcastMessage: true);
+        player.ChangePropCount("InfiniteEnergy=1", Given, isBroadcastMessage: true);
+        Assert.Equal(5, player.GetEnergyCount());
+        Restart();
+        Assert.True(player.IsDuringInfiniteEnergy());
+    }
+
+    void Do(string step)
+    {
+        double minutes = double.TryParse(step.TrimStart("abcdefghijklmnopqrstuvwxyz".ToCharArray()), out double number) ? number : 0;
+        switch (step.TrimEnd("+-0123456789".ToCharArray()))
+        {
+            case "lose": player.ChangeEnergy(-1, Lost, isBroadcastMessage: true); break;
+            case "give": player.ChangeEnergy(1, Given, isBroadcastMessage: true); break;
+            case "fill": player.FillEnergy(Given, isBroadcastMessage: true); break;
+            case "pass": player.SetBattlePassActivityPassState(true); break;
+            case "nopass": player.SetBattlePassActivityPassState(false); break;
+            case "max": EnergyDataManager.instance.SetEnergyRecoverMax(8); player.GetBattlePassActivityData(0).is_pass = true; break;
+            case "clock": game.Clock.Error += TimeSpan.FromMinutes(minutes); break;
+            case "wait": Wait(minutes); break;
+            case "close": Restart(minutes); break;
+            default: throw new ArgumentException(step);
+        }
+    }
+
+    void Wait(double minutes)
+    {
+        game.Clock.Now += TimeSpan.FromMinutes(minutes);
+        game.Run();
+    }
+
+    void Restart(double minutes = 0)
+    {
+        game.Run();
+        game.Quit();
+        game.Clock.Now += TimeSpan.FromMinutes(minutes);
+        game = new TestGame(game);
+        player = game.StartPlayer();
+    }
+}

@@ -1,0 +1,86 @@
+namespace Hedgerow.Tests;
+
+public sealed class ProgressTests : IDisposable
+{
+    readonly TestGame game = new();
+    readonly UserDataManager player;
+
+    public ProgressTests() => player = game.StartPlayer();
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData("the next level", 4, 5, 5, 3)]
+    [InlineData("a level that is too far", 4, 7, 4, 0)]
+    [InlineData("a level that does not exist", 4, 9999, 4, 0)]
+    [InlineData("the last level", 39, 40, 40, 3)]
+    public void Only_the_next_level_counts(string rule, int passed, int level, int expected, int stars)
+    {
+        player.UserData.MaxPassLevelId = passed;
+        player.UpdateLevelData(level, 5000, 3, ELevelType.Normal);
+        player.UpdateLevelData(level, 9000, 1, ELevelType.Normal);
+        Assert.True((expected, stars) == (player.UserData.MaxPassLevelId, player.GetStarCount(level)), rule);
+        Assert.Equal(stars, player.UserData.StarBox.OwnStar.Value);
+        Assert.Equal(Math.Min(expected + 1, ChapterHelper.MaxLevelId), player.UserData.MaxUnlockLevelId);
+    }
+
+    [Theory]
+    [InlineData(1, "CityLevelBtnAniTag")]
+    [InlineData(2, "CityLevelBtnAniTag OpenLevelDetailTag")]
+    [InlineData(8, "CityLevelBtnAniTag OpenLevelDetailTag ShowRateUs")]
+    [InlineData(15, "CityLevelBtnAniTag OpenLevelDetailTag UnlockNewChapterTag ChangeCityBgTag")]
+    [InlineData(20, "CityLevelBtnAniTag OpenLevelDetailTag SystemUnlockTag ShowRateUs ShowNotificationWindow")]
+    [InlineData(40, "OpenLevelDetailTag AllLevelPassedTag ShowRateUs ShowNotificationWindow")]
+    public void The_home_page_is_told_what_to_show(int level, string expected)
+    {
+        PermissionManager.IsNotificationEnabled = false;
+        try
+        {
+            player.UserData.MaxPassLevelId = level - 1;
+            player.UpdateLevelData(level, 5000, 2, ELevelType.Normal);
+        }
+        finally
+        {
+            PermissionManager.IsNotificationEnabled = true;
+        }
+        string[] tags = ["CityLevelBtnAniTag", "OpenLevelDetailTag", "AllLevelPassedTag", "UnlockNewChapterTag", "ChangeCityBgTag", "SystemUnlockTag", "ShowRateUs", "ShowNotificationWindow"];
+        Assert.Equal(expected, string.Join(' ', tags.Where(Preferences.HasKey)));
+        Assert.Equal(2, MemoryHelper.GetFlyStarTag());
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(4, 4)]
+    [InlineData(6, 6)]
+    [InlineData(7, 1)]
+    [InlineData(12, 6)]
+    [InlineData(-1, 3)]
+    public void The_star_box_begins_anew_after_its_last_reward(int id, int expected)
+    {
+        Assert.Equal(6, ConfigUtil.ConfigStarAwardData.Count);
+        player.UserData.StarBox.Id = 3;
+        player.SetStarBoxAwardId(id);
+        Assert.Equal(expected, player.UserData.StarBox.Id);
+    }
+
+    [Fact]
+    public void Pages_open_with_their_level()
+    {
+        player.UserData.MaxPassLevelId = 20;
+        Assert.Equal((true, false, true), (player.IsSystemUnlock("Page_VIP"), player.IsSystemUnlock("Page_Team"), player.IsSystemUnlock("Page_Without_Row")));
+        Assert.Equal((false, false), (player.IsSystemOpen("Page_VIP"), player.IsSystemOpen("Page_Without_Row")));
+    }
+
+    [Fact]
+    public void Logins_are_noted_once_a_day()
+    {
+        player.SetUserLoginDayData();
+        long first = game.Clock.Now.ToUnixTimeSeconds();
+        game.Clock.Now += TimeSpan.FromHours(5);
+        player.SetUserLoginDayData();
+        Assert.Equal((first, first), (player.UserData.LoginDateData.FirstLoginTimeStamp, player.UserData.LoginDateData.LastLoginTimeStamp));
+        game.Clock.Now += TimeSpan.FromHours(15);
+        player.SetUserLoginDayData();
+        Assert.Equal((first, first + 20 * 3600), (player.UserData.LoginDateData.FirstLoginTimeStamp, player.UserData.LoginDateData.LastLoginTimeStamp));
+    }
+}

@@ -1,0 +1,80 @@
+namespace Hedgerow.Tests;
+
+public sealed class ServiceTests : IDisposable
+{
+    readonly TestGame game = new();
+    readonly List<string> heard = [];
+    readonly TestService service;
+
+    public ServiceTests()
+    {
+        game.StartPlayer();
+        SDKManager.instance.SDKList.Add(new Node("Broken").Add<BrokenService>());
+        SDKManager.instance.SDKList.Add(service = new Node("Service").Add<TestService>());
+    }
+
+    public void Dispose()
+    {
+        SDKBase.IsMobileDevice = false;
+        game.Dispose();
+    }
+
+    [Fact]
+    public void A_service_that_fails_harms_neither_the_game_nor_the_others()
+    {
+        RecordManager.instance.RecordSignIn(7);
+        Assert.Equal(7, service.Day);
+        Assert.Same(service, SDKManager.instance.GetSDK<TestService>());
+        Assert.Null(SDKManager.instance.GetSDK<SDKBase>());
+    }
+
+    [Theory]
+    [InlineData("the reward comes first", true, 0, "shown", "closed True")]
+    [InlineData("the reward comes a little late", true, 0.3, "shown", "closed True")]
+    [InlineData("no reward", false, 0, "shown", "closed False")]
+    public void A_film_brings_its_reward(string rule, bool earned, double late, params string[] expected)
+    {
+        SDKBase.IsMobileDevice = true;
+        service.PlayRewardAds(() => heard.Add("shown"), _ => heard.Add("failed"), reward => heard.Add($"closed {reward}"), null);
+        if (late == 0) service.Reward(earned);
+        service.Close();
+        game.Run(late);
+        if (late > 0) service.Reward(earned);
+        game.Run(0.6);
+        Assert.True(expected.SequenceEqual(heard), rule);
+    }
+
+    [Fact]
+    public void Without_a_film_there_is_no_reward_and_without_services_every_film_counts()
+    {
+        service.PlayRewardAds(null, null, reward => heard.Add($"{reward}"), null);
+        SDKBase.IsMobileDevice = true;
+        service.HasFilm = false;
+        service.PlayRewardAds(null, null, reward => heard.Add($"{reward}"), null);
+        service.PlayInterstitialAds(null, heard.Add, () => heard.Add("closed"), null);
+        Assert.Equal(["True", "False", "Has not prepare"], heard);
+    }
+
+    sealed class TestService : SDKBase
+    {
+        public int Day;
+        public bool HasFilm = true;
+
+        public void Reward(bool earned) => OnRewardedVideoGetReward(earned);
+
+        public void Close() => OnRewardedVideoClosed();
+
+        public override void RecordSignIn(int day) => Day = day;
+
+        protected override bool CheckIsPreloadRewardAds() => HasFilm;
+
+        protected override bool CheckIsPreloadInterstitialAds() => HasFilm;
+
+        protected override void PlayRewardAds() => HandleShowRewardAdsSccuess();
+    }
+
+    sealed class BrokenService : SDKBase
+    {
+        public override void RecordSignIn(int day) => throw new InvalidOperationException("no connection");
+    }
+}

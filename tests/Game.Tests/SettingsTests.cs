@@ -1,0 +1,87 @@
+namespace Hedgerow.Tests;
+
+public sealed class SettingsTests : IDisposable
+{
+    TestGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void A_fresh_machine_has_everything_on_and_settings_outlive_the_game()
+    {
+        Assert.Equal((true, true, true, true), (MemoryHelper.GetBgMusicState(), MemoryHelper.IsHintOpen(), MemoryHelper.GetAdsState(), MemoryHelper.GetActivityOpenState("Medal")));
+        Assert.Equal(("0", -1, 1f, ESocialType.none), (MemoryHelper.GetResVersion(), MemoryHelper.GetContinuousVictoryCycle(), MemoryHelper.GetTimeScale(), MemoryHelper.GetSocialType()));
+
+        MemoryHelper.SetBgMusicState(false);
+        MemoryHelper.SetTimeScale(-2);
+        MemoryHelper.SetNextSignInTime(9_000_000_000);
+        MemoryHelper.SetLanguageType(ELanguageType.Ja);
+        MemoryHelper.BindFB("me");
+        MemoryHelper.ChangeOverstepEnergy(3);
+        MemoryHelper.ChangeOverstepEnergy(-5);
+        MemoryHelper.SetServerURL(null!);
+        game.Quit();
+        game = new TestGame(game);
+
+        Assert.Equal((false, 1f, 9_000_000_000, ELanguageType.Ja), (MemoryHelper.GetBgMusicState(), MemoryHelper.GetTimeScale(), MemoryHelper.GetNextSignInTime(), MemoryHelper.GetLanguageType()));
+        Assert.Equal((true, "me", 0, false), (MemoryHelper.IsBindFB(), MemoryHelper.GetSocialId(), MemoryHelper.GetOverstepEnergy(), Preferences.HasKey("ServerURL")));
+        MemoryHelper.DeleteAll();
+        Assert.True(MemoryHelper.GetBgMusicState());
+    }
+
+    [Fact]
+    public void Damaged_settings_are_put_aside_and_those_before_count()
+    {
+        MemoryHelper.SetBgMusicState(false);
+        Preferences.Save();
+        MemoryHelper.SetEffectMusicState(false);
+        game.Quit();
+        File.WriteAllText(Path.Combine(game.Folder, "preferences.json"), "{\"BgMusic");
+        game = new TestGame(game);
+        Assert.Equal((false, true), (MemoryHelper.GetBgMusicState(), MemoryHelper.GetEffectMusicState()));
+    }
+
+    [Theory]
+    [InlineData(3, 5, true, 3, 3, false)]
+    [InlineData(1, 2, true, 2, 1, true)]
+    [InlineData(1, 1, true, 1, 1, false)]
+    [InlineData(2, 0, false, 0, 2, false)]
+    public void A_series_of_wins_counts_up_to_three_and_is_shown_when_it_changes(int before, int value, bool check, int now, int last, bool shown)
+    {
+        Preferences.SetInt("ContinuousVictoryTimes", before);
+        MemoryHelper.SetContinuousVictoryTimes(value, check);
+        Assert.Equal((now, last, shown), (MemoryHelper.GetContinuousVictoryTimes(), MemoryHelper.GetLastContinuousVictoryTimes(), MemoryHelper.GetOpenContinuousVictoryWindowFlag()));
+    }
+
+    [Fact]
+    public void Who_leaves_a_level_by_ending_the_game_loses_the_series()
+    {
+        MemoryHelper.SetContinuousVictoryTimes(2, checkTriggerCityEvent: false);
+        MemoryHelper.DoSomeThingOnGameStart();
+        Assert.Equal(2, MemoryHelper.GetContinuousVictoryTimes());
+        MemoryHelper.SetEnterBattleFlag();
+        MemoryHelper.DoSomeThingOnGameStart();
+        Assert.Equal(0, MemoryHelper.GetContinuousVictoryTimes());
+    }
+
+    [Fact]
+    public void Logging_out_leaves_the_account_the_server_and_the_terms()
+    {
+        MemoryHelper.BindFB("me");
+        MemoryHelper.SetServerURL("http://here");
+        MemoryHelper.SetForceUpdate(true);
+        MemoryHelper.Logout();
+        Assert.Equal(("me", "http://here", true, false), (MemoryHelper.GetSocialId(), MemoryHelper.GetServerURL(), MemoryHelper.CheckWhetherAcceptPrivacyInfo(), Preferences.HasKey("ForceUpdate")));
+        Assert.True(MemoryHelper.ExistTempDeviceId());
+        Assert.NotEmpty(CommonHelper.GetDeviceId());
+    }
+
+    [Fact]
+    public void Awards_to_report_are_kept_once_each_and_only_those_reported_go()
+    {
+        foreach (string id in (string[])["a", "b", "a", "c"]) MemoryHelper.AddSyncAwardId(id);
+        Assert.Equal("a|b|c", Preferences.GetString("AwardIdList"));
+        MemoryHelper.DeleteSyncAwardIdList(["a", "b"]);
+        Assert.Equal(["c"], MemoryHelper.GetSyncAwardIdList());
+    }
+}

@@ -1,0 +1,142 @@
+using System.Buffers.Binary;
+using System.Net;
+using System.Net.Sockets;
+
+namespace Hedgerow.Tests;
+
+public sealed class TimeTests : IDisposable
+{
+    TestGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData("2026-03-28T12:00:00Z", "2026-03-28 13:00")]
+    [InlineData("2026-03-29T12:00:00Z", "2026-03-29 14:00")]
+    [InlineData("2026-10-25T12:00:00Z", "2026-10-25 13:00")]
+    public void A_date_follows_the_rules_of_its_own_day(string time, string local)
+    {
+        game.Clock.Zone = SummerTime;
+        long seconds = DateTimeOffset.Parse(time).ToUnixTimeSeconds();
+        Assert.Equal(local, TimeHelper.ConvertTimestampToDateTime(seconds).ToString("yyyy-MM-dd HH:mm"));
+        Assert.Equal(seconds, TimeHelper.ConvertDateTimeToTimestamp(DateTime.Parse(local)));
+    }
+
+    [Theory]
+    [InlineData("2026-03-03", "2026-03-03T23:59", true, false)]
+    [InlineData("2026-03-03", "2026-04-03", false, false)]
+    [InlineData("2026-05-31", "2026-06-01", false, true)]
+    public void Days_are_compared_as_whole_dates(string a, string b, bool same, bool next) =>
+        Assert.Equal((same, next), (TimeHelper.CheckIsTheSameDay(DateTime.Parse(a), DateTime.Parse(b)), TimeHelper.IsAddOne(DateTime.Parse(a), DateTime.Parse(b))));
+
+    /// <summary>The night in which summer begins has 23 hours.</summary>
+    [Theory]
+    [InlineData("while the game runs", false)]
+    [InlineData("while it is closed", true)]
+    public void A_new_day_begins_at_local_midnight(string when, bool closed)
+    {
+        game.Clock.Zone = SummerTime;
+        game.Clock.Now = DateTimeOffset.Parse("2026-03-29T21:30:00Z");
+        game.StartPlayer();
+        Assert.Equal(1800, TimeManager.instance.GetTodayTimeRemaining());
+        MemoryHelper.AddEnterBattleTimes();
+
+        Pass(29);
+        Assert.Equal(1, MemoryHelper.GetEnterBattleTimes());
+        Pass(2);
+        Assert.True(MemoryHelper.GetEnterBattleTimes() == 0, when);
+
+        MemoryHelper.AddEnterBattleTimes();
+        Pass(365 * 24 * 60);
+        Assert.Equal(0, MemoryHelper.GetEnterBattleTimes());
+
+        void Pass(double minutes)
+        {
+            if (closed)
+            {
+                game.Run();
+                game.Quit();
+            }
+            game.Clock.Now += TimeSpan.FromMinutes(minutes);
+            if (closed)
+            {
+                game = new TestGame(game);
+                game.StartPlayer();
+            }
+            else game.Run(1.1);
+        }
+    }
+
+    [Fact]
+    public void The_server_s_time_goes_on_without_loss_whatever_happens_to_the_machine_s()
+    {
+        game.StartPlayer();
+        TimeManager.instance.SetServerTimestamp(1_000_000);
+        game.Run(100.5);
+        game.Clock.Error = TimeSpan.FromDays(3);
+        Assert.Equal(1_000_100, TimeManager.instance.NowTimestamp);
+    }
+
+    [Fact]
+    public void The_network_s_time_corrects_a_wrong_clock_and_takes_nothing()
+    {
+        using var server = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+        GameConfig.Current.EnableNetwork = true;
+        GameConfig.Current.TimeServer = server.Client.LocalEndPoint!.ToString()!;
+        try
+        {
+            game.Clock.Error = TimeSpan.FromMinutes(20);
+            UserDataManager player = game.StartPlayer();
+            player.ChangePropCount("InfiniteEnergy=1", ERecordSundryType.None, isBroadcastMessage: false);
+            int answers = 0;
+            long began = game.Clock.Now.ToUnixTimeSeconds();
+            long Passed() => game.Clock.Now.ToUnixTimeSeconds() - began;
+            game.RunUntil(() =>
+            {
+                // The first answer is none: the server does not know the time itself.
+                if (server.Available > 0) Answer(server, answers++ == 0 ? null : game.Clock.Now.UtcDateTime);
+                return ServerTimeManager.instance.IsTimeAvailable;
+            });
+            Assert.Equal(2, answers);
+            game.Run();
+            Assert.InRange(ServerTimeManager.instance.CurrrentTimeStamp - began, 0, Passed());
+            Assert.InRange(player.GetInfiniteEnergyCountdown(), 3599 - Passed(), 3600);
+        }
+        finally
+        {
+            GameConfig.Current.EnableNetwork = false;
+        }
+    }
+
+    [Theory]
+    [InlineData(48, 0x24, "1900-01-01T00:01:00.5")]
+    [InlineData(47, 0x24, null)]
+    [InlineData(48, 0x23, null)]
+    public void An_answer_tells_seconds_since_1900(int length, int header, string? expected)
+    {
+        byte[] answer = new byte[length];
+        answer[0] = (byte)header;
+        answer[43] = 60;
+        answer[44] = 0x80;
+        DateTime? time = NTPDate.Decode(answer);
+        Assert.Equal(expected is null, time is null);
+        if (expected is not null) Assert.Equal(DateTime.Parse(expected), time!.Value, TimeSpan.FromMilliseconds(1));
+    }
+
+    static TimeZoneInfo SummerTime => TimeZoneInfo.CreateCustomTimeZone("test", TimeSpan.FromHours(1), null, null, null,
+    [
+        TimeZoneInfo.AdjustmentRule.CreateAdjustmentRule(DateTime.MinValue.Date, DateTime.MaxValue.Date, TimeSpan.FromHours(1),
+            TimeZoneInfo.TransitionTime.CreateFloatingDateRule(new DateTime(1, 1, 1, 2, 0, 0), 3, 5, DayOfWeek.Sunday),
+            TimeZoneInfo.TransitionTime.CreateFloatingDateRule(new DateTime(1, 1, 1, 3, 0, 0), 10, 5, DayOfWeek.Sunday)),
+    ]);
+
+    static void Answer(UdpClient server, DateTime? time)
+    {
+        IPEndPoint? asker = null;
+        byte[] answer = server.Receive(ref asker);
+        Assert.Equal((48, 0x23), (answer.Length, answer[0]));
+        answer[0] = 0x24;
+        if (time is { } known) BinaryPrimitives.WriteUInt32BigEndian(answer.AsSpan(40), (uint)(known - new DateTime(1900, 1, 1)).TotalSeconds);
+        server.Send(answer, asker);
+    }
+}
