@@ -41,10 +41,12 @@ public sealed class BoardViewTests
         int moves = 0;
         while (moves < Moves * 2 && !game.IsOver && game.PlayHint())
         {
+            TapEverything();
             game.Settle();
             if (!game.IsOver) AssertViewsMatch($"after move {++moves}");
         }
         Assert.True(moves >= 5, $"{level} ended after {moves} moves");
+        Assert.DoesNotContain(game.Errors, line => line.Contains("has no"));
     }
 
     [Theory]
@@ -66,6 +68,13 @@ public sealed class BoardViewTests
             AssertViewsMatch($"after restart {attempt + 1}");
         }
         Assert.Empty(game.Errors);
+    }
+
+    static void TapEverything()
+    {
+        for (int column = 0; column < MatchDataPool.TotalNumColumns; column++)
+            for (int row = 0; row < MatchDataPool.TotalNumRows; row++)
+                foreach (ItemBase item in LevelGame.Rules.itemsAtColumnRow(column, row)?.getWholeItems() ?? []) LevelGame.Battle.ClickElement(item);
     }
 
     static void AssertViewsMatch(string when)
