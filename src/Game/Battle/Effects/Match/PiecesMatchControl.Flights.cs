@@ -102,11 +102,21 @@ public sealed partial class PiecesMatchControl
         Vector2 target = flights[0].TargetPos;
         if (!flights.Exists(static flight => flight.Delay > 0))
         {
+            foreach (BattlePiecesFlyData flight in flights) Lift(flight.FlyObj);
             mover.HandleCollectAnimation(flights[0].MissionType, flights.ConvertAll(static flight => flight.FlyObj), target, node => OnPiecesFlyComplete(flights, node), flights[0].TargetScale);
             return;
         }
         foreach (BattlePiecesFlyData flight in flights)
-            After(flight.Delay, () => mover.HandleCollectAnimation(flight.MissionType, [flight.FlyObj], target, node => OnPiecesFlyComplete(flights, node), flight.TargetScale));
+        {
+            // What waits would hide the place that it flies from.
+            flight.FlyObj.IsActive = flight.Delay <= 0;
+            After(flight.Delay, () =>
+            {
+                flight.FlyObj.IsActive = true;
+                Lift(flight.FlyObj);
+                mover.HandleCollectAnimation(flight.MissionType, [flight.FlyObj], target, node => OnPiecesFlyComplete(flights, node), flight.TargetScale);
+            });
+        }
     }
 
     void Tell(string message, object data) => MessageDispatcher.SendMessage(this, message, data);
@@ -124,23 +134,21 @@ public sealed partial class PiecesMatchControl
     /// <summary>The piece itself belongs to the rules, so a copy of it flies.</summary>
     static BattlePiecesFlyData Copy(
         SinglePiecesMatchData data, int index, EBattleFlyType flyType, Vector2 target, float scale, Action onArrive,
-        MissionTypeEnum mission = Mission_None, Pieces? pieces = null)
+        MissionTypeEnum mission = Mission_None, Pieces? pieces = null) => new()
     {
-        Node copy = Battle.CreateTempPieces(data.PiecesType, data.PiecesPos);
-        copy.Get<BattlePieces>()!.PlayCommonAnimation("Ani_Pieces_Lift");
-        return new BattlePiecesFlyData
-        {
-            BattleFlyType = flyType,
-            FlyObj = copy,
-            TargetPos = target,
-            TargetScale = scale,
-            Delay = data.Delay,
-            SortingOrderOffset = index,
-            MissionType = mission,
-            Pieces = pieces,
-            OnComplete = onArrive,
-        };
-    }
+        BattleFlyType = flyType,
+        FlyObj = Battle.CreateTempPieces(data.PiecesType, data.PiecesPos),
+        TargetPos = target,
+        TargetScale = scale,
+        Delay = data.Delay,
+        SortingOrderOffset = index,
+        MissionType = mission,
+        Pieces = pieces,
+        OnComplete = onArrive,
+    };
+
+    /// <summary>A piece jumps off its cell before it sinks.</summary>
+    static void Lift(Node node) => node.Get<BattlePieces>()?.PlayCommonAnimation("Ani_Pieces_Lift");
 
     /// <summary>Pieces that leave through an exit at the side of the board first move out of it.</summary>
     static bool LeavesSideways(BattlePiecesFlyData flight) =>
