@@ -77,7 +77,7 @@ emit fx_rainbow
 # ... and let them go.
 effect fx_element_quanxiao_big
 emit fx_glow
-  count 1 life 0.6 size 9
+  count 1 life 0.45 size 7
   color #ffffff
   grow 0:0.5 0.2:1 1:1.05
   fade 0:1 0.25:0.8 1:0
