@@ -108,66 +108,96 @@ emit fx_spark
   glow 1
   follow
 
-# Fireworks over the whole screen, one after the other.
+# Fireworks over the whole screen, one after the other: a ball of sparks, an inner ring of stars, and a flash.
 preset burst
-  life 0.7..1.15
-  from circle 0.1
-  speed 4.5..6
-  drag 2.6
-  gravity -2.2
-  size 0.2..0.42
+  count 54
+  life 0.8..1.35
+  from circle 0.15
+  speed 7.5..9.5
+  drag 2.5
+  gravity -2.6
+  size 0.42..0.8
   turn 0..90
   spin -90..90
-  grow 0:1 0.7:0.8 1:0.1
+  grow 0:0.7 0.15:1 0.7:0.7 1:0
   glow 1
+preset core
+  count 14
+  life 0.7..1.1
+  speed 3.4..4.6
+  drag 2.2
+  gravity -3
+  size 0.3..0.5
+  turn 0..360
+  spin -240..240
+  grow 0:1 0.7:0.9 1:0
 preset flash
   count 1
-  life 0.4
+  life 0.45
+  size 7
   grow 0:0.2 0.3:1 1:1.3
   fade 0:1 1:0
   glow 1
 
 effect fx_ui_shengliyanhua
 emit fx_spark like burst
-  count 42 at -2.6,5.4
+  at -2.8,4.6 after 0
   color #ffffff #ff8a7a #ff4338
+emit bit_star like core
+  at -2.8,4.6 after 0
 emit fx_glow like flash
-  at -2.6,5.4 size 4
+  at -2.8,4.6 after 0
   color #ff9a8a
 emit fx_spark like burst
-  count 46 at 2.7,6.6 after 0.28
+  at 2.9,6 after 0.3
   color #ffffff #ffe27a #ffb629
+emit bit_star like core
+  at 2.9,6 after 0.3
 emit fx_glow like flash
-  at 2.7,6.6 after 0.28 size 4.4
+  at 2.9,6 after 0.3
   color #ffe27a
 emit fx_spark like burst
-  count 40 at -0.6,3.2 after 0.6
+  at -0.4,2.4 after 0.62
   color #ffffff #a8f0ff #26b4ff
+emit bit_star like core
+  at -0.4,2.4 after 0.62
 emit fx_glow like flash
-  at -0.6,3.2 after 0.6 size 4
+  at -0.4,2.4 after 0.62
   color #a8f0ff
 emit fx_spark like burst
-  count 42 at -3.2,1.6 after 0.95
+  at -3,0.4 after 0.95
   color #ffffff #d8ff8a #6bd621
-emit fx_spark like burst
-  count 46 at 3.1,2.6 after 1.2
-  color #ffffff #efb0ff #b64bf0
+emit bit_star like core
+  at -3,0.4 after 0.95
 emit fx_glow like flash
-  at 3.1,2.6 after 1.2 size 4.4
+  at -3,0.4 after 0.95
+  color #d8ff8a
+emit fx_spark like burst
+  at 3.1,1.6 after 1.22
+  color #ffffff #efb0ff #b64bf0
+emit bit_star like core
+  at 3.1,1.6 after 1.22
+emit fx_glow like flash
+  at 3.1,1.6 after 1.22
   color #efb0ff
 emit fx_spark like burst
-  count 42 at 0.2,6.8 after 1.5
+  at 0,6.6 after 1.5
   color #ffffff #ffd3e6 #ff7ab8
+emit bit_star like core
+  at 0,6.6 after 1.5
+emit fx_glow like flash
+  at 0,6.6 after 1.5
+  color #ffd3e6
 emit fx_confetti_1 fx_confetti_2 fx_confetti_3
-  count 60
-  life 1.5..2.6
-  at 0,-9
-  from box 8,0.2
-  speed 13..20
-  angle 75..105
+  count 90
+  life 1.6..2.8
+  at 0,-9.4
+  from box 9,0.2
+  speed 14..23
+  angle 72..108
   gravity -13
-  drag 1.1
-  size 0.26..0.5
+  drag 1
+  size 0.4..0.75
   turn 0..360
   spin -360..360
   color #ff4338 #ffdc24 #6bd621 #26b4ff #b64bf0 #ff8ac2
