@@ -10,13 +10,15 @@ static class Photographer
     public static int Run(PictureOptions options)
     {
         using var window = new RaylibBackend("Hedgerow", options.Size.Width, options.Size.Height, withSound: false);
-        var world = new World(window);
+        var hand = new Hand(window);
+        var world = new World(hand);
         if (options.Subject == "game") Player.Boot(world);
         else if (options.Subject.StartsWith("home:")) Player.GoHome(world, int.Parse(options.Subject[5..]));
         else if (options.Subject.StartsWith("level:")) Player.EnterLevel(world, int.Parse(options.Subject[6..]));
         else if (!Pose(world, options)) return 1;
 
         Player.Move(world, options.Moves);
+        hand.Touch(world, options.Touches);
         Advance(world, options.After);
         var frames = new List<SKBitmap>();
         for (int i = 0; i < options.Frames; i++)

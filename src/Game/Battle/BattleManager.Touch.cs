@@ -74,7 +74,8 @@ public sealed partial class BattleManager
     public void OnTouchMoved(Vector2 position, float distance)
     {
         if (!IsCell(_touchBegin)) return;
-        (int column, int row) = GetTouchPosColumnRow(position);
+        // The message tells where the finger was; a swap answers to where it is.
+        (int column, int row) = GetTouchPosColumnRow(ScreenPosHelper.Pointer);
         if (CheckIsTwoPosAdjacent(_touchBegin.column, _touchBegin.row, column, row)) TrySwapPieces(_touchBegin.column, _touchBegin.row, column, row);
     }
 

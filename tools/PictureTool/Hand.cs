@@ -1,0 +1,60 @@
+using System.Numerics;
+using Engine;
+
+namespace PictureTool;
+
+/// <summary>The window as the game sees it, with a pointer that taps and drags as it is told.</summary>
+sealed class Hand(IBackend window) : IBackend
+{
+    /// <summary>Seconds before each touch, so that the game can answer the one before.</summary>
+    const float Pause = 0.5f;
+
+    const int DragSteps = 8;
+
+    Vector2 pointer;
+    bool isDown, wasDown;
+
+    public Vector2 WindowSize => window.WindowSize;
+    public IAudio Audio => window.Audio;
+    public bool ShowsPixels => window.ShowsPixels;
+    public string Clipboard { get => window.Clipboard; set => window.Clipboard = value; }
+
+    /// <summary>Makes touches written "270,480 100,90-160,90", in pixels from the upper left: a tap, then a drag.</summary>
+    public void Touch(World world, string touches)
+    {
+        foreach (string touch in touches.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            float[] at = [.. touch.Split(',', '-').Select(float.Parse)];
+            Vector2 from = new(at[0], at[1]), to = at.Length < 4 ? from : new Vector2(at[2], at[3]);
+            for (float left = Pause; left > 0; left -= World.StepTime) Step(world, from, false);
+            for (int i = 0; i <= (from == to ? 1 : DragSteps); i++) Step(world, Vector2.Lerp(from, to, i / (float)DragSteps), true);
+            Step(world, to, false);
+        }
+    }
+
+    public void ReadInput(InputFrame into)
+    {
+        into.Pointer = pointer;
+        into.IsDown = isDown;
+        into.WentDown |= isDown && !wasDown;
+        into.WentUp |= wasDown && !isDown;
+        wasDown = isDown;
+    }
+
+    public uint LoadTexture(ReadOnlySpan<byte> pixels, int width, int height, bool mipmaps) => window.LoadTexture(pixels, width, height, mipmaps);
+    public void UpdateTexture(uint id, int x, int y, int width, int height, ReadOnlySpan<byte> pixels) => window.UpdateTexture(id, x, y, width, height, pixels);
+    public void FreeTexture(uint id) => window.FreeTexture(id);
+    public void Show(in FrameData frame) => window.Show(frame);
+
+    /// <summary>The window belongs to whoever opened it.</summary>
+    public void Dispose()
+    {
+    }
+
+    void Step(World world, Vector2 place, bool presses)
+    {
+        (pointer, isDown) = (place, presses);
+        world.Input.Gather();
+        world.Step();
+    }
+}
