@@ -1,3 +1,4 @@
+using System.Numerics;
 using MatchThree;
 
 namespace Hedgerow.Tests;
@@ -46,6 +47,23 @@ public sealed class EffectTests
         game.Settle();
         AssertOnlyPiecesAreOut();
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_shake_displaces_nothing()
+    {
+        using var game = new LevelGame(PlainLevel);
+        Node view = World.Current.Camera.Node;
+        Fire(PiecesEffect_Bomb, null);
+        game.Run(0.1);
+        Assert.NotEqual(Vector2.Zero, view.Position);
+        game.Settle();
+        game.Run(1);
+        Assert.Equal(Vector2.Zero, view.Position);
+        for (int row = 0; row < MatchDataPool.TotalNumRows; row++)
+            for (int column = 0; column < MatchDataPool.TotalNumColumns; column++)
+                if (LevelGame.Rules.piecesAtColumnRow(column, row) is { } pieces)
+                    Assert.True(Vector2.Distance(BattleHelper.GetPos(column, row), LevelGame.Battle.GetElementObject(pieces.ObjUUID)!.WorldPosition) < 0.001f);
     }
 
     /// <summary>Fires a special piece, or swaps two, in the middle of the board.</summary>

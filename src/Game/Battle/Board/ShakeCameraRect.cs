@@ -8,7 +8,7 @@ sealed class ShakeCameraRect : Component
     const float Length = 0.8f;
     static readonly float[] Amounts = [0.03f, 0.05f, 0.07f];
 
-    Vector2 rest;
+    Vector2 rest, shaken;
     float left, start;
 
     protected override void Created() => MessageDispatcher.AddListener(DispatcherName.BATTLE_SHAKE_CAMERA, OnShake);
@@ -17,18 +17,17 @@ sealed class ShakeCameraRect : Component
     {
         if (left <= 0) return;
         left -= World.StepTime;
-        if (left <= 0)
-        {
-            Node.Position = rest;
-            return;
-        }
+        Node view = Node.World.Camera.Node;
+        // Large boards move the view meanwhile.
+        if (view.Position != shaken) rest = view.Position;
         (float sin, float cos) = MathF.SinCos(Util.Random.NextSingle() * MathF.Tau);
-        Node.Position = rest + new Vector2(sin, cos) * MathF.Sqrt(Util.Random.NextSingle()) * start * left / Length;
+        float reach = MathF.Sqrt(Util.Random.NextSingle()) * start * MathF.Max(left, 0) / Length;
+        view.Position = shaken = rest + new Vector2(sin, cos) * reach;
     }
 
     void OnShake(IMessage message)
     {
-        if (left <= 0) rest = Node.Position;
+        if (left <= 0) rest = shaken = Node.World.Camera.Node.Position;
         left = Length;
         if (message.Data is int level and >= 1 and <= 3) start = Amounts[level - 1];
     }
