@@ -73,9 +73,5 @@ sealed class LevelGame : IDisposable, MsgDispatchDelegate
         Settle();
     }
 
-    public void Dispose()
-    {
-        BattleManager.instance?.QuitGame();
-        game.Dispose();
-    }
+    public void Dispose() => game.Dispose();
 }

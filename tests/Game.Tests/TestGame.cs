@@ -114,6 +114,8 @@ sealed class TestGame : IDisposable
 
     void Close()
     {
+        // A level that is left running would be found by the next game.
+        if (GameManager.instance.Exists()) BattleManager.instance?.QuitGame();
         World.Root.Destroy();
         MessageDispatcher.ClearListeners();
         LogUtil.SetLogLevel(E_LogLevel.Info);

@@ -23,6 +23,6 @@ public sealed class ElementFenceControl : ElementViewControlBase
         Sound("sfx_Fence_Clear");
         if (ViewOf(msg.matchItem) is not { } view) return;
         Burst(view, EBattleParticleType.Effect_Fence);
-        Pool.DespawnGameObject(view, true);
+        view.Get<BattlePieces>()!.PlayCommonAnimation("Ani_Item_Break", Return(view));
     }
 }
