@@ -1,6 +1,11 @@
 using Engine;
 using Hedgerow;
 
+if (!Device.TakeFiles())
+{
+    Console.Error.WriteLine("Hedgerow is running already.");
+    return;
+}
 GameManager.Prepare();
 using var window = new RaylibBackend("Hedgerow", 540, 960);
 var world = new World(window);

@@ -140,6 +140,13 @@ public sealed class SaveTests : IDisposable
         Assert.Equal(1000, Restart().UserData.Gold.Value);
     }
 
+    [Fact]
+    public void One_game_at_a_time_has_the_player_s_files()
+    {
+        Assert.True(Device.TakeFiles());
+        Assert.False(Device.TakeFiles());
+    }
+
     void Save(UserDataManager player, int coins)
     {
         player.ChangeGold(coins, ERecordSundryType.None, isBroadcastMessage: false);

@@ -22,7 +22,7 @@ public sealed class TimerTests : IDisposable
 
         Assert.Equal(190, CustomTimer.instance.GetLeftTime("ads"), 2.0);
         Assert.False(CustomTimer.instance.ExistTimer("short"));
-        Assert.Equal(next.Clock.Now.ToUnixTimeSeconds() - 100, CustomTimer.instance.LastCloseGameLocalTime, 2.0);
+        Assert.Equal(next.Clock.Now.ToUnixTimeSeconds() - 100, CustomTimer.instance.LastCloseGameLocalTime, 6.0);
     }
 
     [Fact]

@@ -18,13 +18,13 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
     float sinceTick, sinceSave;
     long elapsedRealtime;
 
-    /// <summary>The machine's clock at the last tick of the run before.</summary>
+    /// <summary>The machine's clock when the run before was saved last.</summary>
     public long LastCloseGameElapsedTime { get; private set; }
 
-    /// <summary>The server's time at the last tick of the run before, or the machine's where there was none.</summary>
+    /// <summary>The server's time when the run before was saved last, or the machine's where there was none.</summary>
     public long LastCloseGameTime { get; private set; }
 
-    /// <summary>The machine's time at the last tick of the run before, in seconds since 1970; 0 for a first run.</summary>
+    /// <summary>The machine's time when the run before was saved last, in seconds since 1970; 0 for a first run.</summary>
     public long LastCloseGameLocalTime { get; private set; }
 
     /// <summary>Starts a countdown, or gives the one of that name a new time. Callbacks that are not given stay as they were.</summary>
@@ -42,6 +42,7 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
             timers.Add(data);
         }
         data.LeftTime = time;
+        SaveSoon();
         LogUtil.LogFormat("SetTimerListener,data = {0}", data);
         data.OnTimeChanged = onTimeChanged ?? data.OnTimeChanged;
         data.OnComplete = onComplete ?? data.OnComplete;
@@ -60,6 +61,7 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
         if (GetTimer(flag) is not { } data) return;
         LogUtil.LogFormat("移除Timer,data = {0}", data);
         timers.Remove(data);
+        SaveSoon();
         if (!invokeComplete) return;
         data.LeftTime = 0;
         Fire(data);
@@ -105,6 +107,7 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
             return;
         }
         data.LeftTime += time;
+        SaveSoon();
         LogUtil.LogFormat("AddTime,flag = {0},time = {1},LeftTime = {2}", flag, time, data.LeftTime);
     }
 
@@ -126,6 +129,7 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
         if (GameManager.instance.Exists()) GameManager.instance.HandleOnQuit += SaveTimers;
         // At once, so that nobody reads a time that does not know how long the game was closed.
         Tick();
+        SaveTimers();
     }
 
     protected override void Update()
@@ -143,7 +147,16 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
         }
     }
 
-    void SaveTimers() => Preferences.SetString(CacheKey, JsonHelper.SerializeObject(timers));
+    /// <summary>What the player has just gained must outlive a crash.</summary>
+    void SaveSoon() => sinceSave = SaveRate;
+
+    void SaveTimers()
+    {
+        Preferences.SetString(CacheKey, JsonHelper.SerializeObject(timers));
+        Preferences.SetLong(LAST_CLOSE_GAME_ELAPSED_TIME_KEY, elapsedRealtime);
+        Preferences.SetLong(LAST_CLOSE_GAME_TIME_KEY, getServerTimestamp?.Invoke() ?? Device.UnixTime);
+        Preferences.SetLong(LAST_CLOSE_GAME_LOCAL_TIME_KEY, Device.UnixTime);
+    }
 
     void Tick()
     {
@@ -156,9 +169,6 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
             i = Math.Min(i, timers.Count - 1);
             if (i >= 0) Fire(timers[i]);
         }
-        Preferences.SetLong(LAST_CLOSE_GAME_ELAPSED_TIME_KEY, elapsedRealtime);
-        Preferences.SetLong(LAST_CLOSE_GAME_TIME_KEY, getServerTimestamp?.Invoke() ?? Device.UnixTime);
-        Preferences.SetLong(LAST_CLOSE_GAME_LOCAL_TIME_KEY, Device.UnixTime);
     }
 
     void TakeOffPassed(TimerData data)

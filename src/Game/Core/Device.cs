@@ -7,7 +7,9 @@ namespace Hedgerow;
 /// <summary>What the game asks of the machine beyond window and sound: time, folders, an identity. Tests choose their own.</summary>
 public static class Device
 {
-    const string IdFile = "device.id";
+    const string IdFile = "device.id", RunningFile = "running";
+
+    static FileStream? running;
 
     /// <summary>All of the game's time and dates come from here.</summary>
     public static TimeProvider Clock { get; set; } = TimeProvider.System;
@@ -40,6 +42,22 @@ public static class Device
 
     /// <summary>The player's country in two letters, as the machine's settings name it; empty where they don't.</summary>
     public static string CountryCode { get; set; } = FindCountry();
+
+    /// <summary>Takes the player's files for this game until it ends; false while another one has them. Two would write over each other's progress.</summary>
+    public static bool TakeFiles()
+    {
+        string file = Path.Combine(HomeFolder, RunningFile);
+        try
+        {
+            Directory.CreateDirectory(HomeFolder);
+            running = new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return !File.Exists(file);
+        }
+        return true;
+    }
 
     /// <summary>Deletes all files of the player. Links in the folder go, not what they lead to.</summary>
     public static void DeleteData() => Directory.Delete(DataFolder, recursive: true);
