@@ -21,7 +21,6 @@ public sealed class World
         Input = new Input(this);
         Tweens = new Tweens(this);
         Routines = new Routines(this);
-        Sounds = new Sounds(backend.Audio);
         Assets = new Assets();
         FindSprite = Assets.Find<Sprite>;
         Renderer = new Renderer(this);
@@ -38,7 +37,6 @@ public sealed class World
     public Input Input { get; }
     public Tweens Tweens { get; }
     public Routines Routines { get; }
-    public Sounds Sounds { get; }
     public Renderer Renderer { get; }
 
     /// <summary>All that was authored and is loaded by name.</summary>
@@ -92,7 +90,7 @@ public sealed class World
         Routines.EndFrame();
         Layouts.Flush();
         Clear();
-        Sounds.Step(StepTime);
+        Backend.Audio.Step();
     }
 
     /// <summary>Draws what stands in the world now.</summary>

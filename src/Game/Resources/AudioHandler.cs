@@ -66,8 +66,8 @@ public class AudioHandler : Component
             LogUtil.LogError("PlayAudio失败，音频资源加载失败,audioName:" + audioName);
             return null;
         }
-        if (delay > 0) Delay(delay, () => source.Play(Node.World.Sounds, volume, loop, start));
-        else source.Play(Node.World.Sounds, volume, loop, start);
+        if (delay > 0) Delay(delay, () => source.Play(Node.World.Backend.Audio, volume, loop, start));
+        else source.Play(Node.World.Backend.Audio, volume, loop, start);
         if (fadeDelay > 0) Run(Fade(source, 0, FadeOutTime, Math.Max(delay, 0) + fadeDelay, isStop: true));
         return source;
     }

@@ -32,10 +32,10 @@ public sealed class MyAudioSource(string audioName, EAudioType audioType)
         }
     }
 
-    public void Play(Sounds sounds, float volume, bool loop, float start)
+    public void Play(IAudio audio, float volume, bool loop, float start)
     {
         Stop();
-        Target = sounds.Play(Clip!, volume, pitch, loop);
+        Target = audio.Play(Clip!, volume, pitch, loop);
         if (start > 0) Target.Position = start;
     }
 
