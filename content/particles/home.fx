@@ -49,13 +49,13 @@ emit fx_leaf
 # The hedgehog likes to be tapped.
 effect fx_hedgehog_glad
 emit icon_heart
-  count 5
-  life 0.7..1.1
-  from circle 0.7
-  speed 1.4..2.4
-  angle 60..120
+  count 6
+  life 0.8..1.3
+  from ring 1.1
+  speed 1.6..2.8
+  angle 70..110
   drag 1.2
-  size 0.22..0.42
+  size 0.34..0.62
   turn -16..16
   spin -20..20
   grow 0:0 0.2:1.15 0.35:1 1:0.7

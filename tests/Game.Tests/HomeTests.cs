@@ -18,7 +18,8 @@ public sealed class HomeTests : IDisposable
         Assert.Equal(("2450", "5", "Full"), (Text("Txt_Gold"), Text("Txt_Energy"), Text("Txt_EnergeMax")));
 
         Press("Btn_Level");
-        Assert.Contains("SwitchWindow,targetWindowName = Page_LevelDetail", game.Lines);
+        Assert.True(GameManager.instance.Window.ExistWindow("Page_LevelDetail"));
+        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -30,7 +31,7 @@ public sealed class HomeTests : IDisposable
         Assert.Equal("Level 8", Text("Txt_LevelId"));
         Assert.False(GameManager.instance.Window.IsInteractEnable());
         game.Run(0.8);
-        Assert.Contains("SwitchWindow,targetWindowName = Page_LevelDetail", game.Lines);
+        Assert.True(GameManager.instance.Window.ExistWindow("Page_LevelDetail"));
         Assert.True(GameManager.instance.Window.IsInteractEnable());
     }
 
@@ -96,6 +97,24 @@ public sealed class HomeTests : IDisposable
         UserDataManager.instance.StopInfiniteEnergy();
         Assert.Equal("5", Text("Txt_Energy"));
         Assert.False(Find("Img_InfiniteEnergy").IsActive);
+    }
+
+    [Theory]
+    [InlineData(true, true, "levels_image_six", "62:05")]
+    [InlineData(false, true, "levels_image_three", "")]
+    public void A_level_tells_how_often_it_counts(bool isDouble, bool isHard, string sprite, string time)
+    {
+        GoHome(passed: 11);
+        UserDataManager.instance.SetInfiniteDoubleBuffLeftTime(3725);
+        Sol_LevelTag tag = Sol_LevelTag.Initialization("Sol_LevelTag", Home.Node)!;
+        tag.InitData(isDouble, isHard, isBonusLevel: false);
+        Assert.False(tag.Node.IsActive, "no event runs that would count more");
+
+        CommonHelper.DoubleBuffItems.Add(() => ("icon_collect", 1));
+        tag.InitData(isDouble, isHard, isBonusLevel: false);
+        CommonHelper.DoubleBuffItems.Clear();
+        Assert.True(tag.Node.IsActive);
+        Assert.Equal((sprite, time), (Find("Img_Count").Get<Image>()!.Sprite!.Name, Text("Txt_LeftTime")));
     }
 
     [Fact]

@@ -47,6 +47,7 @@ public sealed class MyGameInitializer : GameInitializer
         DoLocalDataDeleteCheck();
         ChooseLanguage();
         MemoryHelper.DoSomeThingOnGameStart();
+        Node.World.Renderer.Backdrop = GameManager.BuiltIn.Load<Sprite>("backdrop");
         ShowLaunchBg(true, launchType: ELaunchWindowType.ResourcesLoading);
         DoForceUpdateInfoClearCheck();
     }

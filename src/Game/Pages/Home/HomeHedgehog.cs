@@ -1,29 +1,33 @@
 namespace Hedgerow;
 
-/// <summary>The hedgehog that waits at home: it breathes, finds something to do now and then, and is glad of every tap.</summary>
+/// <summary>The hedgehog that waits at home: it finds something to do now and then, is glad of every tap, and comes along when a page opens.</summary>
 public sealed class HomeHedgehog : Component
 {
     const float ShortestPause = 3.5f, LongestPause = 8;
+    const float GoTime = 0.12f, ComeTime = 0.25f;
 
     static readonly string[] Pastimes = ["look", "wave", "stretch", "look", "hop"];
-    static readonly string[] Answers = ["giggle", "hop", "twirl"];
+    static readonly string[] Answers = ["giggle", "dance", "hop"];
 
+    Mascot mascot = null!;
     float pause;
     int pastime, answer;
 
-    [Node("Figure")] Figure figure = null!;
     [Node("Fx_Hearts")] Particles hearts = null!;
 
-    public void Greet() => Do("wave");
-
-    /// <summary>Lets it be glad about a new level.</summary>
-    public void Cheer() => Do("hop");
-
-    protected override void Started()
+    /// <summary>Does one thing and goes on breathing.</summary>
+    public void Do(string motion)
     {
-        Node.Get<MyButton>()!.Clicked += Answer;
-        Do("look");
+        pause = ShortestPause + (LongestPause - ShortestPause) * Util.Random.NextSingle();
+        mascot.React(motion);
     }
+
+    /// <summary>Leaves the garden to the pages that open over it, where it may turn up again, or comes back.</summary>
+    public void BeHere(bool isHere) => Node.FadeTo(isHere ? 1 : 0, isHere ? ComeTime : GoTime);
+
+    protected override void Created() => mascot = Node.Get<Mascot>()!;
+
+    protected override void Started() => Node.Get<MyButton>()!.Clicked += Answer;
 
     protected override void Update()
     {
@@ -34,12 +38,5 @@ public sealed class HomeHedgehog : Component
     {
         hearts.Play();
         Do(Answers[answer++ % Answers.Length]);
-    }
-
-    /// <summary>Does one thing and goes on breathing.</summary>
-    void Do(string motion)
-    {
-        pause = ShortestPause + (LongestPause - ShortestPause) * Util.Random.NextSingle();
-        figure.Play(motion, () => figure.Play("breathe"));
     }
 }

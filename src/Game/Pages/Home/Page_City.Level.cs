@@ -90,7 +90,7 @@ public sealed partial class Page_City
         Delay(LevelNumberTime, () =>
         {
             UpdateLevelBtnInfo();
-            hedgehog.Cheer();
+            hedgehog.Do("hop");
         });
         Delay(LevelChangeTime, () =>
         {

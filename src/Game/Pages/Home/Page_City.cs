@@ -38,10 +38,16 @@ public sealed partial class Page_City : MyUIBase
     protected override void OnSceneLoadComplete()
     {
         Tran_Hide.Play("in");
-        hedgehog.Greet();
+        hedgehog.Do("wave");
     }
 
-    protected override void OnLoseFocus() => ResetLevelBtnState();
+    protected override void OnLoseFocus()
+    {
+        ResetLevelBtnState();
+        hedgehog.BeHere(false);
+    }
+
+    protected override void OnRefocus(object?[]? args) => hedgehog.BeHere(true);
 
     protected override void OnRelease()
     {
