@@ -92,10 +92,13 @@ public sealed class Renderer
 
     void Collect()
     {
+        int before = count;
         count = 0;
         clips.Clear();
         clips.Add(default);
         Visit(world.Root, 1, 0, 0);
+        // Left in the list, what is gone from the world would stay in memory.
+        if (count < before) Array.Clear(seen, count, before - count);
         bool sorted = true;
         for (int i = 1; i < count && sorted; i++) sorted = keys[i - 1] <= keys[i];
         if (!sorted) Array.Sort(keys, seen, 0, count);

@@ -13,6 +13,8 @@ sealed class ShakeCameraRect : Component
 
     protected override void Created() => MessageDispatcher.AddListener(DispatcherName.BATTLE_SHAKE_CAMERA, OnShake);
 
+    protected override void Destroyed() => MessageDispatcher.RemoveListener(DispatcherName.BATTLE_SHAKE_CAMERA, OnShake);
+
     protected override void LateUpdate()
     {
         if (left <= 0) return;

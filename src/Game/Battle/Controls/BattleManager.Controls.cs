@@ -10,6 +10,9 @@ public sealed partial class BattleManager
     readonly Dictionary<ulong, Node> _elementObjectCache = [];
     readonly Dictionary<ulong, LineFlyObject> _lineFlyObjectCache = [];
 
+    /// <summary>All controls of the level in the order in which they were made.</summary>
+    public IReadOnlyList<IBattleControl> Controls => _battleControlList;
+
     /// <summary>Views of pieces and elements by the number of what they show.</summary>
     public IReadOnlyDictionary<ulong, Node> ElementObjects => _elementObjectCache;
 

@@ -1,0 +1,112 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow.Tests;
+
+/// <summary>Presses on the board, from the pointer to the rules. On the first board of level 1 the pieces at (4,4) and (4,3) may change places.</summary>
+public sealed class BoardTouchTests
+{
+    static HeadlessBackend Pointer => (HeadlessBackend)World.Current.Backend;
+
+    [Fact]
+    public void A_drag_to_the_next_cell_swaps_before_the_finger_is_lifted()
+    {
+        using var game = new LevelGame(1);
+        Press(game, 4, 4);
+        Assert.True(LevelGame.Battle.IsTagSelected);
+        Move(game, 4, 3);
+        Assert.Equal(new SwapPosData((4, 4), (4, 3)), LevelGame.Battle.LastSwapPos);
+
+        Move(game, 4, 2);
+        Release(game);
+        game.Settle();
+        Assert.Equal(1, LevelGame.Battle.ConsumeStep);
+    }
+
+    [Fact]
+    public void A_tap_on_the_neighbour_of_the_marked_piece_swaps_them()
+    {
+        using var game = new LevelGame(1);
+        Tap(game, 2, 2);
+        Tap(game, 4, 4);
+        Assert.Equal(LevelGame.Rules.piecesAtColumnRow(4, 4)!.ObjUUID, LevelGame.Battle.SelectedPiecesId);
+        Tap(game, 4, 3);
+        Assert.False(LevelGame.Battle.IsTagSelected);
+        game.Settle();
+        Assert.Equal(1, LevelGame.Battle.ConsumeStep);
+    }
+
+    [Fact]
+    public void A_second_tap_fires_a_special_piece_unless_its_mark_has_gone()
+    {
+        using var game = new LevelGame(1);
+        Pieces bomb = LevelGame.Rules.piecesAtColumnRow(3, 3)!;
+        bomb.changePiecesEffect(PiecesEffect_Bomb);
+        LevelGame.Battle.UpdatePiecesSprite(bomb);
+
+        Tap(game, 3, 3);
+        game.Run(2.1);
+        Assert.False(LevelGame.Battle.IsTagSelected);
+        Tap(game, 3, 3);
+        Assert.True(LevelGame.Battle.IsTagSelected);
+        Assert.Equal(MatchState_None, bomb.MatchState);
+        Tap(game, 3, 3);
+        Assert.False(LevelGame.Battle.IsTagSelected);
+        game.Settle();
+        Assert.Equal(1, LevelGame.Battle.ConsumeStep);
+    }
+
+    [Fact]
+    public void A_paused_board_takes_no_presses()
+    {
+        using var game = new LevelGame(1);
+        LevelGame.Battle.PauseGame();
+        Tap(game, 4, 4);
+        Assert.False(LevelGame.Battle.IsTagSelected);
+        LevelGame.Battle.ResumeGame();
+        Tap(game, 4, 4);
+        Assert.True(LevelGame.Battle.IsTagSelected);
+    }
+
+    [Theory]
+    [InlineData(null, null, true, true)]
+    [InlineData(true, null, true, false)]
+    [InlineData(false, null, false, false)]
+    [InlineData(null, true, false, true)]
+    [InlineData(true, true, true, true)]
+    public void What_the_guide_allows_excludes_the_rest(bool? allowsSwap, bool? allowsFiring, bool canSwap, bool canFire)
+    {
+        using var game = new LevelGame(1);
+        LevelGame.Battle.LockSwapOrSingleClickPieces(Cells(allowsSwap));
+        LevelGame.Battle.LockDoubleClickPieces(Cells(allowsFiring));
+        Assert.Equal((canSwap, canFire), (LevelGame.Battle.CanSwapOrSingleClickPieceAt(4, 4), LevelGame.Battle.CanDoubleClickPieceAt(4, 4)));
+        Assert.Equal(canSwap, LevelGame.Battle.TrySwapPieces(4, 4, 4, 3));
+
+        static List<CoordinateInt>? Cells(bool? allows) => allows switch { null => null, true => [new(4, 4), new(4, 3)], false => [] };
+    }
+
+    static void Tap(LevelGame game, int column, int row)
+    {
+        Press(game, column, row);
+        Release(game);
+    }
+
+    static void Press(LevelGame game, int column, int row)
+    {
+        Pointer.MovePointer(World.Current.Renderer.ToPixel(BattleHelper.GetPos(column, row)));
+        Pointer.Press();
+        game.Run(0);
+    }
+
+    static void Move(LevelGame game, int column, int row)
+    {
+        Pointer.MovePointer(World.Current.Renderer.ToPixel(BattleHelper.GetPos(column, row)));
+        game.Run(0);
+    }
+
+    static void Release(LevelGame game)
+    {
+        Pointer.Release();
+        game.Run(0);
+    }
+}
