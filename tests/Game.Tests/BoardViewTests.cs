@@ -35,6 +35,7 @@ public sealed class BoardViewTests
     [InlineData("Solid")]
     [InlineData("Specials")]
     [InlineData("Striking")]
+    [InlineData("Wide")]
     public void So_do_those_of_every_obstacle_there_is(string level)
     {
         using var game = new LevelGame($"SoakLevels/{level}.level");
