@@ -59,6 +59,16 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
+    public void What_changes_when_the_game_ends_is_saved()
+    {
+        game.BootResources();
+        game.StartPlayer().ChangeGold(5, ERecordSundryType.None, isBroadcastMessage: false);
+        game.Quit();
+        game = new TestGame(game);
+        Assert.Equal(1005, game.StartPlayer().UserData.Gold.Value);
+    }
+
+    [Fact]
     public void A_damaged_save_is_put_aside_and_the_one_before_it_counts()
     {
         UserDataManager player = game.StartPlayer();

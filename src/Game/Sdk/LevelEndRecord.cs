@@ -17,6 +17,6 @@ public sealed record LevelEndRecord
     /// <summary>How often the player paid to go on.</summary>
     public int reborn_time;
 
-    /// <summary>The first three goals: how far they came, and how far they should.</summary>
-    public int target1_complete, target1_total, target2_complete, target2_total, target3_complete, target3_total;
+    /// <summary>The first three goals: how far they came, and how far they should. Zeros where there are fewer.</summary>
+    public (int Complete, int Total) target1, target2, target3;
 }
