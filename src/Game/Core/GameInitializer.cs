@@ -50,29 +50,15 @@ public class GameInitializer : Component
         StopwatchHelper.StartStopwatch("GameInitializer--DoStart");
         yield return Create("CreateComponentOnGameStart", StartUpList.OnGameStart, CreateService);
         yield return BeforeInitResource();
-        yield return Timed("InitResource", ResourceManager.instance.Init());
+        yield return StopwatchHelper.Timed("GameInitializer--InitResource", ResourceManager.instance.Init());
         yield return Create("CreateComponentAfterResourceInit", StartUpList.AfterResourcesInit, CreateService);
         Dictionary<string, object?> overlays = [];
         yield return ResourceManager.instance.ILoadAssetListAsync([.. StartUpList.Overlays.Select(entry => entry.Name)], loaded => overlays = loaded ?? overlays, "SingletonWindow", isPermanent: true);
         yield return Create("CreateSingletonWindow", StartUpList.Overlays, entry => CreateOverlay(entry, overlays[entry.Name] as Template));
         StartGame();
         StopwatchHelper.StopStopwatch("GameInitializer--DoStart");
-        yield return Timed("InitTable", InitTable());
+        yield return StopwatchHelper.Timed("GameInitializer--InitTable", Loom.WaitFor(ConfigUtil.Init));
         ResourceManager.instance.LoadPrefabPool();
-    }
-
-    static IEnumerator InitTable()
-    {
-        bool isDone = false;
-        ConfigUtil.Init(() => isDone = true);
-        while (!isDone) yield return null;
-    }
-
-    static IEnumerator Timed(string step, IEnumerator steps)
-    {
-        StopwatchHelper.StartStopwatch($"GameInitializer--{step}");
-        yield return steps;
-        StopwatchHelper.StopStopwatch($"GameInitializer--{step}");
     }
 
     void StartGame()

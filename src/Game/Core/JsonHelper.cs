@@ -95,16 +95,12 @@ public static partial class JsonHelper
         DeserializeObjectWithCallback(Encoding.UTF8.GetString(data), typeof(T), record => onComplete((T?)record));
 
     /// <summary>A routine that ends when the record has been read and handed over.</summary>
-    public static IEnumerator DeserializeObjectAsync<T>(string? content, Action<T?>? onComplete)
-    {
-        bool isDone = false;
-        DeserializeObjectWithCallback<T>(content, record =>
+    public static IEnumerator DeserializeObjectAsync<T>(string? content, Action<T?>? onComplete) =>
+        Loom.WaitFor(done => DeserializeObjectWithCallback<T>(content, record =>
         {
-            isDone = true;
+            done();
             onComplete?.Invoke(record);
-        });
-        while (!isDone) yield return null;
-    }
+        }));
 
     public static IEnumerator DeserializeObjectAsync<T>(byte[] data, Action<T?>? onComplete) =>
         DeserializeObjectAsync(Encoding.UTF8.GetString(data), onComplete);

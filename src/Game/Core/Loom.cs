@@ -49,6 +49,14 @@ public static class Loom
         while (!Volatile.Read(ref isDone)) yield return null;
     }
 
+    /// <summary>A routine that begins something and ends when that has called back.</summary>
+    public static IEnumerator WaitFor(Action<Action> begin)
+    {
+        bool isDone = false;
+        begin(() => isDone = true);
+        while (!isDone) yield return null;
+    }
+
     /// <summary>Calls an action on the main thread at the start of the next frame. Any thread may ask. One that fails holds up no other.</summary>
     public static void QueueOnMainThread(Action? action)
     {

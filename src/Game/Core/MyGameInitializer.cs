@@ -55,9 +55,7 @@ public sealed class MyGameInitializer : GameInitializer
     protected override IEnumerator BeforeInitResource()
     {
         LogUtil.Log("MyGameInitializer--BeforeInitResource!!!");
-        bool isDone = false;
-        ResourceUpdateManager.instance.RequestABUpdateCheck(() => isDone = true);
-        while (!isDone) yield return null;
+        return Loom.WaitFor(ResourceUpdateManager.instance.RequestABUpdateCheck);
     }
 
     protected override void OnStartGame()

@@ -60,16 +60,16 @@ public class SceneHandler : Component
         if (isDestroyAllWindow) game.Window.ReturnBack(int.MaxValue, allowNoWindow: true);
 
         LoadingState = ESceneLoadingState.LoadScene;
-        yield return Timed(timer + " 场景", LoadScene(name, sceneType));
+        yield return StopwatchHelper.Timed(timer + " 场景", LoadScene(name, sceneType));
         if (resources is not null)
         {
             LoadingState = ESceneLoadingState.LoadResources;
-            yield return Timed(timer + " LoadResources", resources);
+            yield return StopwatchHelper.Timed(timer + " LoadResources", resources);
         }
         if (window is not null)
         {
             LoadingState = ESceneLoadingState.LoadSceneWindow;
-            yield return Timed(timer + " LoadSceneWindow", window);
+            yield return StopwatchHelper.Timed(timer + " LoadSceneWindow", window);
         }
         // All stands and an overlay may still hide it: the moment for what would stop a frame of play.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
@@ -120,13 +120,6 @@ public class SceneHandler : Component
         yield return null;
         Root = new Node(name);
         OnSceneCreated(sceneType, Root);
-    }
-
-    static IEnumerator Timed(string timer, IEnumerator steps)
-    {
-        StopwatchHelper.StartStopwatch(timer);
-        yield return steps;
-        StopwatchHelper.StopStopwatch(timer);
     }
 }
 

@@ -61,21 +61,11 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
         return false;
     }
 
-    static IEnumerator LoadLevel(EnterBattleData level)
-    {
-        bool isReady = false;
-        BattleManager.CreateInstance().InitData(level, () => isReady = true);
-        while (!isReady) yield return null;
-    }
+    static IEnumerator LoadLevel(EnterBattleData level) => Loom.WaitFor(done => BattleManager.CreateInstance().InitData(level, done));
 
     static void PlaySound(string name) => GameManager.instance.Audio.PlayAudio(name);
 
-    static IEnumerator OpenWindow(string name, object?[]? args)
-    {
-        bool isOpen = false;
-        GameManager.instance.Window.ShowWindow(name, args, () => isOpen = true);
-        while (!isOpen) yield return null;
-    }
+    static IEnumerator OpenWindow(string name, object?[]? args) => Loom.WaitFor(done => GameManager.instance.Window.ShowWindow(name, args, done));
 
     static ISceneLoading? OverlayOf(ELoadingType type)
     {

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Diagnostics;
 
 namespace Hedgerow;
@@ -10,6 +11,14 @@ public static class StopwatchHelper
     public static void StartStopwatch(string name)
     {
         if (LogUtil.CanShowLog()) Starts[name] = Stopwatch.GetTimestamp();
+    }
+
+    /// <summary>A routine that times another one.</summary>
+    public static IEnumerator Timed(string name, IEnumerator steps)
+    {
+        StartStopwatch(name);
+        yield return steps;
+        StopStopwatch(name);
     }
 
     /// <summary>Ends a stretch, reports it and returns its milliseconds; 0 for one that never began.</summary>

@@ -110,7 +110,11 @@ public sealed class MyLocalizeHandler : LocalizeHandler
 
     protected override void Created() => Node.World.Assets.ShowText = (text, key) => LoadLanguage(text, key, "");
 
-    protected override void OnLanguageChanged(ELanguageType language) => MemoryHelper.SetLanguageType(language);
+    protected override void OnLanguageChanged(ELanguageType language)
+    {
+        MemoryHelper.SetLanguageType(language);
+        if (SDKManager.instance.Exists()) SDKManager.instance.UpdateLanguage(language);
+    }
 
     /// <summary>The words in the player's language; the English ones where nobody has translated them yet.</summary>
     static string GetLanguageConfigValue(ConfigLanguage row)

@@ -38,16 +38,12 @@ public sealed partial class ResourceManager : SingletonBehaviour<ResourceManager
         Loader.LoadAssetAsync(assetNames, callBack, groupName, isPermanent, referenceObj);
 
     /// <summary>The same as a routine that ends when all have come.</summary>
-    public IEnumerator ILoadAssetListAsync(IReadOnlyCollection<string> assetNames, Action<Dictionary<string, object?>?>? callBack = null, string groupName = "", bool isPermanent = false, object? referenceObj = null)
-    {
-        bool isDone = false;
-        LoadAssetListAsync(assetNames, assets =>
+    public IEnumerator ILoadAssetListAsync(IReadOnlyCollection<string> assetNames, Action<Dictionary<string, object?>?>? callBack = null, string groupName = "", bool isPermanent = false, object? referenceObj = null) =>
+        Loom.WaitFor(done => LoadAssetListAsync(assetNames, assets =>
         {
-            isDone = true;
+            done();
             callBack?.Invoke(assets);
-        }, groupName, isPermanent, referenceObj);
-        while (!isDone) yield return null;
-    }
+        }, groupName, isPermanent, referenceObj));
 
     public IEnumerator ILoadAssetAsync(string assetName, Action<object?> callBack, string groupName = "", object? referenceObj = null, bool isPermanent = false) =>
         ILoadAssetListAsync([assetName], assets => callBack(assets![assetName]), groupName, isPermanent, referenceObj);
