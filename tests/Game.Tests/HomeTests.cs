@@ -153,10 +153,7 @@ public sealed class HomeTests : IDisposable
         game.Run(0.5);
         Vector2 pixel = game.World.Renderer.ToPixel(Find(button).WorldPosition);
         game.Machine.MovePointer(pixel);
-        game.Machine.Press();
-        game.Run();
-        game.Machine.Release();
-        game.Run(0.5);
+        game.Click(0.5);
     }
 
     Node Find(string name) => game.World.Root.FindBelow(name)!;

@@ -27,13 +27,7 @@ public sealed class InputTests : IDisposable
     [InlineData(0.1, 6, "click double click click quadra click click click")]
     public void Quick_clicks_are_a_series(double gap, int clicks, string expected)
     {
-        for (int i = 0; i < clicks; i++)
-        {
-            game.Machine.Press();
-            game.Run();
-            game.Machine.Release();
-            game.Run(gap - 1 / 60d);
-        }
+        for (int i = 0; i < clicks; i++) game.Click(gap - 1 / 60d);
         Assert.Equal(expected, string.Join(' ', heard));
     }
 

@@ -49,9 +49,6 @@ public sealed class PassThroughTests : IDisposable
     {
         game.Machine.MovePointer(new Vector2(540, 960));
         game.Run();
-        game.Machine.Press();
-        game.Run();
-        game.Machine.Release();
-        game.Run();
+        game.Click();
     }
 }

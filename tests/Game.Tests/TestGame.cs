@@ -77,6 +77,15 @@ sealed class TestGame : IDisposable
         while ((left -= World.StepTime) > 0.0001);
     }
 
+    /// <summary>Clicks where the pointer is, and lets the game run for some seconds afterwards.</summary>
+    public void Click(double seconds = 0)
+    {
+        Machine.Press();
+        Run();
+        Machine.Release();
+        Run(seconds);
+    }
+
     /// <summary>Lets the game run until something holds. Workers need real time: they get some seconds, whatever the game's clock says.</summary>
     public void RunUntil(Func<bool> condition, double mostSeconds = 30)
     {

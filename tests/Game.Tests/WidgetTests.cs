@@ -60,23 +60,15 @@ public sealed class WidgetTests : IDisposable
         TestPage.Start(game);
         var data = new PermanentAwardData { AwardStr = "Gold=10", WorldPos = new Vector2(1, 1) };
         Bubble.Show(data);
-        Click();
+        game.Click();
         Assert.True(Bubble.IsShow(), "the release of the press that opened it");
-        Click();
+        game.Click();
         Assert.False(Bubble.IsShow());
         Bubble.Show(data);
         Bubble.Show(data);
         Assert.False(Bubble.IsShow());
         Bubble.Show(new PermanentAwardData());
         Assert.False(Bubble.IsShow());
-
-        void Click()
-        {
-            game.Machine.Press();
-            game.Run();
-            game.Machine.Release();
-            game.Run();
-        }
     }
 
     [Theory]
