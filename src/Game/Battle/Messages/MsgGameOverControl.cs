@@ -8,6 +8,9 @@ public sealed class MsgGameOverControl : BattleMsgControlBase
     /// <summary>The board's cover lies this far above the page of the level.</summary>
     const int CoverOrder = 25;
 
+    /// <summary>A lost board rests for a moment, so that the player sees what was missing.</summary>
+    const float SighTime = 0.8f;
+
     public override MsgDispatchType MsgType => Msg_GameOver;
 
     static BattleManager Battle => BattleManager.instance;
@@ -59,6 +62,6 @@ public sealed class MsgGameOverControl : BattleMsgControlBase
             UserDataManager.instance.ChangeEnergy(-1, ERecordSundryType.体力消耗_战斗消耗体力, true);
         }
         Battle.SetBattleStatus(EBattleStatus.BattleStatus_GameOver);
-        UIController.instance.ShowLevelDetail(Battle.CurrentLevelId, isRetry: true);
+        Tween.Delay(Battle.Attempt, SighTime, () => UIController.instance.ShowLevelDetail(Battle.CurrentLevelId, isRetry: true));
     }
 }

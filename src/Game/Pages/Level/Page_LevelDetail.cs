@@ -19,6 +19,7 @@ public sealed partial class Page_LevelDetail : MyUIBase
     [Node("SafePanel/Tran_Ani/Tran_Target/Txt_Target")] Node Txt_Target = null!;
     [Node("SafePanel/Tran_Ani/Tran_Target/Txt_Retry")] Node Txt_Retry = null!;
     [Node("SafePanel/Tran_Ani/Tran_Target/Tran_TargetList")] Node Tran_TargetList = null!;
+    [Node("SafePanel/Tran_Ani/Tran_LevelTag")] Node Tran_LevelTag = null!;
     [Node("SafePanel/Tran_Ani/Tran_Mascot")] Mascot Tran_Mascot = null!;
 
     public Page_LevelDetail() =>
@@ -39,6 +40,7 @@ public sealed partial class Page_LevelDetail : MyUIBase
         LoadPropInfo();
         if (_levelDetailData.LevelType == ELevelType.Difficult) HardLook.Apply(Node);
         Txt_LevelId.SetStr("level_id", _levelDetailData.LevelId);
+        LoadLevelTagInfo();
     }
 
     /// <summary>Back to the home page, which after a lost level must be loaded first.</summary>
@@ -81,6 +83,12 @@ public sealed partial class Page_LevelDetail : MyUIBase
             goal.InitData(type, count, _levelDetailData);
             if (_levelDetailData.IsRetry) goal.SetCompleteState(director.getMissionProgress().GetValueOrDefault(type) >= count);
         }
+    }
+
+    void LoadLevelTagInfo()
+    {
+        bool isHard = _levelConfig.LevelType > 0, isDoubled = User.IsDuringInfiniteDoubleBuff();
+        if (isHard || isDoubled) Sol_LevelTag.Initialization("Sol_LevelTag", Tran_LevelTag)?.InitData(isDoubled, isHard, isBonusLevel: false);
     }
 
     void OnStartGameBtnClick()
