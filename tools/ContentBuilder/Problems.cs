@@ -48,7 +48,7 @@ sealed class Problems(bool missingIsWarning)
         }
         catch (ContentException error)
         {
-            Add(error.File, error.Line, error.Message[(error.Message.IndexOf("): ", StringComparison.Ordinal) + 3)..]);
+            Add(error.File, error.Line, error.What);
         }
     }
 

@@ -16,12 +16,12 @@ try
         ["balance", _, ..] => BalanceCommand.Run(args[1..]),
         ["work"] => GameWorker.Run(),
         _ => Print("""
-            Levels play FILE [SEED]   plays a level with the hinted moves and prints the board after each turn
-            Levels convert FILE       prints the data that the game loads for a level
-            Levels soak GAMES PATH... plays levels many times with moves and props, and checks the board before each one
-            Levels check PATH...       tells what keeps levels from shipping
+            Levels play FILE [SEED]       plays a level with the hinted moves and prints the board after each turn
+            Levels convert FILE           prints the data that the game loads for a level
+            Levels soak GAMES PATH...     plays levels many times with moves and props, and checks the board before each one
+            Levels check PATH...          tells what keeps levels from shipping
             Levels balance PATH... [GAMES] [--write]
-                                       plays levels many times, and finds the moves and star scores that they should have
+                                          plays levels many times, and finds the moves and star scores that they should have
             """),
     };
 }

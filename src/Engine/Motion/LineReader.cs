@@ -8,6 +8,9 @@ public sealed class ContentException(string file, int line, string message) : Ex
 {
     public string File => file;
     public int Line => line;
+
+    /// <summary>The mistake without its place.</summary>
+    public string What => message;
 }
 
 /// <summary>One line of a content file as words. "#" begins a comment, unless a colour follows it.</summary>

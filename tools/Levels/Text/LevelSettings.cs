@@ -6,6 +6,9 @@ namespace Levels.Text;
 /// <summary>The lines of a level text that are no picture: moves, goals, colours, what drops.</summary>
 sealed class LevelSettings
 {
+    /// <summary>What most levels want of their players.</summary>
+    const int UsualWins = 80;
+
     static readonly string[] Required = ["colours", "goals", "stars"];
 
     /// <summary>The keys of level data for pieces that spawners keep on the board.</summary>
@@ -21,9 +24,6 @@ sealed class LevelSettings
     readonly BoardPicture board;
     readonly JsonObject json;
     readonly Dictionary<string, Action<WordReader>> readers;
-
-    /// <summary>What most levels want of their players.</summary>
-    const int UsualWins = 80;
 
     int seconds;
     int moves;
