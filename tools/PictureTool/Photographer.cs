@@ -14,7 +14,7 @@ static class Photographer
         var world = new World(hand);
         if (options.Subject == "game") Player.Boot(world);
         else if (options.Subject.StartsWith("home:")) Player.GoHome(world, int.Parse(options.Subject[5..]));
-        else if (options.Subject.StartsWith("level:")) Player.EnterLevel(world, int.Parse(options.Subject[6..]));
+        else if (options.Subject.StartsWith("level:")) Player.EnterLevel(world, int.Parse(options.Subject[6..]), options.Seed);
         else if (!Pose(world, options)) return 1;
 
         Player.Move(world, options.Moves);

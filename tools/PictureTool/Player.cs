@@ -26,32 +26,38 @@ static class Player
     }
 
     /// <summary>Starts the game and goes into a level, to where the player may move.</summary>
-    public static void EnterLevel(World world, int level)
+    public static void EnterLevel(World world, int level, int? seed = null)
     {
         Boot(world);
         MemoryHelper.SetAcceptPrivacyInfo();
         WaitForScene(world);
-        if (BattleManager.instance?.CurrentLevelId != level)
+        if (seed is not null || BattleManager.instance?.CurrentLevelId != level)
         {
             BattleManager.instance?.QuitGame();
+            if (seed is not null) MatchThree.MatchDataPool.ResetRandom((ulong)seed);
             SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level }], loadingTime: 0.1f);
         }
         WaitFor(world, () => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level, $"level {level}");
     }
 
-    /// <summary>Makes moves written "4,4-4,3 2,1-2,2", each as soon as the board rests; "4,4" alone fires a special piece.</summary>
+    /// <summary>Makes moves written "4,4-4,3 2,1-2,2", each as soon as the board rests; "4,4" alone fires a special piece, "hint" makes the move that the game would hint at.</summary>
     public static void Move(World world, string moves)
     {
         foreach (string move in moves.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
-            int[] cells = [.. move.Split(',', '-').Select(int.Parse)];
             MatchThree.GameDirector director = MatchThree.GameDirector.getInstance();
-            WaitFor(world, () => director.m_MatchState == GameState_WaitSwap, $"the board before {move}");
-            bool isDone = cells.Length == 2
-                ? director.tryClickEffectPiecesMatch(cells[0], cells[1])
-                : BattleManager.instance.TrySwapPieces(cells[0], cells[1], cells[2], cells[3]);
-            if (!isDone) Console.Error.WriteLine($"The board refuses {move}");
+            WaitFor(world, () => director.m_MatchState == GameState_WaitSwap && director._piecesOperateControl.handleComplete(), $"the board before {move}");
+            if (!Make(director, move)) Console.Error.WriteLine($"The board refuses {move}");
         }
+    }
+
+    static bool Make(MatchThree.GameDirector director, string move)
+    {
+        if (move == "hint") return HintedMove.Play();
+        int[] cells = [.. move.Split(',', '-').Select(int.Parse)];
+        return cells.Length == 2
+            ? director.tryClickEffectPiecesMatch(cells[0], cells[1])
+            : BattleManager.instance.TrySwapPieces(cells[0], cells[1], cells[2], cells[3]);
     }
 
     static void WaitForScene(World world) =>
