@@ -148,3 +148,34 @@ emit fx_spark
   grow 0:0 0.3:1 1:0
   color #ffffff #fff3b0
   glow 1
+
+# Light behind something new.
+effect fx_UI_unlock_backglow
+emit fx_glow
+  rate 1.2 loop
+  life 1.8
+  size 9
+  grow 0:0.85 0.5:1.1 1:0.85
+  fade 0:0 0.5:0.5 1:0
+  color #fff0a0
+  glow 1
+  follow
+emit fx_ray
+  rate 0.7 loop
+  life 4
+  size 9
+  turn 0..360
+  spin 10..16
+  fade 0:0 0.3:0.45 0.7:0.45 1:0
+  color #fff0a0
+  glow 1
+  follow
+emit fx_spark
+  rate 9 loop
+  life 0.7..1.3
+  from circle 5.4
+  size 0.3..0.8
+  grow 0:0 0.4:1 1:0
+  color #ffffff #fff3b0
+  glow 1
+  follow

@@ -35,6 +35,41 @@ public sealed class HomeTests : IDisposable
         Assert.True(GameManager.instance.Window.IsInteractEnable());
     }
 
+    [Fact]
+    public void A_new_chapter_shows_its_garden_and_its_card_before_its_first_level()
+    {
+        GoHome(passed: 14, () => UserDataManager.instance.UpdateLevelData(15, 1000, 3, ELevelType.Normal));
+        Assert.NotNull(Find("Garden_home_1"));
+        game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_NewChapterUnlock"), 5);
+        Assert.NotNull(Find("Garden_home_2"));
+        Assert.Equal("Apple Orchard", Text("Txt_ChapterDes_Unlock"));
+        Assert.False(GameManager.instance.Window.ExistWindow("Page_LevelDetail"));
+
+        Press("Btn_Continue");
+        game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_LevelDetail"), 2);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Who_has_passed_the_last_level_is_thanked_once()
+    {
+        int last = 0;
+        GoHome(passed: 39, () =>
+        {
+            last = ChapterHelper.MaxLevelId;
+            UserDataManager.instance.UserData.MaxPassLevelId = last - 1;
+            UserDataManager.instance.UpdateLevelData(last, 1000, 3, ELevelType.Normal);
+        });
+        game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_AllLevelPassed"), 5);
+        Press("Btn_Continue");
+        Assert.Equal("All done!", Text("Txt_LevelId"));
+        game.Run(2);
+        Assert.True(Home.IsFocusWindow);
+
+        Press("Btn_Level");
+        Assert.True(GameManager.instance.Window.ExistWindow("Page_AllLevelPassed"));
+    }
+
     /// <summary>Actions as NAME:TYPE:PAUSE, and when each of them begins.</summary>
     [Theory]
     [InlineData("OpenLevelDetailWindow ShowRate DoLevelBtnAnim", "DoLevelBtnAnim 0.2, ShowRate 0.4, OpenLevelDetailWindow 0.7")]

@@ -1,5 +1,4 @@
 using System.Globalization;
-using CustomUtility = Hedgerow.CustomUtility;
 
 namespace Hedgerow;
 

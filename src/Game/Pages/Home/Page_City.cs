@@ -6,6 +6,9 @@ public sealed partial class Page_City : MyUIBase
     [Node("SafePanel/Tran_Hide")] MotionPlayer Tran_Hide = null!;
     [Node("SafePanel/Tran_Hide/Btn_Hedgehog")] HomeHedgehog hedgehog = null!;
 
+    [Node("Btn_MapBg")] MyButton Btn_MapBg = null!;
+    [Node("SafePanel/Tran_Hide/Tran_DownBtnBar/Btn_Chapter")] MyButton Btn_Chapter = null!;
+
     public Page_City() => LoadScene = ESceneType.CityScene;
 
     public override EWindowType WindowType => EWindowType.SceneBaseWindow;
@@ -25,6 +28,8 @@ public sealed partial class Page_City : MyUIBase
         MessageDispatcher.AddListener(DispatcherName.GOLD_CHANGE, OnGoldChange);
         MessageDispatcher.AddListener(DispatcherName.ENERGE_CHANGE, OnReceiveEnergyChangeMsg);
         MessageDispatcher.AddListener(DispatcherName.OPEN_WINDOW_COMPLETE, ReceiveOpenWindowCompleteMsg);
+        Btn_Chapter.Clicked += ShowChapters;
+        Btn_MapBg.Clicked += ShowChapters;
         InitSettings();
         InitGoldPanel();
         InitEnergyPanel();
@@ -56,4 +61,6 @@ public sealed partial class Page_City : MyUIBase
         MessageDispatcher.RemoveListener(DispatcherName.OPEN_WINDOW_COMPLETE, ReceiveOpenWindowCompleteMsg);
         ReleaseEnergyPanel();
     }
+
+    static void ShowChapters() => GameManager.instance.Window.ShowWindow("Page_Chapter");
 }

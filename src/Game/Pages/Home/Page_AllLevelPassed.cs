@@ -1,0 +1,21 @@
+namespace Hedgerow;
+
+/// <summary>Thanks a player who has passed every level that there is.</summary>
+public sealed class Page_AllLevelPassed : MyUIBase
+{
+    [Node("SafePanel/Btn_Continue")] MyButton Btn_Continue = null!;
+
+    public Page_AllLevelPassed() => IsShowShade = IsPlayShadeInAnimation = true;
+
+    public override EWindowType WindowType => EWindowType.Popup;
+
+    public override void InitData(object?[]? args) { }
+
+    protected override void OnLoadedUIObj()
+    {
+        Btn_Continue.Clicked += OnCloseBtnClick;
+        ResourceManager.instance.LoadEffect("fx_ui_continue", Btn_Continue.Node, SortingOrder - 1);
+    }
+
+    protected override void OnRelease() { }
+}

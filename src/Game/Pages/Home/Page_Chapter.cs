@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>All chapters of the game, one below the other. It opens at the one that the player is in.</summary>
+public sealed class Page_Chapter : MyUIBase
+{
+    readonly List<Sol_ChapterItem> _chapterItems = [];
+
+    [Node("SafePanel/Items/Mask/Scrr_Chapter")] Node Scrr_Chapter = null!;
+    [Node("SafePanel/Items/Mask/Scrr_Chapter/Tran_Chapters")] GridLayout Tran_Chapters = null!;
+    [Node("SafePanel/Bottom/Btn_Close")] MyButton Btn_Close = null!;
+
+    public Page_Chapter()
+    {
+        IsCallSystemBack = IsPlayFullScreenAudio = true;
+        LoadScene = ESceneType.CityScene;
+    }
+
+    public override EWindowType WindowType => EWindowType.FullScreen;
+
+    public override void InitData(object?[]? args)
+    {
+        ConfigChapter[] chapters = [.. ConfigUtil.ConfigChapterData.Values.Where(chapter => chapter.StartLevel < ChapterHelper.MaxLevelId).OrderBy(chapter => chapter.Id)];
+        foreach (ConfigChapter chapter in chapters) AddCard(chapter);
+        if (UserDataManager.instance.IsPassedMaxLevel()) AddCard(null);
+        for (int i = 0; i < _chapterItems.Count - 1; i++) _chapterItems[i].ShowLine(true);
+        int current = UserDataManager.instance.GetMaxUnlockChapterId();
+        FocusLevel(Math.Max(Array.FindIndex(chapters, chapter => chapter.Id == current), 0));
+    }
+
+    protected override void OnLoadedUIObj() => Btn_Close.Clicked += OnCloseBtnClick;
+
+    protected override void OnRelease() { }
+
+    void AddCard(ConfigChapter? chapter)
+    {
+        if (Sol_ChapterItem.Initialization("Sol_ChapterItem", Tran_Chapters.Node) is not { } card) return;
+        card.InitData(chapter);
+        _chapterItems.Add(card);
+    }
+
+    /// <summary>Scrolls a card into the middle of the view, as far as the list reaches.</summary>
+    void FocusLevel(int index)
+    {
+        LogUtil.LogFormat("FocusLevel,index = {0}", index);
+        Layouts.Rebuild(Tran_Chapters.Node);
+        float cell = Tran_Chapters.CellSize.Y, view = Scrr_Chapter.Box!.Height;
+        float y = cell * (index + 0.5f) + Tran_Chapters.Spacing.Y * index - view / 2;
+        y = MathF.Min(MathF.Max(y, 0), Tran_Chapters.Node.Box!.Height - view);
+        Tran_Chapters.Node.Box.Offset = new Vector2(0, y);
+    }
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>Celebrates a new chapter with its card.</summary>
+public sealed class Page_NewChapterUnlock : MyUIBase
+{
+    const float ScaleTime = 0.3f;
+
+    [Node("SafePanel/Tran_Center/Tran_Effect")] Node Tran_Effect = null!;
+    [Node("SafePanel/Tran_Center/Tran_Item")] Node Tran_Item = null!;
+    [Node("SafePanel/Btn_Continue")] MyButton Btn_Continue = null!;
+
+    public Page_NewChapterUnlock() => IsShowShade = IsPlayShadeInAnimation = true;
+
+    public override EWindowType WindowType => EWindowType.Popup;
+
+    public override void InitData(object?[]? args)
+    {
+        int chapterId = UserDataManager.instance.GetMaxUnlockChapterId();
+        LogUtil.LogFormat("解锁新章节:{0}", chapterId);
+        Sol_ChapterItem.Initialization("Sol_ChapterItem", Tran_Item)?.InitData(ConfigUtil.ConfigChapterData.GetValueOrDefault(chapterId));
+        Node.Scale = Vector2.Zero;
+        Node.ScaleTo(1, ScaleTime).Ease(Eases.OutBack);
+        GameManager.instance.Audio.PlayAudio("sfx_Chapter_Unlock");
+    }
+
+    protected override void OnLoadedUIObj()
+    {
+        Btn_Continue.Clicked += OnContinueBtnClick;
+        ResourceManager.instance.LoadEffect("fx_ui_continue", Btn_Continue.Node, SortingOrder - 1);
+        ResourceManager.instance.LoadEffect("fx_UI_unlock_backglow", Tran_Effect, SortingOrder - 1);
+    }
+
+    protected override void OnRelease() { }
+
+    /// <summary>Shrinks away from whatever size it has by now, and closes.</summary>
+    void OnContinueBtnClick()
+    {
+        Btn_Continue.IsInteractable = false;
+        Node.World.Tweens.KillAll(Node);
+        Node.ScaleTo(0, ScaleTime).Ease(Eases.InBack).OnDone(() => ReturnBack());
+    }
+}
