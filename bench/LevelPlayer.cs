@@ -5,10 +5,9 @@ using PictureTool;
 namespace Benchmarks;
 
 /// <summary>The whole game without a screen, in a level, making the moves that it would hint at.</summary>
-sealed class LevelPlayer : MsgDispatchDelegate, IDisposable
+sealed class LevelPlayer : IDisposable
 {
     readonly World world = new(new HeadlessBackend());
-    MatchSwap? hint;
 
     public LevelPlayer(int level)
     {
@@ -17,7 +16,6 @@ sealed class LevelPlayer : MsgDispatchDelegate, IDisposable
             if (weight == LogLevel.Error) Console.Error.WriteLine(text);
         };
         Player.EnterLevel(world, level);
-        MsgDispatch.getInstance().registMsgReceive(this);
     }
 
     static GameDirector Rules => GameDirector.getInstance();
@@ -34,22 +32,7 @@ sealed class LevelPlayer : MsgDispatchDelegate, IDisposable
     }
 
     /// <summary>Makes the hinted move. False when there is none, as at the end of a level.</summary>
-    public bool PlayHint()
-    {
-        hint = null;
-        if (Rules.MatchState != GameState_WaitSwap) return false;
-        Rules.getSwapMatchInfoMsg();
-        MsgSwapTipsInfoControl.instance.ClearAllSwapTips();
-        if (hint is null) return false;
-        return hint.clickMatch
-            ? Rules.tryClickEffectPiecesMatch(hint.posA.column, hint.posA.row)
-            : BattleManager.instance.TrySwapPieces(hint.posA.column, hint.posA.row, hint.posB.column, hint.posB.row);
-    }
-
-    public void receiveMsg(MsgDispatchType type, MsgBase msg)
-    {
-        if (msg is MsgSwapTipsInfo tips) hint = tips.matchSwap;
-    }
+    public bool PlayHint() => Rules.MatchState == GameState_WaitSwap && HintedMove.Play();
 
     public void Dispose()
     {

@@ -34,7 +34,7 @@ public sealed partial class MatchDataPool
     }
 
     /// <summary>Starts the sequence again, which only tests and tools do: in a game it runs on from level to level.</summary>
-    internal static void ResetRandom(ulong seed = FirstSeed) => random_next = seed;
+    public static void ResetRandom(ulong seed = FirstSeed) => random_next = seed;
 
     /// <summary>A colour for a new piece, by the level's odds where it has some; -1 when no colour is enabled.</summary>
     public PiecesType randomGetPiecesType(bool controlProbability)
