@@ -12,7 +12,6 @@ sealed class LevelGame : IDisposable, MsgDispatchDelegate
     const int OwnLevel = 2;
 
     readonly TestGame game = new();
-    MatchSwap? hint;
 
     public LevelGame(int level, ulong seed = 1) => Enter(level, seed);
 
@@ -39,20 +38,10 @@ sealed class LevelGame : IDisposable, MsgDispatchDelegate
     }
 
     /// <summary>Makes the move that the game would hint at.</summary>
-    public bool PlayHint()
-    {
-        hint = null;
-        Rules.getSwapMatchInfoMsg();
-        MsgSwapTipsInfoControl.instance.ClearAllSwapTips();
-        if (hint is null) return false;
-        return hint.clickMatch
-            ? Rules.tryClickEffectPiecesMatch(hint.posA.column, hint.posA.row)
-            : Battle.TrySwapPieces(hint.posA.column, hint.posA.row, hint.posB.column, hint.posB.row);
-    }
+    public bool PlayHint() => PictureTool.HintedMove.Play();
 
     public void receiveMsg(MsgDispatchType type, MsgBase msg)
     {
-        if (msg is MsgSwapTipsInfo tips) hint = tips.matchSwap;
         if (msg is MsgGameOver) IsOver = true;
     }
 
