@@ -108,6 +108,16 @@ emit fx_spark
   glow 1
   follow
 
+preset confetti
+  life 1.6..2.8
+  gravity -13
+  drag 1
+  size 0.4..0.75
+  turn 0..360
+  spin -360..360
+  color #ff4338 #ffdc24 #6bd621 #26b4ff #b64bf0 #ff8ac2
+  fade 0:1 0.85:1 1:0
+
 # Fireworks over the whole screen, one after the other: a ball of sparks, an inner ring of stars, and a flash.
 preset burst
   count 54
@@ -188,20 +198,25 @@ emit bit_star like core
 emit fx_glow like flash
   at 0,6.6 after 1.5
   color #ffd3e6
-emit fx_confetti_1 fx_confetti_2 fx_confetti_3
+emit fx_confetti_1 fx_confetti_2 fx_confetti_3 like confetti
   count 90
-  life 1.6..2.8
   at 0,-9.4
   from box 9,0.2
   speed 14..23
   angle 72..108
-  gravity -13
-  drag 1
-  size 0.4..0.75
-  turn 0..360
-  spin -360..360
-  color #ff4338 #ffdc24 #6bd621 #26b4ff #b64bf0 #ff8ac2
-  fade 0:1 0.85:1 1:0
+
+# Shot up from both lower corners when the last star has landed.
+effect fx_confetti_shot
+emit fx_confetti_1 fx_confetti_2 fx_confetti_3 like confetti
+  count 70
+  at -5.2,0
+  speed 22..36
+  angle 66..84
+emit fx_confetti_1 fx_confetti_2 fx_confetti_3 like confetti
+  count 70
+  at 5.2,0
+  speed 22..36
+  angle 96..114
 
 # A big star has slammed into its place.
 effect fx_ui_shenglixingxing

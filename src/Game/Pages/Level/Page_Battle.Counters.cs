@@ -79,7 +79,7 @@ public sealed partial class Page_Battle
     void LoadScoreInfo()
     {
         Txt_Score.RunTo(Director.getCurrentScore(), ScoreTime);
-        sign.Play("swing");
+        if (!sign.Playback.IsPlaying) sign.Play("swing");
     }
 
     void LoadStepInfo()
@@ -135,11 +135,13 @@ public sealed partial class Page_Battle
             return;
         }
         target.ChangeCount(target.Remain + change);
+        bool isDone = target.Remain == 0;
+        if (isDone) GameManager.instance.Audio.PlayAudio("sfx_goal_done");
+        if (isDone || hits) Tran_Mascot.React(isDone ? "cheer" : "nod");
         if (!hits) return;
         GameManager.instance.Audio.PlayAudio("sfx_level_target_hit");
         target.DoTargetHitAni();
         Tween.Delay(target.Node, HitTime, target.OnTargetHitAniEnd);
-        Tran_Mascot.React(target.Remain == 0 ? "cheer" : "nod");
     }
 
     /// <summary>The hedgehog's face tells how the level stands.</summary>

@@ -18,6 +18,8 @@ public sealed partial class Page_Battle : MyUIBase
     EnterBattleData _battleData = null!;
     ConfigLevel _levelConfig = null!;
 
+    public Page_Battle() => IsCallSystemBack = true;
+
     public override EWindowType WindowType => EWindowType.FullScreen;
 
     static BattleManager Battle => BattleManager.instance;
@@ -53,6 +55,11 @@ public sealed partial class Page_Battle : MyUIBase
     protected override void OnLoseFocus() => Battle?.EnableTouch(false);
 
     protected override void OnRefocus(object?[]? args) => Battle?.EnableTouch(true);
+
+    protected override void OnSystemBack()
+    {
+        if (Battle.BattleStatus == EBattleStatus.BattleStatus_Running && !Battle.IsMissionComplete) OnPauseBtnClick();
+    }
 
     protected override void OnRelease() { }
 

@@ -24,6 +24,7 @@ public sealed class Page_BattleSuccess : MyUIBase
     [Node("SafePanel/Tran_NormalLevel/Paper/Txt_Score")] RunningNumber Txt_Score = null!;
     [Node("SafePanel/Tran_NormalLevel/Paper/Tran_Targets")] Node Tran_Targets = null!;
     [Node("SafePanel/Tran_NormalLevel/Tran_Star")] MotionPlayer Tran_Star = null!;
+    [Node("SafePanel/Confetti")] Particles confetti = null!;
     [Node("SafePanel/Btn_Continue")] MyButton Btn_Continue = null!;
 
     public Page_BattleSuccess() => IsShowShade = IsPlayShadeInAnimation = IsHandleShadeClick = true;
@@ -87,6 +88,7 @@ public sealed class Page_BattleSuccess : MyUIBase
             ResourceManager.instance.LoadEffect("fx_ui_shenglixingxing", starPlaces[index], SortingOrder + StarOrder);
             if (!_isLeavingWindow) GameManager.instance.Audio.PlayAudio("sfx_battleSuccessStar_1");
             Tran_NormalLevel.Play("hit");
+            if (index + 1 == count) confetti.Play();
         });
     }
 
