@@ -12,12 +12,8 @@ public class WindowTests
     public async Task The_window_shows_a_lively_picture(string subject, int width, int height)
     {
         string file = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid():N}.png");
-        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "PictureTool.dll"), subject, file, "--size", $"{width}x{height}", "--after", "0.7"]) { RedirectStandardError = true, RedirectStandardOutput = true };
-        using Process run = Process.Start(start)!;
-        Task<string> errors = run.StandardError.ReadToEndAsync();
-        await run.StandardOutput.ReadToEndAsync().WaitAsync(TimeSpan.FromMinutes(1));
-        await run.WaitForExitAsync();
-        Assert.True(run.ExitCode == 0, await errors);
+        (int code, string errors) = await Run([subject, file, "--size", $"{width}x{height}", "--after", "0.7"]);
+        Assert.True(code == 0, errors);
 
         using SKBitmap picture = SKBitmap.Decode(file);
         File.Delete(file);
@@ -26,5 +22,26 @@ public class WindowTests
         for (int y = 0; y < height; y += 8)
             for (int x = width / 2 - 100; x < width / 2 + 100; x += 8) colors.Add(picture.GetPixel(x, y));
         Assert.True(colors.Count > 300, $"Only {colors.Count} colours are seen");
+    }
+
+    [Fact]
+    public async Task Without_a_screen_the_program_ends_with_one_clear_line()
+    {
+        // Elsewhere a screen can't be taken away.
+        if (!OperatingSystem.IsLinux()) return;
+        (int code, string errors) = await Run(["game", "never.png"], screen: ":987");
+        Assert.Equal(1, code);
+        Assert.StartsWith("No window can be opened", Assert.Single(errors.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
+    }
+
+    static async Task<(int Code, string Errors)> Run(string[] arguments, string? screen = null)
+    {
+        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "PictureTool.dll"), .. arguments]) { RedirectStandardError = true, RedirectStandardOutput = true };
+        if (screen is not null) start.Environment["DISPLAY"] = screen;
+        using Process run = Process.Start(start)!;
+        Task<string> errors = run.StandardError.ReadToEndAsync();
+        await run.StandardOutput.ReadToEndAsync().WaitAsync(TimeSpan.FromMinutes(1));
+        await run.WaitForExitAsync();
+        return (run.ExitCode, await errors);
     }
 }

@@ -115,6 +115,15 @@ public sealed class ContentTests : IDisposable
         GC.KeepAlive(sprite);
     }
 
+    [Fact]
+    public void A_bundle_that_was_cut_short_is_refused_at_once()
+    {
+        Save();
+        Bundle.Check(file);
+        using (FileStream bundle = File.OpenWrite(file)) bundle.SetLength(bundle.Length - 1);
+        Assert.Contains(file, Assert.Throws<EndOfStreamException>(() => Bundle.Check(file)).Message);
+    }
+
     void Save()
     {
         var to = new BundleWriter();

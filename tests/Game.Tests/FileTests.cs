@@ -35,6 +35,19 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
+    public void A_machine_that_keeps_no_files_still_runs_the_game_and_is_told_once()
+    {
+        File.WriteAllText(file, "in the way");
+        string other = Device.Writable(Path.Combine(file, "Hedgerow"));
+        File.WriteAllText(Path.Combine(other, "probe"), "");
+        Directory.Delete(other, recursive: true);
+        Assert.Contains(file, Assert.Single(game.Errors));
+
+        Assert.Equal(game.Folder, Device.Writable(game.Folder));
+        Assert.Equal([file], Directory.GetFiles(game.Folder));
+    }
+
+    [Fact]
     public void Nothing_is_read_from_an_empty_file_and_an_empty_text_is_not_written()
     {
         Assert.Null(FileHelper.ReadStringFromFile(file));

@@ -24,12 +24,14 @@ public sealed partial class Bundle
         int indexSize = BitConverter.ToInt32(head, 4), smallSize = BitConverter.ToInt32(head, 8);
         byte[] index = Read(HeadSize, indexSize + smallSize);
         dataStart = HeadSize + indexSize;
+        long length = RandomAccess.GetLength(file);
         small = index[indexSize..];
         using var from = new BinaryReader(new MemoryStream(index, 0, indexSize));
         for (int left = from.ReadInt32(); left > 0; left--)
         {
             var entry = new Entry((AssetKind)from.ReadByte(), from.ReadString(), from.ReadInt64(), from.ReadInt32());
             entries.Add((entry.Kind, entry.Name), entry);
+            if (dataStart + entry.Position + entry.Length > length) throw EndsEarly();
         }
     }
 
@@ -42,6 +44,9 @@ public sealed partial class Bundle
 
     /// <summary>Opens a bundle. Everybody finds its assets by name once it is among the world's <see cref="Assets"/>.</summary>
     public static Bundle Open(string path) => new(path);
+
+    /// <summary>Throws when a bundle is missing, cut short or of another version.</summary>
+    public static void Check(string path) => new Bundle(path).file.Dispose();
 
     /// <summary>Opens a bundle without holding up the game.</summary>
     public static Loading<Bundle> OpenAsync(string path)
@@ -138,10 +143,12 @@ public sealed partial class Bundle
         for (int done = 0, count; done < length; done += count)
         {
             count = RandomAccess.Read(file, bytes.AsSpan(done), position + done);
-            if (count == 0) throw new EndOfStreamException($"{Path} ends too early: build the content again");
+            if (count == 0) throw EndsEarly();
         }
         return bytes;
     }
+
+    EndOfStreamException EndsEarly() => new($"{Path} ends too early: build the content again");
 
     /// <summary>One asset: where its data is, and what was made of it.</summary>
     sealed class Entry(AssetKind kind, string name, long position, int length)

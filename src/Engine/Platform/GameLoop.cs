@@ -5,25 +5,25 @@ namespace Engine;
 /// <summary>Runs a world in a window: steady steps, whatever pace the screen has.</summary>
 public static class GameLoop
 {
-    const int MaxStepsPerFrame = 3;
-
     /// <summary>Runs until the window is closed or the game asks to quit.</summary>
     public static void Run(World world, RaylibBackend backend, Func<bool> wantsToQuit)
     {
+        var pace = new Pace();
         long last = Stopwatch.GetTimestamp();
-        double owed = World.StepTime;
         while (!backend.WantsToClose && !wantsToQuit())
         {
-            world.Input.Gather();
-            for (int steps = 0; owed >= World.StepTime && steps < MaxStepsPerFrame; steps++, owed -= World.StepTime) world.Step();
-            if (owed > World.StepTime) owed = 0;
-            world.Draw();
-
             long now = Stopwatch.GetTimestamp();
-            double passed = Stopwatch.GetElapsedTime(last, now).TotalSeconds;
+            int steps = pace.StepsAfter(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
             last = now;
-            // A 60 Hz screen never ticks exactly: taking its frames for whole steps keeps movement even.
-            owed += Math.Abs(passed - World.StepTime) < 0.003 ? World.StepTime : passed;
+            if (steps == 0)
+            {
+                // Nothing moves between two steps. A fast screen, or a hidden window that waits for none, leaves the processor in peace.
+                Thread.Sleep(1);
+                continue;
+            }
+            world.Input.Gather();
+            for (int i = 0; i < steps; i++) world.Step();
+            world.Draw();
         }
     }
 }

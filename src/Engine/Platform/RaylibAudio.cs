@@ -13,9 +13,7 @@ sealed unsafe class RaylibAudio : IAudio, IDisposable
     public static RaylibAudio? TryOpen()
     {
         SoundCardErrors.Silence();
-        Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.InitAudioDevice();
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         if (Raylib.IsAudioDeviceReady()) return new RaylibAudio();
         Log.Warning("No sound card answers: the game plays without sound.");
         return null;

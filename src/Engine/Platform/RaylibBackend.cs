@@ -25,17 +25,17 @@ public sealed unsafe class RaylibBackend : IBackend
     readonly uint shader, vertexArray, vertexBuffer;
     readonly int view, clip, softness;
     readonly RaylibAudio? sound;
+    Vector2 size = Vector2.One;
 
-    /// <summary>Opens the window. Throws when there is no screen to open it on.</summary>
+    /// <summary>Opens the window. Ends the program with a clear line when there is no screen to open it on.</summary>
     public RaylibBackend(string title, int width, int height, bool withSound = true)
     {
         // Fonts and loudspeaker get ready while the window opens.
         Task.Run(Typeface.Prepare);
         Task<RaylibAudio?> speaker = Task.Run(() => withSound ? RaylibAudio.TryOpen() : null);
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        WindowErrors.Watch();
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HighDpiWindow);
         Raylib.InitWindow(width, height, title);
-        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("No window could be opened: is there a screen (on Linux, is DISPLAY set)?");
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(270, 480);
 
@@ -55,10 +55,20 @@ public sealed unsafe class RaylibBackend : IBackend
         Rlgl.DisableVertexArray();
 
         sound = speaker.Result;
+        WindowErrors.EndWatch();
         Audio = sound is null ? new HeadlessBackend() : sound;
     }
 
-    public Vector2 WindowSize => new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+    /// <summary>A window that was put away has no size on some systems: it keeps its last.</summary>
+    public Vector2 WindowSize
+    {
+        get
+        {
+            var now = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+            return now is { X: > 0, Y: > 0 } ? size = now : size;
+        }
+    }
+
     public IAudio Audio { get; }
     public bool ShowsPixels => true;
 

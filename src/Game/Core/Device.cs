@@ -9,13 +9,18 @@ public static class Device
 {
     const string IdFile = "device.id", RunningFile = "running";
 
+    static string? home;
     static FileStream? running;
 
     /// <summary>All of the game's time and dates come from here.</summary>
     public static TimeProvider Clock { get; set; } = TimeProvider.System;
 
     /// <summary>The game's own folder on this machine.</summary>
-    public static string HomeFolder { get; set; } = Path.Combine(UserFolder(), "Hedgerow");
+    public static string HomeFolder
+    {
+        get => home ??= Writable(Path.Combine(UserFolder(), "Hedgerow"));
+        set => home = value;
+    }
 
     /// <summary>The player's files: everything in it goes when the player's data are deleted.</summary>
     public static string DataFolder => Directory.CreateDirectory(Path.Combine(HomeFolder, "data")).FullName;
@@ -79,6 +84,22 @@ public static class Device
         catch (Win32Exception error)
         {
             LogUtil.LogError($"No browser opens {page}: {error.Message}");
+        }
+    }
+
+    /// <summary>The folder itself, or where it can't be written another one, for this run only: the game goes on.</summary>
+    internal static string Writable(string folder)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+            using FileStream probe = File.Create(Path.Combine(folder, Path.GetRandomFileName()), 1, FileOptions.DeleteOnClose);
+            return folder;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            LogUtil.LogError($"Progress and settings will be lost when the game ends: {folder} can't be written ({error.Message})");
+            return Directory.CreateTempSubdirectory("hedgerow").FullName;
         }
     }
 

@@ -4,6 +4,7 @@ namespace Hedgerow;
 public sealed partial class GameManager
 {
     static Task<Bundle>? builtin, common;
+    static Task? check;
     static bool wasBooted;
 
     /// <summary>What stands ready before anything is loaded: launch page, settings, texts and tables. Any thread may ask.</summary>
@@ -12,7 +13,7 @@ public sealed partial class GameManager
         get
         {
             if (builtin is null) Prepare();
-            return builtin!.Result;
+            return builtin!.GetAwaiter().GetResult();
         }
     }
 
@@ -23,6 +24,7 @@ public sealed partial class GameManager
         wasBooted = false;
         builtin = Open("builtin.ab");
         common = Open("common.ab");
+        check = Task.Run(CheckBundles);
         Task first = builtin.ContinueWith(bundle => bundle.Result.Prepare(typeof(Template), "Page_Launch"), TaskScheduler.Default);
         builtin.ContinueWith(bundle => ConfigUtil.Prepare(bundle.Result), TaskScheduler.Default);
         first.ContinueWith(_ => Parallel.ForEach(StartUpList.Overlays, overlay => common.Result.Prepare(typeof(Template), overlay.Name)), TaskScheduler.Default);
@@ -30,16 +32,26 @@ public sealed partial class GameManager
         static Task<Bundle> Open(string name) => Task.Run(() => Bundle.Open(Path.Combine(PathTool.AssetBundlePath, name)));
     }
 
-    /// <summary>Puts the game into a world. It starts with the world's first step.</summary>
+    /// <summary>Puts the game into a world. It starts with the world's first step. Throws when its content is not complete.</summary>
     public static GameManager Boot(World world)
     {
         // Pictures belong to a world: another one needs bundles of its own.
         if (wasBooted || builtin is null) Prepare();
+        check!.GetAwaiter().GetResult();
         world.Assets.Add(builtin!.Result);
         world.Assets.Add(common!.Result);
         wasBooted = true;
         GameManager manager = new Node("GameManager").Add<GameManager>();
         manager.RootCanvas = Engine.RootCanvas.Create(world);
         return manager;
+    }
+
+    /// <summary>A bundle that is missing or cut short would else show when a level waits for it, and that level would wait for ever.</summary>
+    static void CheckBundles()
+    {
+        string Place(string name) => Path.Combine(PathTool.AssetBundlePath, name);
+        var all = Bundle.Open(Place(PathTool.BundleSaveDirName)).Load<BundleManifest>(AssetBundleLoader.ASSETBUNDLEMANIFEST_NAME)!;
+        foreach (string name in all.Bundles) Bundle.Check(Place(name));
+        Bundle.Check(Place(PathTool.Asset2abMapName + AssetBundleLoader.Ending));
     }
 }

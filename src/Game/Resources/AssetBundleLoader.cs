@@ -5,7 +5,7 @@ namespace Hedgerow;
 /// <summary>Loads assets from the bundles that hold them, after the bundles that those need.</summary>
 public sealed class AssetBundleLoader : BaseResourceLoader
 {
-    const string ASSETBUNDLEMANIFEST_NAME = "AssetBundleManifest", Ending = ".ab";
+    internal const string ASSETBUNDLEMANIFEST_NAME = "AssetBundleManifest", Ending = ".ab";
 
     /// <summary>Seconds that a bundle waits for those it needs.</summary>
     const float MostWaiting = 10;
