@@ -222,6 +222,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
 
     void OnUpdate()
     {
+        FitBackground();
         if (BattleStatus != EBattleStatus.BattleStatus_Running) return;
         GameDirector.getInstance().matchGameLoop(World.Delta);
         DetectSelectedSpriteInfo();

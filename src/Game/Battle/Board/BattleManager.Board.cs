@@ -23,8 +23,7 @@ public sealed partial class BattleManager
         string name = ConfigUtil.ConfigChapterData.TryGetValue(chapter, out ConfigChapter? row) ? row.BattleBgName : "battle_1";
         Sprite? picture = ResourceManager.instance.LoadAsset<Sprite>(name, groupName: ResourceGroup);
         _background.Sprite = _coverBackground.Sprite = picture;
-        // Taller screens than the picture enlarge it.
-        if (picture is not null) _backGroundParent.Scale = new Vector2(MathF.Max(1, GameManager.instance.GetRootCanvasHeight() / picture.Size.Y));
+        FitBackground();
     }
 
     /// <summary>Draws the board's cells as one rounded shape, and covers the cells around it so that pieces slide in from under its frame.</summary>
@@ -107,6 +106,14 @@ public sealed partial class BattleManager
     }
 
     public void ShowPieceBoard(bool isShow) => _chessBoard.IsActive = isShow;
+
+    /// <summary>Taller screens than the picture enlarge it, also when the player pulls the window to another shape.</summary>
+    void FitBackground()
+    {
+        if (_background?.Sprite is not { } picture) return;
+        var scale = new Vector2(MathF.Max(1, GameManager.instance.GetRootCanvasHeight() / picture.Size.Y));
+        if (_backGroundParent.Scale != scale) _backGroundParent.Scale = scale;
+    }
 
     void FindSceneNodes()
     {
