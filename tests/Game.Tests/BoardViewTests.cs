@@ -102,6 +102,7 @@ public sealed class BoardViewTests
             if (!expected.ContainsKey(id)) problems.Add($"'{view.Name}' ({view.Components[0].GetType().Name}) at {view.WorldPosition} shows nothing that is on the board");
         foreach (Node node in BattlePoolManager.instance.Spawned)
             if (!IsPartOfBoard(node)) problems.Add($"'{node.Name}' at {node.WorldPosition} was left behind");
+        if (TouchManager.instance is not { EnableTouch: true } || !World.Current.Ui.IsOn) problems.Add("The player can't press anything");
         Assert.True(problems.Count == 0, $"{when}:\n{string.Join('\n', problems)}");
     }
 
