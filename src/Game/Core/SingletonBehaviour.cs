@@ -24,7 +24,8 @@ public abstract class SingletonBehaviourWhenNeed<T> : Component where T : Single
     {
         get
         {
-            if (_instance.Exists()) return _instance;
+            // One that was made while its world ended is of no use to the next.
+            if (_instance.Exists() && _instance.Node.World == World.Current) return _instance;
             // Known before it is added, because its creation may ask for it already.
             _instance = new T();
             return new Node(typeof(T).Name).Add(_instance);
