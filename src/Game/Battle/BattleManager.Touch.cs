@@ -141,6 +141,7 @@ public sealed partial class BattleManager
         SelectedPiecesId = GameDirector.getInstance().piecesAtColumnRow(column, row)?.ObjUUID ?? 0;
         _countTouchEndedInBoxSelectedPos = 0;
         GameManager.instance.Audio.PlayAudio("sfx_selectpieces");
+        GetElementObject(SelectedPiecesId)?.Get<BattlePieces>()?.PlayCommonAnimation("Ani_Pieces_Touch");
         _selectedTagObject ??= World.Assets.Create("SeletedTag", ElementRootObject)!;
         _selectedTagObject.IsActive = true;
         _selectedTagObject.WorldPosition = BattleHelper.GetPos(column, row);
