@@ -89,17 +89,17 @@ effect fx_skill_ready
 emit fx_ray
   rate 0.8 loop
   life 2.6
-  size 1.9
+  size 0.8
   turn 0..360
   spin 22..30
-  fade 0:0 0.3:0.7 0.7:0.7 1:0
+  fade 0:0 0.3:0.45 0.7:0.45 1:0
   color #ffe27a
   glow 1
   follow
 emit fx_spark
   rate 7 loop
   life 0.4..0.8
-  from circle 0.5
+  from circle 0.42
   speed 0.2..0.6
   size 0.16..0.34
   turn 0..90

@@ -11,12 +11,13 @@ public sealed class LevelPageTests
 
     static UserDataManager User => UserDataManager.instance;
 
-    /// <summary>Levels whose goals are counted in different ways: pieces that fly, ice that does not, things that fall out.</summary>
+    /// <summary>Levels whose goals are counted in different ways: pieces that fly, ice that does not, things that fall out. In the last one the hedgehog helps.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(6)]
     [InlineData(14)]
     [InlineData(18)]
+    [InlineData(39)]
     public void The_counters_of_the_page_show_what_the_rules_count(int level)
     {
         using var game = new LevelGame(level);
@@ -27,6 +28,7 @@ public sealed class LevelPageTests
         {
             Assert.Equal($"{LevelGame.Rules.getRemainStep()}", TextOf(page, "Txt_Step"));
             Assert.Equal($"{LevelGame.Rules.getCurrentScore()}", TextOf(page, "Txt_Score"));
+            if (page.FindBelow("Tran_SkillBar")!.IsActive) Assert.Equal($"{LevelGame.Rules.getSkillPiecesCollectedCount()}", TextOf(page, "Txt_OwnCollection"));
             foreach (Sol_Target_BattleMain goal in goals)
             {
                 int left = LevelGame.Rules.getMissionTarget()[goal.MissionType] - LevelGame.Rules.getMissionProgress().GetValueOrDefault(goal.MissionType);

@@ -85,10 +85,12 @@ public sealed partial class Page_Battle
     {
         var onComplete = (Action)message.Data!;
         Tran_Mascot.React("cheer");
+        // Pieces that arrive while it does so count for the next time.
+        ownCollection = 0;
         Tween.Delay(Battle.Attempt, ReleaseTime, () =>
         {
             onComplete();
-            ResetCollectionInfo(0);
+            ResetCollectionInfo(ownCollection);
         });
     }
 

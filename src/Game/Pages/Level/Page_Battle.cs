@@ -5,18 +5,18 @@ namespace Hedgerow;
 /// <summary>The page of a level in play: leads into it, shows how it goes, and hands over when the goals are met.</summary>
 public sealed partial class Page_Battle : MyUIBase
 {
+    /// <summary>This prop shows itself before the goals are shown.</summary>
+    const string FLY_PROP_ID = "Prop_fly";
+
+    EnterBattleData _battleData = null!;
+    ConfigLevel _levelConfig = null!;
+
     [Node("Img_Mask")] Node Img_Mask = null!;
     [Node("SafePanel/Bottom")] MotionPlayer Bottom = null!;
     [Node("SafePanel/Bottom/Btn_Pause")] MyButton Btn_Pause = null!;
     [Node("SafePanel/Tran_SkipStep")] Node Tran_SkipStep = null!;
     [Node("SafePanel/Tran_SkipStep/Btn_SkipStep")] MyButton Btn_SkipStep = null!;
     [Node("SafePanel/Tran_SkipStep/Tran_SkipEffect")] Node Tran_SkipEffect = null!;
-
-    /// <summary>This prop shows itself before the goals are shown.</summary>
-    const string FLY_PROP_ID = "Prop_fly";
-
-    EnterBattleData _battleData = null!;
-    ConfigLevel _levelConfig = null!;
 
     public Page_Battle() => IsCallSystemBack = true;
 
