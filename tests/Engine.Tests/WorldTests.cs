@@ -43,6 +43,16 @@ public class WorldTests
     }
 
     [Fact]
+    public void What_is_made_below_a_dying_node_dies_too()
+    {
+        var parent = new Node("parent");
+        Node? late = null;
+        new Node("child", parent).Add(new LastWish(() => late = new Node("late", parent)));
+        parent.Destroy();
+        Assert.True(late!.IsGone);
+    }
+
+    [Fact]
     public void A_failing_component_does_not_stop_the_others()
     {
         LogLevel? heard = null;
@@ -101,5 +111,10 @@ public class WorldTests
     sealed class Failing : Component
     {
         protected override void Update() => throw new InvalidOperationException("on purpose");
+    }
+
+    sealed class LastWish(Action wish) : Component
+    {
+        protected override void Destroyed() => wish();
     }
 }

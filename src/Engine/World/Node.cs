@@ -202,6 +202,9 @@ public sealed partial class Node : Life
         IsGone = true;
         IsActiveInTree = false;
         for (int i = components.Count - 1; i >= 0; i--) components[i].End();
+        // What the last hooks of the others have put below it would live on in a world that is gone.
+        for (int i = 0; i < children.Count; i++)
+            if (!children[i].IsGone) children[i].End();
     }
 
     void RefreshActive()
