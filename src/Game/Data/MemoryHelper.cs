@@ -54,7 +54,7 @@ public static partial class MemoryHelper
     }
 
     public static void RemoveStringListCache(string key, IEnumerable<string> texts) =>
-        SetValue(key, string.Join(ListSeparator, GetStringListCache(key).Except(texts)));
+        SetValue(key, string.Join(ListSeparator, GetStringListCache(key).Where(text => !texts.Contains(text))));
 
     /// <summary>Cleans up after the run before.</summary>
     public static void DoSomeThingOnGameStart()

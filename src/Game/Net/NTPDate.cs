@@ -24,7 +24,7 @@ static class NTPDate
         {
             return await Task.Run(() => Exchange(parts[0], parts.Length > 1 ? int.Parse(parts[1], CultureInfo.InvariantCulture) : NTP_SERVER_PORT)).WaitAsync(NTP_TIMEOUT);
         }
-        catch (Exception error) when (error is SocketException or OperationCanceledException or TimeoutException)
+        catch (Exception error)
         {
             LogUtil.LogWarning(GString.Format("Cannot get time via NTP: {0}", error.Message));
             return null;
