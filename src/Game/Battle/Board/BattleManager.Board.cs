@@ -45,9 +45,14 @@ public sealed partial class BattleManager
             {
                 if (director.tilesExistAtColumnRow(column, row)) continue;
                 Vector2 middle = BattleHelper.GetPos(column, row);
-                _holes.Areas.Add((middle - half, middle + half));
+                _holes.Areas.Add((
+                    middle - half + new Vector2(ReachFrom(column - 1, row), ReachFrom(column, row - 1)),
+                    middle + half - new Vector2(ReachFrom(column + 1, row), ReachFrom(column, row + 1))));
             }
         }
+
+        // Pieces come out from under the rim, which lies within the cells around the board.
+        float ReachFrom(int column, int row) => director.tilesExistAtColumnRow(column, row) ? BoardPainter.Reach : 0;
     }
 
     /// <summary>Which of the four cells around a corner hold something: 1 upper left, 2 upper right, 4 lower left, 8 lower right. The corner is the lower left one of its cell.</summary>

@@ -7,11 +7,14 @@ namespace Hedgerow;
 /// <summary>Paints the cells of a level as one rounded board: a floor below the pieces, and a frame that they slide in from.</summary>
 static class BoardPainter
 {
-    const float Margin = 9, Rim = 9, Round = 24, InnerRound = 7, Room = 40, CellInset = 1.5f, CellRound = 13;
+    const float Margin = 9, Rim = 9, Round = 24, InnerRound = 7, HoleRound = 12, Room = 40, CellInset = 1.5f, CellRound = 13;
 
-    static readonly SKColor Floor = SKColor.Parse("#f04a4fa5"), Edge = SKColor.Parse("#e9ebfb"), Shadow = SKColor.Parse("#66120a24");
+    static readonly SKColor Floor = SKColor.Parse("#f04a4fa5"), Edge = SKColor.Parse("#e9ebfb"), Shadow = SKColor.Parse("#66120a24"), InnerShadow = SKColor.Parse("#80120a24");
     static readonly SKColor[] CellFill = [SKColor.Parse("#a820245a"), SKColor.Parse("#8c2a2f6b")];
     static readonly SKColor[] CellLine = [SKColor.Parse("#70181b4a"), SKColor.Parse("#506e74cf")];
+
+    /// <summary>How far the board reaches over the edge of its cells, to the middle of the rim, in units of the world.</summary>
+    public const float Reach = (Margin + Rim / 2) / 100;
 
     /// <summary>Puts both pictures below a node, in place of those of an earlier level.</summary>
     public static void Draw(Node parent, bool[,] cells)
@@ -32,18 +35,15 @@ static class BoardPainter
         });
         frame.Get<Picture>()!.Sprite = Paint("Frame", size, canvas =>
         {
-            canvas.Save();
-            canvas.ClipPath(ground, SKClipOperation.Difference, antialias: true);
-            using var shadow = new SKPaint { IsAntialias = true, Color = Shadow, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 9) };
-            canvas.Translate(0, 7);
-            using SKPath outside = Grow(board, Rim);
-            canvas.DrawPath(outside, shadow);
-            canvas.Translate(0, -7);
+            using SKPath outside = Grow(Grow(board, Rim + HoleRound), -HoleRound), rim = outside.Op(board, SKPathOp.Difference);
+            DrawShadow(canvas, outside, board, SKClipOperation.Difference, new SKPoint(0, 7), 9, Shadow);
+            DrawShadow(canvas, rim, board, SKClipOperation.Intersect, new SKPoint(0, 3), 4, InnerShadow);
             using var edge = new SKPaint { IsAntialias = true, Color = Edge };
-            canvas.DrawPath(outside, edge);
-            using var fill = new SKPaint { IsAntialias = true, Color = Floor.WithAlpha(255) };
-            canvas.DrawPath(board, fill);
-            canvas.Restore();
+            canvas.DrawPath(rim, edge);
+            // No piece comes through the corners, and what covers the cells around the board covers them too.
+            using var fill = new SKPaint { IsAntialias = true, Color = Floor };
+            using SKPath sides = Ground(cells, tile, Round, 0), ends = Ground(cells, tile, 0, Round), open = sides.Op(ends, SKPathOp.Union), corners = board.Op(open, SKPathOp.Difference);
+            canvas.DrawPath(corners, fill);
         });
     }
 
@@ -66,7 +66,18 @@ static class BoardPainter
         return new Sprite { Name = name, Texture = new Texture(World.Current.Backend, bitmap.GetPixelSpan(), size.Width, size.Height), Size = new Vector2(size.Width, size.Height) };
     }
 
-    static SKPath Ground(bool[,] cells, SKSize tile)
+    static void DrawShadow(SKCanvas canvas, SKPath shape, SKPath border, SKClipOperation side, SKPoint offset, float softness, SKColor color)
+    {
+        using var shadow = new SKPaint { IsAntialias = true, Color = color, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, softness) };
+        canvas.Save();
+        canvas.ClipPath(border, side, antialias: true);
+        canvas.Translate(offset);
+        canvas.DrawPath(shape, shadow);
+        canvas.Restore();
+    }
+
+    /// <summary>The cells as one shape, each made wider or higher.</summary>
+    static SKPath Ground(bool[,] cells, SKSize tile, float wider = 0, float higher = 0)
     {
         var ground = new SKPath();
         for (int column = 0; column < cells.GetLength(0); column++)
@@ -75,7 +86,9 @@ static class BoardPainter
             {
                 if (!cells[column, row]) continue;
                 using var builder = new SKPathBuilder();
-                builder.AddRect(CellAt(cells, column, row, tile));
+                SKRect place = CellAt(cells, column, row, tile);
+                place.Inflate(wider, higher);
+                builder.AddRect(place);
                 using SKPath cell = builder.Detach();
                 SKPath joined = ground.Op(cell, SKPathOp.Union);
                 ground.Dispose();
