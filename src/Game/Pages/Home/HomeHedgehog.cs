@@ -4,9 +4,10 @@ namespace Hedgerow;
 public sealed class HomeHedgehog : Component
 {
     const float ShortestPause = 3.5f, LongestPause = 8;
+    const float GreetTime = 1.1f;
     const float GoTime = 0.12f, ComeTime = 0.25f;
 
-    static readonly string[] Pastimes = ["look", "wave", "stretch", "look", "hop"];
+    static readonly string[] Pastimes = ["wave", "look", "stretch", "look", "hop"];
     static readonly string[] Answers = ["giggle", "dance", "hop"];
 
     Mascot mascot = null!;
@@ -20,6 +21,13 @@ public sealed class HomeHedgehog : Component
     {
         pause = ShortestPause + (LongestPause - ShortestPause) * Util.Random.NextSingle();
         mascot.React(motion);
+    }
+
+    /// <summary>Comes home through the air, and greets the player.</summary>
+    public void Land()
+    {
+        Do("land");
+        pause = GreetTime;
     }
 
     /// <summary>Leaves the garden to the pages that open over it, where it may turn up again, or comes back.</summary>

@@ -39,11 +39,11 @@ public sealed partial class Page_City : MyUIBase
 
     protected override void Update() => UpdateCityAction();
 
-    /// <summary>The garden is uncovered: what stands before it comes in, and the player is greeted.</summary>
+    /// <summary>The garden is uncovered: what stands before it comes in.</summary>
     protected override void OnSceneLoadComplete()
     {
         Tran_Hide.Play("in");
-        hedgehog.Do("wave");
+        hedgehog.Land();
     }
 
     protected override void OnLoseFocus()
