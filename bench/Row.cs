@@ -5,10 +5,11 @@ namespace Benchmarks;
 /// <summary>One line of the table: what many runs of one thing cost. Other programs disturb single runs, so the median counts.</summary>
 sealed class Row(string name, string budget = "")
 {
-    const string Layout = "{0,-34} {1,8} {2,9} {3,9} {4,9} {5,9}   {6}";
+    const string Layout = "{0,-34} {1,8} {2,9} {3,9} {4,9} {5,8} {6,8}   {7}";
 
     readonly List<double> times = new(100_000);
     long allBytes;
+    int clean;
     long start, startBytes;
 
     public int Count => times.Count;
@@ -17,8 +18,8 @@ sealed class Row(string name, string budget = "")
     public static void PrintHead()
     {
         string load = OperatingSystem.IsLinux() ? $", load {File.ReadAllText("/proc/loadavg").Split(' ')[0]}" : "";
-        Console.WriteLine($"{Environment.ProcessorCount} processors{load}; times in ms, bytes are garbage a run");
-        Console.WriteLine(Layout, "", "runs", "median", "99 %", "worst", "bytes", "budget");
+        Console.WriteLine($"{Environment.ProcessorCount} processors{load}; times in ms, bytes are garbage a run, clean are the runs without any");
+        Console.WriteLine(Layout, "", "runs", "median", "99 %", "worst", "bytes", "clean", "budget");
     }
 
     public void Begin()
@@ -38,16 +39,18 @@ sealed class Row(string name, string budget = "")
     {
         times.Clear();
         allBytes = 0;
+        clean = 0;
     }
 
     public void Add(double time, long bytes)
     {
         times.Add(time);
         allBytes += bytes;
+        if (bytes == 0) clean++;
     }
 
     public void Print() =>
-        Console.WriteLine(Layout, name, Count, $"{Median:0.0000}", $"{At(0.99):0.0000}", $"{At(1):0.00}", Count == 0 ? 0 : allBytes / Count, budget);
+        Console.WriteLine(Layout, name, Count, $"{Median:0.0000}", $"{At(0.99):0.0000}", $"{At(1):0.00}", allBytes / Math.Max(Count, 1), $"{100.0 * clean / Math.Max(Count, 1):0.0} %", budget);
 
     double At(double share)
     {

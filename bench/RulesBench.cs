@@ -5,8 +5,8 @@ using Levels.Text;
 namespace Benchmarks;
 
 /// <summary>
-/// The cost of one step of the rules on a full board, measured in real games: quiet steps, in which the board only waits or
-/// falls, and busy ones, in which something matches, breaks or appears.
+/// The cost of one step of the rules on a full board, measured in real games: quiet steps, in which nothing happens that
+/// anybody would hear of, and busy ones, in which pieces fall, match, break or appear.
 /// </summary>
 static class RulesBench
 {
@@ -35,7 +35,7 @@ static class RulesBench
         ShippedTuning.Apply();
         using LevelGame game = new(LevelText.ToJson("bench", Board));
         bool isBusy = false;
-        game.Heard += msg => isBusy |= msg is not (MsgItemMove or MsgPiecesDrop);
+        game.Heard += _ => isBusy = true;
 
         Row quiet = new("rules, quiet step", "0.05, no garbage"), busy = new("rules, busy step", "0.05");
         for (int i = 0; i < Warmup + Steps; i++)
