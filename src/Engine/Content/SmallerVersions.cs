@@ -18,6 +18,15 @@ static class SmallerVersions
     /// <summary>How many versions there are, the full one included.</summary>
     public static int Count(int width, int height) => 1 + (int)Math.Log2(Math.Max(width, height));
 
+    /// <summary>A texture with its smaller versions behind it.</summary>
+    public static byte[] Add(ReadOnlySpan<byte> pixels, int width, int height)
+    {
+        byte[] all = GC.AllocateUninitializedArray<byte>(Size(width, height));
+        pixels.CopyTo(all);
+        Fill(all, width, height);
+        return all;
+    }
+
     /// <summary>Fills in the smaller versions behind the full one.</summary>
     public static void Fill(byte[] pixels, int width, int height)
     {

@@ -107,11 +107,11 @@ public sealed unsafe class RaylibBackend : IBackend
 
     public uint LoadTexture(ReadOnlySpan<byte> pixels, int width, int height, bool mipmaps)
     {
+        // Textures of the content bring their smaller versions with them. For others they are made here: a driver may take a tenth of a second.
+        if (mipmaps && pixels.Length == width * height * 4) pixels = SmallerVersions.Add(pixels, width, height);
         uint id;
-        // Textures of the content bring their smaller versions with them.
         int levels = pixels.Length > width * height * 4 ? SmallerVersions.Count(width, height) : 1;
         fixed (byte* data = pixels) id = Rlgl.LoadTexture(data, width, height, PixelFormat.UncompressedR8G8B8A8, levels);
-        if (mipmaps && levels == 1) Rlgl.GenTextureMipmaps(id, width, height, PixelFormat.UncompressedR8G8B8A8, &levels);
         Raylib.SetTextureFilter(new Texture2D { Id = id, Width = width, Height = height, Mipmaps = levels, Format = PixelFormat.UncompressedR8G8B8A8 },
             mipmaps ? TextureFilter.Trilinear : TextureFilter.Bilinear);
         Raylib.SetTextureWrap(new Texture2D { Id = id, Width = width, Height = height, Mipmaps = levels }, TextureWrap.Clamp);
