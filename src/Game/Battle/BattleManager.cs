@@ -74,15 +74,22 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         LoadFishLimitPosInfo();
         // Read now, behind the overlay, not when the first fish takes off.
         BattleHelper.GetFishMovingData();
+        // The board is painted while the pools fill.
+        int waitingFor = 2;
+        DrawTile(HandleReady);
         BattlePoolManager.instance.LoadBattlePool(() =>
         {
             LoadBoardInfo();
-            DrawTile();
             DrawElement();
             InitCameraPos();
             InitMaskBackgroundInfo();
-            onComplete?.Invoke();
+            HandleReady();
         });
+
+        void HandleReady()
+        {
+            if (--waitingFor == 0) onComplete?.Invoke();
+        }
     }
 
     public void LoadBattleUIData(BattleUIData data) => CurrentBattleUIData = data;

@@ -26,8 +26,8 @@ public sealed partial class BattleManager
         FitBackground();
     }
 
-    /// <summary>Draws the board's cells as one rounded shape, and covers the cells around it so that pieces slide in from under its frame.</summary>
-    public void DrawTile()
+    /// <summary>Draws the board's cells as one rounded shape, and covers the cells around it so that pieces slide in from under its frame. Calls back when it can be seen.</summary>
+    public void DrawTile(Action? onComplete = null)
     {
         LogUtil.Log("DrawTile!!!");
         GameDirector director = GameDirector.getInstance();
@@ -35,7 +35,7 @@ public sealed partial class BattleManager
         var cells = new bool[columns, rows];
         for (int column = 0; column < columns; column++)
             for (int row = 0; row < rows; row++) cells[column, row] = director.tilesExistAtColumnRow(column, row);
-        BoardPainter.Draw(_tileRoot, cells);
+        BoardPainter.Draw(_tileRoot, cells, onComplete);
 
         var half = new Vector2(Cof_TileWidth, Cof_TileHeight) / 2;
         _holes.Areas.Clear();

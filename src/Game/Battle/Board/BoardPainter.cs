@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using MatchThree;
 using SkiaSharp;
@@ -16,24 +17,44 @@ static class BoardPainter
     /// <summary>How far the board reaches over the edge of its cells, to the middle of the rim, in units of the world.</summary>
     public const float Reach = (Margin + Rim / 2) / 100;
 
-    /// <summary>Puts both pictures below a node, in place of those of an earlier level.</summary>
-    public static void Draw(Node parent, bool[,] cells)
+    /// <summary>Puts both pictures below a node, in place of those of an earlier level. A worker paints them; the callback comes when they stand.</summary>
+    public static void Draw(Node parent, bool[,] cells, Action? onComplete)
     {
-        Node floor = Replace(parent, "Floor", EBattleOrderInLayer.Tile), frame = Replace(parent, "Frame", EBattleOrderInLayer.MaskFront, 1);
-        if (!World.Current.Backend.ShowsPixels) return;
+        Picture floor = Replace(parent, "Floor", (int)EBattleOrderInLayer.Tile * 10), frame = Replace(parent, "Frame", (int)EBattleOrderInLayer.MaskFront * 10 + 1);
+        if (World.Current.Backend.ShowsPixels) World.Current.Routines.Start(parent, Show());
+        else onComplete?.Invoke();
 
+        IEnumerator Show()
+        {
+            (SKBitmap Floor, SKBitmap Frame)? painted = null;
+            yield return Loom.RunWorkThreadThenMainThread(() => painted = Paint(cells));
+            if (painted is { } pixels) (floor.Sprite, frame.Sprite) = (Load("Floor", pixels.Floor), Load("Frame", pixels.Frame));
+            onComplete?.Invoke();
+        }
+    }
+
+    static Picture Replace(Node parent, string name, int order)
+    {
+        parent.Find(name)?.Destroy();
+        Picture picture = new Node(name, parent).Add<Picture>();
+        picture.Order = order;
+        return picture;
+    }
+
+    static (SKBitmap Floor, SKBitmap Frame) Paint(bool[,] cells)
+    {
         var tile = new SKSize(Cof_TileWidth * 100, Cof_TileHeight * 100);
         var size = new SKSizeI((int)(tile.Width * cells.GetLength(0) + 2 * Room), (int)(tile.Height * cells.GetLength(1) + 2 * Room));
-        using SKPath ground = Ground(cells, tile);
-        using SKPath board = Grow(Grow(Grow(ground, Margin - Round), Round + InnerRound), -InnerRound);
+        using SKPath ground = Ground(cells, tile), board = Grow(Grow(Grow(ground, Margin - Round), Round + InnerRound), -InnerRound);
+        using var fill = new SKPaint { IsAntialias = true, Color = Floor };
 
-        floor.Get<Picture>()!.Sprite = Paint("Floor", size, canvas =>
+        SKBitmap floor = Empty(size), frame = Empty(size);
+        using (var canvas = new SKCanvas(floor))
         {
-            using var fill = new SKPaint { IsAntialias = true, Color = Floor };
             canvas.DrawPath(board, fill);
             DrawCells(canvas, cells, tile);
-        });
-        frame.Get<Picture>()!.Sprite = Paint("Frame", size, canvas =>
+        }
+        using (var canvas = new SKCanvas(frame))
         {
             using SKPath outside = Grow(Grow(board, Rim + HoleRound), -HoleRound), rim = outside.Op(board, SKPathOp.Difference);
             DrawShadow(canvas, outside, board, SKClipOperation.Difference, new SKPoint(0, 7), 9, Shadow);
@@ -41,29 +62,26 @@ static class BoardPainter
             using var edge = new SKPaint { IsAntialias = true, Color = Edge };
             canvas.DrawPath(rim, edge);
             // No piece comes through the corners, and what covers the cells around the board covers them too.
-            using var fill = new SKPaint { IsAntialias = true, Color = Floor };
-            using SKPath sides = Ground(cells, tile, Round, 0), ends = Ground(cells, tile, 0, Round), open = sides.Op(ends, SKPathOp.Union), corners = board.Op(open, SKPathOp.Difference);
+            using SKPath wide = Ground(cells, tile, Round, 0), high = Ground(cells, tile, 0, Round), open = wide.Op(high, SKPathOp.Union), corners = board.Op(open, SKPathOp.Difference);
             canvas.DrawPath(corners, fill);
-        });
-    }
-
-    static Node Replace(Node parent, string name, EBattleOrderInLayer order, int above = 0)
-    {
-        parent.Find(name)?.Destroy();
-        var node = new Node(name, parent);
-        node.Add<Picture>().Order = (int)order * 10 + above;
-        return node;
-    }
-
-    static Sprite Paint(string name, SKSizeI size, Action<SKCanvas> draw)
-    {
-        using var bitmap = new SKBitmap(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        using (var canvas = new SKCanvas(bitmap))
-        {
-            canvas.Clear();
-            draw(canvas);
         }
-        return new Sprite { Name = name, Texture = new Texture(World.Current.Backend, bitmap.GetPixelSpan(), size.Width, size.Height), Size = new Vector2(size.Width, size.Height) };
+        return (floor, frame);
+    }
+
+    static SKBitmap Empty(SKSizeI size)
+    {
+        var bitmap = new SKBitmap(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        bitmap.Erase(SKColors.Transparent);
+        return bitmap;
+    }
+
+    static Sprite Load(string name, SKBitmap pixels)
+    {
+        using (pixels)
+        {
+            var texture = new Texture(World.Current.Backend, pixels.GetPixelSpan(), pixels.Width, pixels.Height);
+            return new Sprite { Name = name, Texture = texture, Size = new Vector2(pixels.Width, pixels.Height) };
+        }
     }
 
     static void DrawShadow(SKCanvas canvas, SKPath shape, SKPath border, SKClipOperation side, SKPoint offset, float softness, SKColor color)
