@@ -20,9 +20,13 @@ public sealed class BattlePieces : Component
     /// <summary>How fast a falling piece is brought back to where the rules have it, as a share a step.</summary>
     const float FallTie = 0.12f;
 
+    /// <summary>The share of its speed that a falling piece gains a step.</summary>
+    const float FallStart = 0.5f;
+
     const float SlantShare = 0.70710678f;
 
     EPiecesCommonAnimationType lastType;
+    float fallSpeed;
     Node? giftBoxIdleEffect, shellSpine;
 
     /// <summary>The piece that it shows, if any.</summary>
@@ -112,17 +116,18 @@ public sealed class BattlePieces : Component
         lastType = isDropEnd ? EPiecesCommonAnimationType.None : type;
     }
 
-    /// <summary>Shows a piece where its fall has brought it. The rules halt a piece on the middle of every cell that it passes; it is seen running on evenly.</summary>
+    /// <summary>Shows a piece where its fall has brought it. The rules start it at speed and halt it on the middle of every cell that it passes; it is seen gathering speed and running on evenly.</summary>
     public void FollowFall(Pieces falling)
     {
         var place = new Vector2(falling.CurrentPos.x, falling.CurrentPos.y);
-        float way = falling.MoveSpeed * World.Current.Delta;
         CoordinateInt direction = falling.MoveDirection;
-        if (direction.column != 0 && direction.row != 0) way *= SlantShare;
+        fallSpeed += (falling.MoveSpeed - fallSpeed) * FallStart;
+        float way = fallSpeed * World.Current.Delta * (direction.column != 0 && direction.row != 0 ? SlantShare : 1);
         Vector2 lead = Node.Position + new Vector2(direction.column, direction.row) * way - place;
         // What rests or has come out of a portal is nowhere but in its place.
-        bool isRunning = way > 0 && lead.LengthSquared() < Cof_TileWidth * Cof_TileWidth / 4;
+        bool isRunning = falling.MoveSpeed > 0 && lead.LengthSquared() < Cof_TileWidth * Cof_TileWidth / 4;
         Node.Position = isRunning ? place + lead * (1 - FallTie) : place;
+        if (falling.MoveSpeed <= 0) fallSpeed = 0;
     }
 
     public void PlayCommonAnimation(string name, Action? onComplete = null) => Util.PlayAnimation(commonPlayer, name, onComplete);
@@ -186,6 +191,7 @@ public sealed class BattlePieces : Component
     public void ResetData()
     {
         lastType = EPiecesCommonAnimationType.None;
+        fallSpeed = 0;
         commonPlayer.Reset();
         foreach (Node part in common.Children)
         {
