@@ -26,7 +26,6 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
     public const string ResourceGroup = "Page_Battle";
 
     readonly List<IBattleControl> _battleControlList = [];
-    float _canvasScaleFactor = 1;
     double _gameStarTime;
     int _gameOverStar, _gameOverScore;
 
@@ -64,8 +63,6 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         BattleData = data;
         CurrentLevelId = data.LevelId;
         LogUtil.LogFormat("InitData,levelId = {0}", CurrentLevelId);
-        _canvasScaleFactor = GameManager.instance.GetRootCanvasScaler();
-        LogUtil.LogFormat("_canvasScaleFactor = {0}", _canvasScaleFactor);
         RegisterTouchEvent();
         ResetData();
         LoadMatchThreeLevelData();

@@ -1,0 +1,61 @@
+using MatchThree;
+using static Hedgerow.EBattleStatus;
+
+namespace Hedgerow.Tests;
+
+public sealed class BattleLifeTests
+{
+    [Theory]
+    [InlineData(BattleStatus_LevelStart, BattleStatus_LevelStart, BattleStatus_LevelStart)]
+    [InlineData(BattleStatus_Running, BattleStatus_Pause, BattleStatus_Running)]
+    [InlineData(BattleStatus_WaitForReborn, BattleStatus_Pause, BattleStatus_Running)]
+    [InlineData(BattleStatus_GameOver, BattleStatus_Pause, BattleStatus_Running)]
+    public void A_level_that_is_only_being_shown_can_neither_be_paused_nor_resumed(EBattleStatus from, EBattleStatus paused, EBattleStatus resumed)
+    {
+        using var game = new LevelGame(1);
+        LevelGame.Battle.SetBattleStatus(from);
+        LevelGame.Battle.PauseGame();
+        Assert.Equal(paused, LevelGame.Battle.BattleStatus);
+        LevelGame.Battle.SetBattleStatus(from);
+        LevelGame.Battle.ResumeGame();
+        Assert.Equal(resumed, LevelGame.Battle.BattleStatus);
+    }
+
+    [Fact]
+    public void A_player_may_go_on_after_a_defeat_and_a_restart_forgets_it()
+    {
+        using var game = new LevelGame(10);
+        GameDirector rules = LevelGame.Rules;
+        rules.increaseStep(-rules.getRemainStep());
+        LevelGame.Battle.SetBattleStatus(BattleStatus_WaitForReborn);
+
+        LevelGame.Battle.Reborn((int)ERecordSundryType.复活类型_金币复活, 5, changeRebornCount: true, changeAdsRebornCount: false, costGold: 900);
+        Assert.Equal((BattleStatus_Running, 5, 1), (LevelGame.Battle.BattleStatus, rules.getRemainStep(), LevelGame.Battle.GoldRebornCount));
+        Assert.True(game.PlayHint());
+        game.Settle();
+
+        LevelGame.Battle.HasPlayRebornRewardAds = true;
+        LevelGame.Battle.RestartGame();
+        Assert.Equal((BattleStatus_None, 0, 0), (LevelGame.Battle.BattleStatus, LevelGame.Battle.GoldRebornCount, LevelGame.Battle.ConsumeStep));
+        Assert.True(LevelGame.Battle.HasPlayRebornRewardAds);
+    }
+
+    [Fact]
+    public void The_bonus_at_the_end_can_be_skipped_in_a_moment()
+    {
+        using var game = new LevelGame(1);
+        GameDirector rules = LevelGame.Rules;
+        foreach (MissionTypeEnum goal in rules.getMissionTarget().Keys.ToArray()) rules.getMissionProgress()[goal] = rules.getMissionTarget()[goal] - 1;
+        while (!LevelGame.Battle.IsMissionComplete)
+        {
+            Assert.True(game.PlayHint());
+            game.Run(0.5);
+            game.RunUntil(() => LevelGame.Battle.IsMissionComplete || (rules.MatchState == GameState_WaitSwap && rules._piecesOperateControl.handleComplete()));
+        }
+
+        LevelGame.Battle.SetIsSkipBalance();
+        Assert.Equal(GameState_GameOver, rules.MatchState);
+        game.Run(0.1);
+        Assert.True(game.IsOver);
+    }
+}
