@@ -135,17 +135,17 @@ public sealed partial class PiecesMatchControl
     static BattlePiecesFlyData Copy(
         SinglePiecesMatchData data, int index, EBattleFlyType flyType, Vector2 target, float scale, Action onArrive,
         MissionTypeEnum mission = Mission_None, Pieces? pieces = null) => new()
-    {
-        BattleFlyType = flyType,
-        FlyObj = Battle.CreateTempPieces(data.PiecesType, data.PiecesPos),
-        TargetPos = target,
-        TargetScale = scale,
-        Delay = data.Delay,
-        SortingOrderOffset = index,
-        MissionType = mission,
-        Pieces = pieces,
-        OnComplete = onArrive,
-    };
+        {
+            BattleFlyType = flyType,
+            FlyObj = Battle.CreateTempPieces(data.PiecesType, data.PiecesPos),
+            TargetPos = target,
+            TargetScale = scale,
+            Delay = data.Delay,
+            SortingOrderOffset = index,
+            MissionType = mission,
+            Pieces = pieces,
+            OnComplete = onArrive,
+        };
 
     /// <summary>A piece jumps off its cell before it sinks.</summary>
     static void Lift(Node node) => node.Get<BattlePieces>()?.PlayCommonAnimation("Ani_Pieces_Lift");
