@@ -16,6 +16,8 @@ sealed class LevelPlayer : IDisposable
             if (weight == LogLevel.Error) Console.Error.WriteLine(text);
         };
         Player.EnterLevel(world, level);
+        // A game draws from its start; the first picture makes all letters.
+        world.Draw();
     }
 
     static GameDirector Rules => GameDirector.getInstance();
