@@ -24,6 +24,8 @@ public static class GameLoop
             world.Input.Gather();
             for (int i = 0; i < steps; i++) world.Step();
             world.Draw();
+            // The game has heard in this step that it is put away, and stands still until it is wanted again.
+            if (world.Input.Now.IsMinimized) backend.WaitWhileAway();
         }
     }
 }

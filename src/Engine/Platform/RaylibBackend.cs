@@ -34,7 +34,7 @@ public sealed unsafe class RaylibBackend : IBackend
         Task.Run(Typeface.Prepare);
         Task<RaylibAudio?> speaker = Task.Run(() => withSound ? RaylibAudio.TryOpen() : null);
         WindowErrors.Watch();
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HighDpiWindow);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HighDpiWindow | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow(width, height, title);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(270, 480);
@@ -82,6 +82,16 @@ public sealed unsafe class RaylibBackend : IBackend
     {
         get => Raylib.GetClipboardText_();
         set => Raylib.SetClipboardText(value);
+    }
+
+    /// <summary>Waits until the player takes the window up again or closes it.</summary>
+    public void WaitWhileAway()
+    {
+        while (Raylib.IsWindowMinimized() && !WantsToClose)
+        {
+            Thread.Sleep(50);
+            Raylib.PollInputEvents();
+        }
     }
 
     public void ReadInput(InputFrame into)
