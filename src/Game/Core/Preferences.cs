@@ -7,7 +7,7 @@ public static class Preferences
 {
     static Dictionary<string, string>? values;
     static string file = "";
-    static volatile bool changed;
+    static volatile bool changed, isRefused;
     static Task writing = Task.CompletedTask;
 
     static Dictionary<string, string> Values
@@ -81,11 +81,14 @@ public static class Preferences
         {
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             FileHelper.WriteStringToFile(target, text, keepLast: true);
+            isRefused = false;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             changed = true;
-            LogUtil.LogError($"The preferences can't be written to {target}: {error.Message}");
+            // It is tried again every second, and told once.
+            if (!isRefused) LogUtil.LogError($"The preferences can't be written to {target}: {error.Message}");
+            isRefused = true;
         }
     }
 }
