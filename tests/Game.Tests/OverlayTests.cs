@@ -39,6 +39,36 @@ public sealed class OverlayTests : IDisposable
     }
 
     [Fact]
+    public void Messages_and_pages_come_and_go_while_the_game_is_paused()
+    {
+        Window.ShowWindow("Page_TestHome");
+        Window.ShowWindow("Page_TestPopup");
+        GameManager.instance.PauseGame();
+        Box.Show("common_notice", "common_ok", () => heard.Add("ok"));
+        game.Run(1);
+        Assert.True(Window.IsInteractEnable());
+        Click("Tran_Frame/Tran_OneBtn/Btn_Center");
+        game.Run(1);
+        Assert.Equal((false, "ok"), (Box.IsShow(), heard.Single()));
+
+        Window.GetCurrentUIManager()!.OnCloseBtnClick();
+        game.Run(1);
+        Assert.False(Window.ExistWindow("Page_TestPopup"));
+    }
+
+    [Fact]
+    public void A_scene_whose_page_can_t_open_does_not_stay_behind_its_overlay()
+    {
+        ConfigUtil.ConfigSystemUnlockData["Page_City"] = new() { Id = "Page_City", UnlockLevelId = 1000, LockTips = "common_notice" };
+        SceneLoader.instance.ChangeScene2City(onComplete: () => heard.Add("there"), loadingType: ELoadingType.Kite, loadingTime: 0.5f);
+        game.Run(2);
+        Assert.Equal(["there"], heard);
+        Assert.False(Permanent_Loading_Kite.instance.IsShow());
+        Assert.Contains(game.Errors, error => error.Contains("without its page"));
+        ConfigUtil.ConfigSystemUnlockData.Remove("Page_City");
+    }
+
+    [Fact]
     public void A_second_message_forgets_the_answers_of_the_first()
     {
         Box.Show("common_notice", "common_ok", () => heard.Add("first"));

@@ -67,7 +67,7 @@ public sealed class Figure : Visual
         if (AutoPlay is not null) Play(AutoPlay);
     }
 
-    protected override void Animate() => playback?.Advance(Node.World.Delta);
+    protected override void Animate() => playback?.Step(Node.World);
 
     protected internal override void Draw(Batch batch)
     {

@@ -34,7 +34,7 @@ public sealed class MotionPlayer : Component
         if (AutoPlay is not null) Play(AutoPlay);
     }
 
-    protected override void Animate() => playback?.Advance(Node.World.Delta);
+    protected override void Animate() => playback?.Step(Node.World);
 
     Pose? Find(string path)
     {

@@ -21,6 +21,9 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
 
     public float Speed { get; set; } = 1;
 
+    /// <summary>Whether it goes on while game time stands still.</summary>
+    public bool InRealTime { get; set; }
+
     /// <summary>Told of each event's name as the motion passes it.</summary>
     public event Action<string>? Happened;
 
@@ -69,6 +72,8 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
 
     /// <summary>Forgets who listens to events.</summary>
     public void ClearListeners() => Happened = null;
+
+    internal void Step(World world) => Advance(InRealTime ? World.StepTime : world.Delta);
 
     public void Advance(float seconds)
     {

@@ -89,9 +89,19 @@ public sealed class MyGameInitializer : GameInitializer
     static bool DoForceUpdateCheck()
     {
         if (!GameManager.instance.IsEnableAssetBundleUpdate || !MemoryHelper.GetForceUpdate() || !Permanent_Tips.instance.Exists()) return false;
-        Permanent_Tips.instance.Show("update_title", "update_text", CommonHelper.JumpToApplicationStore, "update_button");
-        Permanent_Tips.instance.ShowCloseBtn(false);
+        AskForUpdate();
         return true;
+
+        // It comes back after its answer: behind it there is only the empty launch page.
+        static void AskForUpdate()
+        {
+            Permanent_Tips.instance.Show("update_title", "update_text", () =>
+            {
+                CommonHelper.JumpToApplicationStore();
+                AskForUpdate();
+            }, "update_button");
+            Permanent_Tips.instance.ShowCloseBtn(false);
+        }
     }
 
     void ChangeScene()

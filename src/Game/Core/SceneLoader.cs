@@ -65,7 +65,15 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
 
     static void PlaySound(string name) => GameManager.instance.Audio.PlayAudio(name);
 
-    static IEnumerator OpenWindow(string name, object?[]? args) => Loom.WaitFor(done => GameManager.instance.Window.ShowWindow(name, args, done));
+    /// <summary>Opens the scene's page and waits for it, but not for one that can't open: nobody shall stay behind the overlay for ever.</summary>
+    static IEnumerator OpenWindow(string name, object?[]? args)
+    {
+        WindowHandler window = GameManager.instance.Window;
+        bool isOpen = false;
+        window.ShowWindow(name, args, () => isOpen = true);
+        while (!isOpen && window.IsWaiting(name)) yield return null;
+        if (!isOpen) LogUtil.LogError($"The scene goes on without its page: {name} can't be opened");
+    }
 
     static ISceneLoading? OverlayOf(ELoadingType type)
     {

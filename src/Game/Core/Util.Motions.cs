@@ -22,6 +22,13 @@ public static partial class Util
         }
     }
 
+    /// <summary>Lets all that moves on a node and below it go on while the game is paused: windows must be able to come and go then.</summary>
+    public static void MoveInRealTime(Node node)
+    {
+        foreach (MotionPlayer player in node.GetAll<MotionPlayer>()) player.Playback.InRealTime = true;
+        foreach (Figure figure in node.GetAll<Figure>()) figure.Playback.InRealTime = true;
+    }
+
     /// <summary>Plays a motion of the figure on a node.</summary>
     public static void PlaySpine(Node? node, string action, bool loop = false, Action? onComplete = null, bool skipIfSame = false, string? eventName = null, Action? onEvent = null)
     {

@@ -114,9 +114,10 @@ public abstract class MyUIBase : UIBase
     static MotionPlayer? PlayerOf(Node? node, string controller)
     {
         if (!node.Exists()) return null;
-        if (node.Get<MotionPlayer>() is { } own) return own;
-        MotionPlayer player = node.Add<MotionPlayer>();
-        player.Set = ResourceManager.instance.LoadAsset<MotionSet>(controller, node);
+        MotionPlayer player = node.GetOrAdd<MotionPlayer>();
+        player.Set ??= ResourceManager.instance.LoadAsset<MotionSet>(controller, node);
+        // Pages come and go while the game is paused, too.
+        player.Playback.InRealTime = true;
         return player;
     }
 

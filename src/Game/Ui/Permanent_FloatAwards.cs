@@ -44,7 +44,12 @@ public sealed class Permanent_FloatAwards : SingletonWindow<Permanent_FloatAward
 
     Sol_ClaimAward_Float? GetFloatAward()
     {
-        if (_solFloat.Count == 0) return Sol_ClaimAward_Float.Initialization("Sol_ClaimAward_Float", Tran_AwardShow);
+        if (_solFloat.Count == 0)
+        {
+            Sol_ClaimAward_Float? made = Sol_ClaimAward_Float.Initialization("Sol_ClaimAward_Float", Tran_AwardShow);
+            if (made is not null) Util.MoveInRealTime(made.Node);
+            return made;
+        }
         Sol_ClaimAward_Float sol = _solFloat[0];
         _solFloat.RemoveAt(0);
         sol.Node.IsActive = true;

@@ -78,6 +78,7 @@ public abstract class SingletonWindow<T> : Component, ISingletonWindow where T :
         }
         _instance = (T)this;
         NodeBinder.Bind(this, Node);
+        Util.MoveInRealTime(Node);
     }
 
     protected virtual void OnShow() { }

@@ -63,6 +63,9 @@ public partial class WindowHandler : Component
         if (index >= 0) _willOpenWindows.RemoveAt(index);
     }
 
+    /// <summary>Whether a request for a page still waits for its turn.</summary>
+    public bool IsWaiting(string windowName) => _willOpenWindows.Exists(window => window.WindowName == windowName);
+
     public void ClearWillOpenWindows() => _willOpenWindows.Clear();
 
     /// <summary>Stops all input of pages and overlays, or lets it through again. It is one switch: whoever opens it opens it for all.</summary>
