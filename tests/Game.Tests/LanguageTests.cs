@@ -46,6 +46,17 @@ public sealed class LanguageTests : IDisposable
     }
 
     [Fact]
+    public void A_language_that_this_machine_can_t_write_is_English()
+    {
+        ConfigUtil.ConfigLanguageData["test"].ko = "{1} 중 {0}";
+        ((MyLocalizeHandler)Words).CanShow = letter => letter != '한';
+        Words.SetCurrentLanguage(ELanguageType.Ko);
+        text.SetStr("test", 1, 2);
+        Assert.Equal("1 of 2", text.Text);
+        Assert.Contains("language Ko", Assert.Single(game.Errors));
+    }
+
+    [Fact]
     public void No_translation_promises_other_values_than_the_English_text()
     {
         foreach ((string key, ConfigLanguage row) in ConfigUtil.ConfigLanguageData)

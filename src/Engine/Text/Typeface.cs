@@ -45,6 +45,9 @@ public sealed class Typeface
         return Loaded[name] = new Typeface(name, new FontFace(data ?? SKTypeface.Default));
     }
 
+    /// <summary>Whether this typeface, or any font of the machine in its place, can show a character.</summary>
+    public bool CanShow(int character) => this[character].Glyph != 0;
+
     /// <summary>How much closer two letters stand. Digits keep their places, so that numbers don't dance as they count.</summary>
     internal float Kern(int first, int second)
     {

@@ -54,13 +54,23 @@ public class LocalizeHandler : Component
     {
         if (language == GameManager.instance.LanguageType) return;
         GameManager.instance.LanguageType = language;
+        ReloadAllLoadedLanguage();
+        ReloadAllLocalizationSprite();
+        InitCustomTimerLocalization();
+        OnLanguageChanged(language);
+    }
+
+    public void ReloadAllLoadedLanguage()
+    {
         foreach ((Label text, LoadedLanguage loaded) in _loadedLanguages)
             if (!text.IsGone && loaded.Key.Length > 0) text.Text = GetLocalizeValue(loaded.Key, loaded.Params);
+    }
+
+    public void ReloadAllLocalizationSprite()
+    {
         // Showing a picture notes it anew.
         foreach ((Image image, LoadedLocalizationSprite loaded) in _loadedSprites.ToArray())
             if (!image.IsGone) SetImgByLanguage(image, loaded.Key, loaded.SetNativeSize);
-        InitCustomTimerLocalization();
-        OnLanguageChanged(language);
     }
 
     /// <summary>Gives countdowns their units.</summary>
@@ -79,6 +89,20 @@ public class LocalizeHandler : Component
 /// <summary>The words of this game, from its table of languages.</summary>
 public sealed class MyLocalizeHandler : LocalizeHandler
 {
+    /// <summary>A letter of each language that the game's own typefaces lack: fonts of the machine must have it.</summary>
+    static readonly Dictionary<ELanguageType, char> LetterOf = new()
+    {
+        [ELanguageType.Zh_cn] = '们',
+        [ELanguageType.Zh_tw] = '們',
+        [ELanguageType.Ja] = 'の',
+        [ELanguageType.Ko] = '한',
+    };
+
+    readonly Dictionary<ELanguageType, bool> readable = [];
+
+    /// <summary>Whether a letter can be shown on this machine.</summary>
+    internal Func<int, bool> CanShow { get; set; } = letter => Typeface.Find(TextStyle.Plain.Font).CanShow(letter);
+
     public override string GetLocalizeValue(string key, params object?[] args)
     {
         if (!ConfigUtil.ConfigLanguageData.TryGetValue(key, out ConfigLanguage? row))
@@ -116,10 +140,11 @@ public sealed class MyLocalizeHandler : LocalizeHandler
         if (SDKManager.instance.Exists()) SDKManager.instance.UpdateLanguage(language);
     }
 
-    /// <summary>The words in the player's language; the English ones where nobody has translated them yet.</summary>
-    static string GetLanguageConfigValue(ConfigLanguage row)
+    /// <summary>The words in the player's language; the English ones where nobody has translated them yet, or where they could not be read.</summary>
+    string GetLanguageConfigValue(ConfigLanguage row)
     {
-        string words = GameManager.instance.LanguageType switch
+        ELanguageType language = GameManager.instance.LanguageType;
+        string words = !IsReadable(language) ? "" : language switch
         {
             ELanguageType.Zh_cn => row.zhcn,
             ELanguageType.Zh_tw => row.zhtw,
@@ -134,5 +159,15 @@ public sealed class MyLocalizeHandler : LocalizeHandler
             _ => "",
         };
         return words.Length > 0 ? words : row.en;
+    }
+
+    /// <summary>Whether this machine has the letters of a language. It is asked once.</summary>
+    bool IsReadable(ELanguageType language)
+    {
+        if (!LetterOf.TryGetValue(language, out char letter)) return true;
+        if (readable.TryGetValue(language, out bool isReadable)) return isReadable;
+        isReadable = CanShow(letter);
+        if (!isReadable) LogUtil.LogError($"No font of this machine has the letters of the language {language}: the game speaks English. Install a font for it, such as Noto Sans CJK, and start again.");
+        return readable[language] = isReadable;
     }
 }
