@@ -48,6 +48,30 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
+    public void A_folder_is_copied_kept_alike_and_emptied()
+    {
+        string from = Path.Combine(game.Folder, "from"), to = Path.Combine(game.Folder, "to");
+        foreach (string name in (string[])["a.txt", "b.png", "deep/c.txt"])
+        {
+            FileHelper.DoDirectoryCreateCheck(Path.GetDirectoryName(Path.Combine(from, name))!);
+            File.WriteAllText(Path.Combine(from, name), "");
+        }
+        FileHelper.CopyDirectory(from, to, [".txt"]);
+        Assert.Equal("a.txt deep/c.txt", Files());
+        Assert.Equal("d41d8cd98f00b204e9800998ecf8427e", FileHelper.GetMD5HashFromFilePath(Path.Combine(to, "a.txt")));
+
+        File.Delete(Path.Combine(from, "a.txt"));
+        FileHelper.DeleteDirectoryExtraFiles(from + "?", to);
+        Assert.Equal("a.txt deep/c.txt", Files());
+        FileHelper.DeleteDirectoryExtraFiles(from, to);
+        Assert.Equal("deep/c.txt", Files());
+        FileHelper.DeleteFolderAllFiles(to);
+        Assert.Equal(("", true), (Files(), Directory.Exists(Path.Combine(to, "deep"))));
+
+        string Files() => string.Join(' ', Directory.GetFiles(to, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(to, file)).Order());
+    }
+
+    [Fact]
     public void Nothing_is_read_from_an_empty_file_and_an_empty_text_is_not_written()
     {
         Assert.Null(FileHelper.ReadStringFromFile(file));

@@ -100,9 +100,12 @@ public sealed class ResourceTests : IDisposable
     [Fact]
     public void Pools_fill_a_few_copies_a_frame_and_rest_after_one_was_taken()
     {
+        (string, int)[] usual = [.. ResourceManager.PoolAssets];
+        ResourceManager.PoolAssets.Clear();
         ResourceManager.PoolAssets.AddRange([("CloseButton", 7), ("CoinBar", 1), ("CloseButton", 8)]);
         Manager.LoadPrefabPool();
         ResourceManager.PoolAssets.Clear();
+        ResourceManager.PoolAssets.AddRange(usual);
         Node root = GameManager.instance.RootCanvas!.Node.Find("PrefabPoolRoot")!;
         game.RunUntil(() => root.Children.Count > 0);
         Assert.Equal(5, root.Children.Count);

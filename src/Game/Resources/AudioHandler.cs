@@ -89,7 +89,7 @@ public class AudioHandler : Component
     /// <summary>Brings a sound to another volume, and stops it there if it shall.</summary>
     public void FadeAudio(string audioName, float volume, float seconds, float delay = 0, bool isStop = false)
     {
-        foreach (MyAudioSource source in _audioClips.GetValueOrDefault(audioName, []))
+        foreach (MyAudioSource source in GetAudio(audioName))
             if (source.IsPlaying) Run(Fade(source, volume, seconds, delay, isStop));
             else LogUtil.LogError("FadeAudio失败,myAudio没有播放!");
     }
@@ -99,6 +99,13 @@ public class AudioHandler : Component
     public void ChangeAllAudioVolume(float volume, EAudioType? type = null) => Each(source => SetVolume(source, volume), type);
 
     public void SetAllAudioPitch(float pitch) => Each(source => source.Pitch = pitch);
+
+    public void SetAudioPitch(string audioName, float pitch) => GetAudio(audioName).ForEach(source => source.Pitch = pitch);
+
+    /// <summary>All voices of a sound.</summary>
+    public List<MyAudioSource> GetAudio(string audioName) => _audioClips.GetValueOrDefault(audioName, []);
+
+    public List<MyAudioSource> GetPlayingAudio() => [.. _audioClips.Values.SelectMany(static sources => sources).Where(static source => source.IsPlaying)];
 
     /// <summary>What kind of sound a name stands for.</summary>
     public static EAudioType GetAudioType(string audioName)

@@ -4,7 +4,7 @@ using System.Text;
 namespace Hedgerow;
 
 /// <summary>Reads and writes local files. A file is replaced as a whole: whatever happens meanwhile, the old content or the new one is there.</summary>
-public static class FileHelper
+public static partial class FileHelper
 {
     static readonly ConcurrentDictionary<string, Target> Targets = new();
 
@@ -84,13 +84,6 @@ public static class FileHelper
             LogUtil.LogError($"LoadFileRuntime 失败.request.error = {error.Message},url = {path}");
             return null;
         }
-    }
-
-    /// <summary>Deletes every file in a folder and below it. The folders stay.</summary>
-    public static void DeleteFolderAllFiles(string folder, string pattern = "*")
-    {
-        if (!Directory.Exists(folder)) return;
-        foreach (string file in Directory.GetFiles(folder, pattern, SearchOption.AllDirectories)) File.Delete(file);
     }
 
     static Target For(string path, byte[] bytes, bool keepLast)

@@ -9,7 +9,7 @@ public sealed partial class ResourceManager
     bool _canAddGameObjectToPrefabPool, _getGameObjectThisFrame;
 
     /// <summary>The templates that pages want ready, and how many copies of each. Of two lines for one template the larger counts.</summary>
-    internal static List<(string PrefabName, int Capacity)> PoolAssets { get; } = [];
+    internal static List<(string PrefabName, int Capacity)> PoolAssets { get; } = [("Page_LevelDetail", 1)];
 
     /// <summary>Builds the pools and loads their templates. The copies come in the frames after that.</summary>
     public void LoadPrefabPool()
@@ -38,6 +38,25 @@ public sealed partial class ResourceManager
             LogUtil.Log("ResourceManager--LoadPrefabPool complete!");
             _canAddGameObjectToPrefabPool = true;
         }, UIPrefabPoolEntity.GROUP_NAME, isPermanent: true);
+    }
+
+    /// <summary>Gives up the pools of some templates, with the copies that wait in them.</summary>
+    public void RemovePrefabPool(IReadOnlyCollection<string>? removeList)
+    {
+        if (removeList is not { Count: > 0 })
+        {
+            LogUtil.LogError("RemovePrefabPool error,removeList is empty!");
+            return;
+        }
+        foreach (string name in removeList)
+        {
+            if (_prefabPoolDic.Remove(name, out UIPrefabPoolEntity? pool))
+            {
+                pool.Release();
+                LogUtil.Log($"RemovePrefabPool success,item = {name}");
+            }
+            else LogUtil.LogError($"RemovePrefabPool error,{name} is not exist in prefabPoolDic");
+        }
     }
 
     protected override void Update()

@@ -58,6 +58,13 @@ public sealed class UIPrefabPoolEntity(string prefabName, int capacity, ESceneTy
         return template.Create(parent ?? DefaultParent);
     }
 
+    public void Release()
+    {
+        LogUtil.Log($"PrefabPoolEntity--Release,PrefabName = {PrefabName}");
+        PrefabObj = null;
+        while (_itemQueue.TryDequeue(out Node? copy)) copy.Destroy();
+    }
+
     public override string ToString() => LogUtil.CanShowLog()
         ? $"PrefabName = {PrefabName} \nInitCount = {Capacity} \n_itemQueue.Count = {_itemQueue.Count} \n"
         : "";

@@ -1,0 +1,73 @@
+using System.Security.Cryptography;
+
+namespace Hedgerow;
+
+/// <summary>Whole folders: made, copied, compared and deleted.</summary>
+public static partial class FileHelper
+{
+    /// <summary>All that lies in a folder itself; links may lead to what belongs to others.</summary>
+    static readonly EnumerationOptions Everywhere = new() { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
+
+    public static void DoDirectoryCreateCheck(string folder) => Directory.CreateDirectory(folder);
+
+    /// <summary>Deletes every file in a folder and below it. The folders stay.</summary>
+    public static void DeleteFolderAllFiles(string folder) => DeleteFolderFiles(folder, "*");
+
+    /// <summary>The same for files whose names fit a pattern.</summary>
+    public static void DeleteFolderFiles(string folder, string pattern)
+    {
+        if (!Directory.Exists(folder)) return;
+        foreach (string file in Directory.GetFiles(folder, pattern, Everywhere)) File.Delete(file);
+    }
+
+    public static void DeleteFolder(string folder)
+    {
+        if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>The digest of a file's content as 32 small digits.</summary>
+    public static string GetMD5HashFromFilePath(string path)
+    {
+        try
+        {
+            return Convert.ToHexStringLower(MD5.HashData(File.ReadAllBytes(path)));
+        }
+        catch (Exception error)
+        {
+            throw new IOException("GetMD5HashFromFile() fail, error:" + error.Message, error);
+        }
+    }
+
+    /// <summary>Copies the files of a folder over those of another.</summary>
+    /// <param name="extensions">Only files that end so, like ".txt"; none copies all.</param>
+    public static void CopyDirectory(string from, string to, IReadOnlyCollection<string>? extensions = null, SearchOption option = SearchOption.AllDirectories)
+    {
+        if (!Directory.Exists(from)) return;
+        Directory.CreateDirectory(to);
+        foreach (string file in FilesOf(from, extensions, option))
+        {
+            string target = Path.Combine(to, file);
+            Log.Info($"CopyFile,from = {Path.Combine(from, file)},to = {target}");
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(Path.Combine(from, file), target, overwrite: true);
+        }
+    }
+
+    /// <summary>Deletes from a copy what its original does not have.</summary>
+    public static void DeleteDirectoryExtraFiles(string from, string to, IReadOnlyCollection<string>? extensions = null, SearchOption option = SearchOption.AllDirectories)
+    {
+        // A mistyped original must not empty the copy.
+        if (!Directory.Exists(from)) return;
+        Log.Info($"DeleteDirectoryExtraFiles Start,srcPath = {from},destPath = {to}");
+        foreach (string extra in FilesOf(to, extensions, option).Except(FilesOf(from, extensions, option)))
+        {
+            Log.Info($"DeleteDirectoryExtraFiles,Delete File item = {extra}");
+            File.Delete(Path.Combine(to, extra));
+        }
+        Log.Info("DeleteDirectoryExtraFiles Complete!");
+    }
+
+    /// <summary>The files of a folder by their places in it.</summary>
+    static List<string> FilesOf(string folder, IReadOnlyCollection<string>? extensions, SearchOption option) => !Directory.Exists(folder) ? [] :
+        [.. Directory.GetFiles(folder, "*", option).Where(file => extensions?.Contains(Path.GetExtension(file)) ?? true).Select(file => Path.GetRelativePath(folder, file))];
+}
