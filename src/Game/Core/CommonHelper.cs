@@ -65,7 +65,7 @@ public static partial class CommonHelper
     /// <summary>Colours a player's name: gold with a band of light for those with a season pass.</summary>
     public static void SetUserTagTextState(Label text, int userTag, Color color)
     {
-        text.Node.GetOrAdd<ShineSweep>().IsEnabled = IsPassUser(userTag);
+        text.Node.GetOrAdd<CustomFlowLight>().IsEnabled = IsPassUser(userTag);
         text.Color = IsPassUser(userTag) ? PassNameColor : color;
     }
 

@@ -1,7 +1,7 @@
 namespace Hedgerow;
 
 /// <summary>Lets a band of light run over what its node shows, again and again.</summary>
-public sealed class ShineSweep : Component
+public sealed class CustomFlowLight : Component
 {
     const float SweepTime = 2, RestTime = 4;
 
