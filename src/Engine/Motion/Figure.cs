@@ -58,8 +58,9 @@ public sealed class Figure : Visual
     public Matrix3x2? PartMatrix(string name)
     {
         Place();
-        Part? part = Array.Find(parts, part => part.Data.Name == name);
-        return part is null ? null : part.Matrix * Frame * Node.WorldMatrix;
+        foreach (Part part in parts)
+            if (part.Data.Name == name) return part.Matrix * Frame * Node.WorldMatrix;
+        return null;
     }
 
     protected override void Enabled()
