@@ -7,6 +7,9 @@ public sealed partial class Permanent_AwardPreview
 {
     const float FrameBorder = 50, TextBorder = 48, SideBorder = 40;
 
+    /// <summary>Words need some width, also where no pictures stand below them.</summary>
+    const float LeastTextWidth = 600;
+
     /// <summary>How far the arrow reaches into the frame; a bubble with a single low row has a flatter edge.</summary>
     const float ArrowDepth = 24, FlatArrowDepth = 14, FlatHeight = 144;
 
@@ -52,8 +55,9 @@ public sealed partial class Permanent_AwardPreview
     void SetUIInfo()
     {
         PermanentAwardData data = _permanentData;
-        float text = data.Text.Length > 0 ? Txt_Item.Node.Box!.Height + TextBorder : 0;
-        var size = new Vector2(MathF.Max(Tran_Items1.Box!.Width + SideBorder, data.Width), Tran_AllItems.Box!.Height + FrameBorder + text + data.Height);
+        bool hasText = data.Text.Length > 0;
+        float text = hasText ? Txt_Item.Node.Box!.Height + TextBorder : 0, least = hasText ? MathF.Max(data.Width, LeastTextWidth) : data.Width;
+        var size = new Vector2(MathF.Max(Tran_Items1.Box!.Width + SideBorder, least), Tran_AllItems.Box!.Height + FrameBorder + text + data.Height);
         Img_Frame.Box!.Size = Tran_Tips.Box!.Size = size;
 
         Node arrow = Img_Direction.Node;
