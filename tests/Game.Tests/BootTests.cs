@@ -95,6 +95,22 @@ public sealed class BootTests : IDisposable
         Assert.Equal(stays, MemoryHelper.GetForceUpdate());
     }
 
+    [Fact]
+    public void Who_must_update_is_asked_again_and_never_left_before_an_empty_page()
+    {
+        GameManager.Boot(game.World).IsEnableAssetBundleUpdate = true;
+        MemoryHelper.SetForceUpdate(true);
+        MemoryHelper.SetForceUpdateAppVersion(GameConfig.Current.VersionName);
+        game.RunUntil(() => Permanent_Tips.instance is { } box && box.IsShow());
+        game.Run(1);
+        Permanent_Tips.instance.Node.Find("Tran_Frame/Tran_OneBtn/Btn_Center")!.Get<MyButton>()!.Click();
+        game.Run(1);
+        Assert.Contains("JumpToApplicationStore!!!", game.Lines);
+        Assert.True(Permanent_Tips.instance.IsShow());
+        GameManager.instance.Initializer.HandleSystemBack();
+        Assert.True(Permanent_Tips.instance.IsShow());
+    }
+
     void Boot()
     {
         GameManager.Boot(game.World);

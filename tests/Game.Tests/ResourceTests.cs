@@ -118,6 +118,10 @@ public sealed class ResourceTests : IDisposable
         Assert.Equal(8, root.Children.Count);
         game.Run();
         Assert.Equal(9, root.Children.Count);
+
+        Manager.RemovePrefabPool(["CloseButton"]);
+        game.Run();
+        Assert.Equal("CoinBar_1", Assert.Single(root.Children).Name);
     }
 
     void Start(EResourceLoadType type)
