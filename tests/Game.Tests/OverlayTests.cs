@@ -57,6 +57,22 @@ public sealed class OverlayTests : IDisposable
     }
 
     [Fact]
+    public void A_page_that_is_covered_as_it_comes_has_come_when_it_is_seen_again()
+    {
+        Window.ShowWindow("Page_TestHome");
+        Window.ShowWindow("Page_TestPopup");
+        Window.ShowWindow("Page_TestA");
+        game.Run(1);
+        Assert.DoesNotContain("Popup.in", TestPage.Heard);
+        Window.ReturnBack();
+        game.Run(1);
+        Window.ShowWindow("Page_TestA");
+        Window.ReturnBack();
+        game.Run(1);
+        Assert.Single(TestPage.Heard, "Popup.in");
+    }
+
+    [Fact]
     public void A_scene_whose_page_can_t_open_does_not_stay_behind_its_overlay()
     {
         ConfigUtil.ConfigSystemUnlockData["Page_City"] = new() { Id = "Page_City", UnlockLevelId = 1000, LockTips = "common_notice" };

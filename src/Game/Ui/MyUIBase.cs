@@ -13,7 +13,7 @@ public abstract class MyUIBase : UIBase
     const string FULL_SCREEN_IN_AUDIO_NAME = "sfx_fullscreen_in", FULL_SCREEN_OUT_AUDIO_NAME = "sfx_fullscreen_out";
 
     MotionPlayer? _commonAnim, _leftTopCornerAnim;
-    bool isAway;
+    bool isAway, isComing;
 
     /// <summary>The shade lies between its page and the one below.</summary>
     int _shadeSortingOrder => SortingOrder - SORTING_ORDER_INTERVAL / 2;
@@ -28,7 +28,7 @@ public abstract class MyUIBase : UIBase
     public override void Reshow(object?[]? args)
     {
         Note("Reshow");
-        DoAllAnimation(isIn: true, null);
+        DoAllAnimation(isIn: true, CameIn);
         OnReshow(args);
     }
 
@@ -47,7 +47,8 @@ public abstract class MyUIBase : UIBase
     public override void RefocusAndNotReshow(object?[]? args)
     {
         Note("RefocusAndNotReshow");
-        if (isAway) DoAllAnimation(isIn: true, null);
+        if (isAway) DoAllAnimation(isIn: true, CameIn);
+        else CameIn();
         OnRefocusAndNotReshow(args);
     }
 
@@ -80,13 +81,15 @@ public abstract class MyUIBase : UIBase
     {
         if (IsPlayLeftTopCornerInAnimation || IsPlayLeftTopCornerOutAnimation) _leftTopCornerAnim = PlayerOf(PlayLeftTopCornerAnimationObj, LEFT_TOP_CONTROLLER);
         if (IsPlayCommonInAnimation || IsPlayCommonOutAnimation) _commonAnim = PlayerOf(PlayCommonAnimationObj, COMMON_CONTROLLER);
-        DoAllAnimation(isIn: true, OnAllComeInAnimationComplete);
+        isComing = true;
+        DoAllAnimation(isIn: true, CameIn);
         DoFullScreenAudioCheck(isIn: true);
     }
 
     protected override void DoRelease()
     {
-        if (IsShowShade) CloseShade(playAnim: false, null);
+        // Another page of the same name may hold the shade by now.
+        if (IsShowShade && GameManager.instance.Window.CurrentWindow?.WindowName != Node.Name) CloseShade(playAnim: false, null);
         if (Permanent_AwardPreview.instance.Exists()) Permanent_AwardPreview.instance.Close();
     }
 
@@ -137,6 +140,14 @@ public abstract class MyUIBase : UIBase
         });
     }
 
+    /// <summary>Reports the end of its coming once. A page that was covered meanwhile has not come before it is seen again.</summary>
+    void CameIn()
+    {
+        if (!isComing) return;
+        isComing = false;
+        OnAllComeInAnimationComplete();
+    }
+
     void Leave(Action returnBack)
     {
         DoFullScreenAudioCheck(isIn: false);
@@ -144,7 +155,7 @@ public abstract class MyUIBase : UIBase
         {
             returnBack();
             // What can't be closed comes back, rather than leave an empty screen.
-            if (IsAlive && isAway && Node.IsActiveInTree) DoAllAnimation(isIn: true, null);
+            if (IsAlive && isAway && Node.IsActiveInTree) DoAllAnimation(isIn: true, CameIn);
         });
     }
 

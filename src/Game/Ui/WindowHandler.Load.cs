@@ -119,7 +119,6 @@ public partial class WindowHandler
 
     static void HideWindow(UIWindow window, List<UIWindow> covered)
     {
-        covered.Sort(static (a, b) => a.WindowIndex.CompareTo(b.WindowIndex));
         for (int i = 0; i < covered.Count; i++)
         {
             UIWindow former = covered[i];

@@ -120,17 +120,19 @@ public partial class WindowHandler
         top.TargetUIBase?.Refocus(args);
     }
 
-    /// <summary>Shows pages again, the oldest first. The youngest gets the focus.</summary>
+    /// <summary>Shows pages again, the lowest first. The topmost page gets the focus, also when it was in sight all the time.</summary>
     void Reshow(List<UIWindow> windows, bool callLifeTimeMethod, object?[]? args)
     {
-        windows.Sort(static (a, b) => a.WindowIndex.CompareTo(b.WindowIndex));
+        // Their age would not do: one that had to wait is older than those it lies on.
+        windows.Sort((a, b) => _uiWindows.IndexOf(a).CompareTo(_uiWindows.IndexOf(b)));
+        UIWindow top = _uiWindows[^1];
         foreach (UIWindow window in windows)
         {
             window.WindowObj!.IsActive = true;
-            bool isLast = window == windows[^1];
-            if (isLast) SetFocusWindow(window);
+            bool isTop = window == top;
+            if (isTop) SetFocusWindow(window);
             if (!callLifeTimeMethod || window.TargetUIBase is not { } page) continue;
-            if (isLast)
+            if (isTop)
             {
                 page.ReshowAndRefocus(args);
                 page.Refocus(args);
@@ -138,6 +140,7 @@ public partial class WindowHandler
             else page.ReshowAndNotRefocus(args);
             page.Reshow(args);
         }
+        if (!windows.Contains(top)) Refocus(top, callLifeTimeMethod, args);
     }
 
     void SetFocusWindow(UIWindow? focus)
