@@ -57,6 +57,17 @@ public sealed class OverlayTests : IDisposable
     }
 
     [Fact]
+    public void Who_fails_when_a_page_opens_or_closes_stops_no_other_page()
+    {
+        Window.ShowWindow("Page_TestHome", onFinished: Fail);
+        Window.ShowWindow("Page_TestA", onClosed: Fail);
+        Window.ReturnBack(onFinished: () => heard.Add("back"));
+        Assert.Equal(("back", 2), (heard.Single(), game.Errors.Count(error => error.Contains("What follows"))));
+
+        static void Fail() => throw new InvalidOperationException("the asker is gone");
+    }
+
+    [Fact]
     public void A_page_that_is_covered_as_it_comes_has_come_when_it_is_seen_again()
     {
         Window.ShowWindow("Page_TestHome");

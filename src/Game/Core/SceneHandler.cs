@@ -57,7 +57,7 @@ public class SceneHandler : Component
             LogUtil.LogFormat("LoadSceneAsync error,sceneType = {0},等待{1}秒", sceneType, loadingTime);
             yield return Wait.For(loadingTime);
         }
-        if (isDestroyAllWindow) game.Window.ReturnBack(int.MaxValue, allowNoWindow: true);
+        if (isDestroyAllWindow && game.Window.CurrentWindow is not null) game.Window.ReturnBack(int.MaxValue, allowNoWindow: true);
 
         LoadingState = ESceneLoadingState.LoadScene;
         yield return StopwatchHelper.Timed(timer + " 场景", LoadScene(name, sceneType));

@@ -85,7 +85,7 @@ public partial class WindowHandler
         window.WindowObj!.IsActive = true;
         World.Guard(page.LoadUIObj, window.WindowName);
         World.Guard(() => page.InitData(window.Args), window.WindowName);
-        window.OnWindowLoadComplete?.Invoke();
+        Tell(window.OnWindowLoadComplete, window);
     }
 
     /// <summary>Closes or hides the pages below a new one, as it wishes.</summary>

@@ -160,10 +160,16 @@ public partial class WindowHandler
         UIBase page = window.TargetUIBase!;
         World.Guard(page.Release, window.WindowName);
         page.Remove();
-        window.OnWindowClosed?.Invoke();
+        Tell(window.OnWindowClosed, window);
         window.Release();
         HandleOnWindowRelease(window);
         Run(DelayWindowSourcesRelease(window));
+    }
+
+    /// <summary>Tells whoever asked for a page. What goes wrong there must not keep other pages, or the next scene, from coming.</summary>
+    static void Tell(Action? callback, UIWindow window)
+    {
+        if (callback is not null) World.Guard(callback, $"What follows {window.WindowName}");
     }
 
     static IEnumerator DelayWindowSourcesRelease(UIWindow window)

@@ -108,6 +108,8 @@ public sealed partial class Page_Battle : MyUIBase
         GameManager.instance.Window.ShowWindow("Page_BattleMissionComplete", onClosed: () =>
         {
             LogUtil.Log("ShowLevelComplete结束");
+            // Closed with all other pages, because the player leaves.
+            if (Battle is null) return;
             Battle.EnableTouchAndClick(true);
             LoadSkipInfo();
         });
