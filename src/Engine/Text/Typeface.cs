@@ -32,6 +32,18 @@ public sealed class Typeface
     /// <summary>Height of a capital letter, for a size of 1.</summary>
     internal float CapHeight => face.CapHeight;
 
+    /// <summary>The player's language, like "ja" or "zh-Hans": Chinese, Japanese and Korean write the same characters each in their own way.</summary>
+    public static string Language
+    {
+        get => Substitutes.Language;
+        set
+        {
+            if (value == Substitutes.Language) return;
+            Substitutes.Use(value);
+            foreach (Typeface typeface in Loaded.Values) typeface.letters.Clear();
+        }
+    }
+
     /// <summary>Has the fonts of the machine listed. That takes a tenth of a second, and any thread may do it while the window opens.</summary>
     internal static void Prepare() => _ = SKTypeface.Default;
 
@@ -110,16 +122,30 @@ sealed class FontFace
 /// <summary>Searches the fonts of the machine for characters that the game's own typefaces lack.</summary>
 static class Substitutes
 {
+    /// <summary>How the names of font families end that are drawn for a language.</summary>
+    static readonly Dictionary<string, string> Endings = new() { ["ja"] = " JP", ["ko"] = " KR", ["zh-Hans"] = " SC", ["zh-Hant"] = " TC" };
+
     static readonly List<FontFace> Known = [];
     static List<string>? families;
+
+    public static string Language { get; private set; } = "en";
+
+    public static void Use(string language)
+    {
+        Language = language;
+        Known.Clear();
+        families = null;
+    }
 
     public static FontFace? For(int character)
     {
         foreach (FontFace face in Known)
             if (face.Has(character)) return face;
-        if (SKFontManager.Default.MatchCharacter(character) is { } match) return Keep(match);
+        if (SKFontManager.Default.MatchCharacter(null, SKFontStyle.Bold, [Language], character) is { } match) return Keep(match);
         // Not every system can search by character: then its fonts are opened one by one, the plain ones first.
-        families ??= [.. SKFontManager.Default.GetFontFamilies().OrderByDescending(static name => name.Contains("Sans")).ThenBy(static name => name.Contains("Mono"))];
+        string ending = Endings.GetValueOrDefault(Language, " JP");
+        families ??= [.. SKFontManager.Default.GetFontFamilies()
+            .OrderByDescending(static name => name.Contains("Sans")).ThenBy(static name => name.Contains("Mono")).ThenByDescending(name => name.EndsWith(ending, StringComparison.Ordinal))];
         while (families.Count > 0)
         {
             SKTypeface? next = SKFontManager.Default.MatchFamily(families[0], SKFontStyle.Bold);

@@ -23,7 +23,22 @@ public sealed partial class GameManager : SingletonBehaviour<GameManager>
     /// <summary>Whether the start-up asks for newer resources and obeys a demand to update the game.</summary>
     public bool IsEnableAssetBundleUpdate { get; set; }
 
-    public ELanguageType LanguageType { get; set; } = ELanguageType.Zh_cn;
+    public ELanguageType LanguageType
+    {
+        get;
+        set
+        {
+            field = value;
+            Typeface.Language = value switch
+            {
+                ELanguageType.Zh_cn => "zh-Hans",
+                ELanguageType.Zh_tw => "zh-Hant",
+                ELanguageType.Ja => "ja",
+                ELanguageType.Ko => "ko",
+                _ => "en",
+            };
+        }
+    } = ELanguageType.Zh_cn;
 
     /// <summary>Whether the game has asked to end.</summary>
     public bool IsQuitting { get; private set; }
