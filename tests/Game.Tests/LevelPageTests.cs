@@ -21,19 +21,9 @@ public sealed class LevelPageTests
     public void The_counters_of_the_page_show_what_the_rules_count(int level)
     {
         using var game = new LevelGame(level);
-        Node page = Window.GetWindow("Page_Battle")!.WindowObj!;
-        Sol_Target_BattleMain[] goals = [.. page.GetAll<Sol_Target_BattleMain>()];
-        Assert.Equal(LevelGame.Rules.getMissionTarget().Keys, goals.Select(goal => goal.MissionType));
         for (int move = 0; move < MostMoves && !game.IsOver; move++)
         {
-            Assert.Equal($"{LevelGame.Rules.getRemainStep()}", TextOf(page, "Txt_Step"));
-            Assert.Equal($"{LevelGame.Rules.getCurrentScore()}", TextOf(page, "Txt_Score"));
-            if (page.FindBelow("Tran_SkillBar")!.IsActive) Assert.Equal($"{LevelGame.Rules.getSkillPiecesCollectedCount()}", TextOf(page, "Txt_OwnCollection"));
-            foreach (Sol_Target_BattleMain goal in goals)
-            {
-                int left = LevelGame.Rules.getMissionTarget()[goal.MissionType] - LevelGame.Rules.getMissionProgress().GetValueOrDefault(goal.MissionType);
-                Assert.Equal((goal.MissionType, left), (goal.MissionType, goal.Remain));
-            }
+            BoardCheck.CountersMatch();
             Assert.True(game.PlayHint());
             game.Settle();
         }
@@ -49,7 +39,7 @@ public sealed class LevelPageTests
         game.RunUntil(() => Window.ExistWindow("Page_BattleSuccess"));
         game.Run(3);
         Assert.Equal(1, (int)User.UserData.MaxPassLevelId);
-        Assert.Equal($"{User.GetLevelData(1)!.Score:#,0}".Replace(',', ' '), TextOf(Window.GetWindow("Page_BattleSuccess")!.WindowObj!, "Txt_Score"));
+        Assert.Equal($"{User.GetLevelData(1)!.Score:#,0}".Replace(',', ' '), BoardCheck.TextOf(Window.GetWindow("Page_BattleSuccess")!.WindowObj!, "Txt_Score"));
         Click("Btn_Continue");
         game.RunUntil(() => BattleManager.instance is { CurrentLevelId: 2, BattleStatus: EBattleStatus.BattleStatus_Running });
         Assert.Empty(game.Errors);
@@ -129,6 +119,4 @@ public sealed class LevelPageTests
         MyButton button = GameManager.instance.RootCanvas!.Node.GetAll<MyButton>().Single(button => button.Node.Name == name && button.IsLive);
         button.Click();
     }
-
-    static string TextOf(Node page, string name) => page.FindBelow(name)!.Get<Label>()!.Text;
 }

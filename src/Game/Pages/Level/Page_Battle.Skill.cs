@@ -68,7 +68,8 @@ public sealed partial class Page_Battle
     {
         if ((int)message.Data! != Battle.SkillTurnCount) return;
         int most = _levelConfig.CollectPiecesAmount;
-        ShowCollection(Math.Min(ownCollection + 1, most));
+        // Pieces beyond what the hedgehog could take still arrive, but the rules have not counted them.
+        if (ownCollection < Director.getSkillPiecesCollectedCount()) ShowCollection(ownCollection + 1);
         if (hits)
         {
             Img_Collection_Light.Node.IsActive = true;

@@ -1,0 +1,77 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow.Tests;
+
+/// <summary>Compares what a player sees of a resting level with what the rules know.</summary>
+static class BoardCheck
+{
+    /// <summary>Each piece and obstacle has one view, at rest in its own cell, nothing else is there, and the player may press.</summary>
+    public static void ViewsMatch(string when)
+    {
+        var problems = new List<string>();
+        var expected = new Dictionary<ulong, BlockBase>();
+        for (int column = 0; column < MatchDataPool.TotalNumColumns; column++)
+        {
+            for (int row = 0; row < MatchDataPool.TotalNumRows; row++)
+            {
+                if (LevelGame.Rules.piecesAtColumnRow(column, row) is { } pieces) expected[pieces.ObjUUID] = pieces;
+                foreach (ItemBase item in LevelGame.Rules.itemsAtColumnRow(column, row)?.getWholeItems() ?? [])
+                    if (HasView(item)) expected[item.ObjUUID] = item;
+            }
+        }
+        foreach ((ulong id, BlockBase block) in expected)
+        {
+            Node? view = LevelGame.Battle.GetElementObject(id);
+            if (view is not { IsActiveInTree: true }) problems.Add($"{block} has no view");
+            else if (StandsInCell(block) && Vector2.Distance(view.Position, BattleHelper.GetPos(block.Column, block.Row)) > 0.01f) problems.Add($"{block} is seen at {view.Position}");
+            else if (block is Pieces && view.Scale != Vector2.One) problems.Add($"{block} is seen at size {view.Scale}");
+        }
+        foreach ((ulong id, Node view) in LevelGame.Battle.ElementObjects)
+            if (!expected.ContainsKey(id)) problems.Add($"'{view.Name}' ({view.Components[0].GetType().Name}) at {view.WorldPosition} shows nothing that is on the board");
+        foreach (Node node in BattlePoolManager.instance.Spawned)
+            if (!IsPartOfBoard(node)) problems.Add($"'{node.Name}' at {node.WorldPosition} was left behind");
+        if (TouchManager.instance is not { EnableTouch: true } || !World.Current.Ui.IsOn) problems.Add("The player can't press anything");
+        Assert.True(problems.Count == 0, $"{when}:\n{string.Join('\n', problems)}");
+    }
+
+    /// <summary>Large things, things at the edge of a cell, and boxes that hang on their pieces stand elsewhere.</summary>
+    static bool StandsInCell(BlockBase block) => block is not ItemMultiLink
+        && block is not ItemBase { ItemType: ItemType_Transmit or ItemType_CollectionHole or ItemType_Fence or ItemType_BearBottomIce or ItemType_Curtain or ItemType_IceBox };
+
+    /// <summary>A view, something below one, a block of a surface, a link between candies, or the long trail of a letter.</summary>
+    static bool IsPartOfBoard(Node node)
+    {
+        if (node.Get<Picture>() is not null || node.Get<BattlePieces>()?.PiecesSprite.Sprite?.Name == "Item_BlackCandy_0" || node.Name == "fx_envelope_trial") return true;
+        for (Node? above = node; above is not null; above = above.Parent)
+            if (LevelGame.Battle.ElementObjects.Values.Contains(above)) return true;
+        return false;
+    }
+
+    /// <summary>Surfaces are drawn on the corners of cells, large things once, and some not at all.</summary>
+    static bool HasView(ItemBase item) => item switch
+    {
+        ItemMultiLink { RealityObject: not null } => false,
+        ItemWhiteChoc => item.ItemLevel == 2,
+        _ => item.ItemType is not (ItemType_Chocolate or ItemType_Jam or ItemType_Cat or ItemType_PiecesCreate or ItemType_RoadFinal
+            or ItemType_DoubleBox or ItemType_MagicStone or ItemType_MagicBox or ItemType_RocketShell or ItemType_CollectionCreator or ItemType_Drill),
+    };
+
+    /// <summary>The page shows the rules' moves, score and goals.</summary>
+    public static void CountersMatch()
+    {
+        Node page = GameManager.instance.Window.GetWindow("Page_Battle")!.WindowObj!;
+        Assert.Equal($"{LevelGame.Rules.getRemainStep()}", TextOf(page, "Txt_Step"));
+        Assert.Equal($"{LevelGame.Rules.getCurrentScore()}", TextOf(page, "Txt_Score"));
+        if (page.FindBelow("Tran_SkillBar")!.IsActive) Assert.Equal($"{LevelGame.Rules.getSkillPiecesCollectedCount()}", TextOf(page, "Txt_OwnCollection"));
+        Sol_Target_BattleMain[] goals = [.. page.GetAll<Sol_Target_BattleMain>()];
+        Assert.Equal(LevelGame.Rules.getMissionTarget().Keys, goals.Select(goal => goal.MissionType));
+        foreach (Sol_Target_BattleMain goal in goals)
+        {
+            int left = LevelGame.Rules.getMissionTarget()[goal.MissionType] - LevelGame.Rules.getMissionProgress().GetValueOrDefault(goal.MissionType);
+            Assert.Equal((goal.MissionType, left), (goal.MissionType, goal.Remain));
+        }
+    }
+
+    public static string TextOf(Node page, string name) => page.FindBelow(name)!.Get<Label>()!.Text;
+}

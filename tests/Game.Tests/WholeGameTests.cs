@@ -1,0 +1,82 @@
+using MatchThree;
+
+namespace Hedgerow.Tests;
+
+/// <summary>A new player's way from the first start through all levels, some of them lost.</summary>
+public sealed class WholeGameTests
+{
+    /// <summary>Levels that are lost at the first try.</summary>
+    static readonly int[] Lost = [4, 6, 9, 13, 17, 28, 36];
+
+    readonly TestGame game = new();
+
+    static WindowHandler Window => GameManager.instance.Window;
+
+    static GameDirector Rules => GameDirector.getInstance();
+
+    [Fact]
+    public void Every_level_can_be_played_one_after_the_other_from_the_first_start_on()
+    {
+        using TestGame ends = game;
+        MatchDataPool.ResetRandom(7);
+        GameManager.Boot(game.World);
+        GoTo(1);
+        for (int level = 1; level <= ChapterHelper.MaxLevelId; level++)
+        {
+            GoTo(level);
+            if (Lost.Contains(level))
+            {
+                Rules.increaseStep(1 - Rules.getRemainStep());
+                Play(level);
+                game.RunUntil(() => Window.ExistWindow("Page_LevelDetail"));
+                Assert.Equal(level - 1, (int)UserDataManager.instance.UserData.MaxPassLevelId);
+                // Lives come back while the player rests.
+                game.Clock.Now += TimeSpan.FromHours(2);
+                GoTo(level);
+            }
+            Play(level, isHelped: true);
+            game.RunUntil(() => Window.ExistWindow("Page_BattleSuccess"), 60);
+            Assert.Equal(level, (int)UserDataManager.instance.UserData.MaxPassLevelId);
+            game.Run(3);
+            Click("Btn_Continue");
+        }
+        Assert.Empty(game.Errors);
+    }
+
+    /// <summary>Presses what a player would press until the level runs.</summary>
+    void GoTo(int level)
+    {
+        for (int tries = 0; tries < 60; tries++)
+        {
+            game.Run(1);
+            if (BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level) return;
+            if (!Window.IsInteractEnable() || GameManager.instance.Scene.IsLoadingScene) continue;
+            if (Window.ExistWindow("Page_NewChapterUnlock")) Click("Btn_Continue");
+            else if (Window.ExistWindow("Page_LevelDetail")) Click("Btn_StartGame");
+        }
+        Assert.Fail($"Level {level} never began: {UserDataManager.instance.GetEnergyCount()} lives, {string.Join(", ", Pages())}");
+
+        static IEnumerable<string> Pages() => GameManager.instance.RootCanvas!.Node.Children.Where(page => page.IsActive).Select(page => page.Name);
+    }
+
+    /// <summary>Plays by hints until the level is over. A helped player never runs out of moves.</summary>
+    void Play(int level, bool isHelped = false)
+    {
+        for (int move = 1; ; move++)
+        {
+            game.RunUntil(() => IsOver() || (Rules.MatchState == GameState_WaitSwap && Rules._piecesOperateControl.handleComplete()), 120);
+            game.Run(2.5);
+            if (IsOver()) return;
+            BoardCheck.ViewsMatch($"level {level} before move {move}");
+            // The page is not told when a test takes moves away.
+            if (isHelped) BoardCheck.CountersMatch();
+            if (isHelped && Rules.getRemainStep() == 1) BattleManager.instance.Reborn(0, 5, changeRebornCount: false, changeAdsRebornCount: false, costGold: 0);
+            Assert.True(PictureTool.HintedMove.Play());
+        }
+
+        static bool IsOver() => BattleManager.instance.IsMissionComplete || BattleManager.instance.BattleStatus != EBattleStatus.BattleStatus_Running;
+    }
+
+    static void Click(string name) =>
+        GameManager.instance.RootCanvas!.Node.GetAll<MyButton>().Single(button => button.Node.Name == name && button.IsLive).Click();
+}
