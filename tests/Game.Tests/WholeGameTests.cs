@@ -20,7 +20,7 @@ public sealed class WholeGameTests
         using TestGame ends = game;
         MatchDataPool.ResetRandom(7);
         GameManager.Boot(game.World);
-        GoTo(1);
+        game.RunUntil(() => GameManager.instance.Scene is { CurrentSceneType: ESceneType.BattleScene });
         for (int level = 1; level <= ChapterHelper.MaxLevelId; level++)
         {
             GoTo(level);
@@ -46,17 +46,23 @@ public sealed class WholeGameTests
     /// <summary>Presses what a player would press until the level runs.</summary>
     void GoTo(int level)
     {
-        for (int tries = 0; tries < 60; tries++)
+        while (true)
         {
+            string? next = null;
+            game.RunUntil(() => IsRunning() || (next = WayOn()) is not null, 60);
+            if (next is null) return;
+            Click(next);
             game.Run(1);
-            if (BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level) return;
-            if (!Window.IsInteractEnable() || GameManager.instance.Scene.IsLoadingScene) continue;
-            if (Window.ExistWindow("Page_NewChapterUnlock")) Click("Btn_Continue");
-            else if (Window.ExistWindow("Page_LevelDetail")) Click("Btn_StartGame");
         }
-        Assert.Fail($"Level {level} never began: {UserDataManager.instance.GetEnergyCount()} lives, {string.Join(", ", Pages())}");
 
-        static IEnumerable<string> Pages() => GameManager.instance.RootCanvas!.Node.Children.Where(page => page.IsActive).Select(page => page.Name);
+        bool IsRunning() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level;
+    }
+
+    /// <summary>The button that leads on from the page that is open, once it can be pressed.</summary>
+    static string? WayOn()
+    {
+        if (!Window.IsInteractEnable() || GameManager.instance.Scene.IsLoadingScene) return null;
+        return Window.ExistWindow("Page_NewChapterUnlock") ? "Btn_Continue" : Window.ExistWindow("Page_LevelDetail") ? "Btn_StartGame" : null;
     }
 
     /// <summary>Plays by hints until the level is over. A helped player never runs out of moves.</summary>
