@@ -40,16 +40,19 @@ static class Player
         WaitFor(world, () => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level, $"level {level}");
     }
 
-    /// <summary>Makes moves written "4,4-4,3 2,1-2,2", each as soon as the board rests; "4,4" alone fires a special piece, "hint" makes the move that the game would hint at.</summary>
+    /// <summary>Makes moves written "4,4-4,3 2,1-2,2", each as soon as the board rests, until the level is over; "4,4" alone fires a special piece, "hint" makes the move that the game would hint at.</summary>
     public static void Move(World world, string moves)
     {
         foreach (string move in moves.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             MatchThree.GameDirector director = MatchThree.GameDirector.getInstance();
-            WaitFor(world, () => director.m_MatchState == GameState_WaitSwap && director._piecesOperateControl.handleComplete(), $"the board before {move}");
+            WaitFor(world, () => IsOver() || (director.m_MatchState == GameState_WaitSwap && director._piecesOperateControl.handleComplete()), $"the board before {move}");
+            if (IsOver()) return;
             if (!Make(director, move)) Console.Error.WriteLine($"The board refuses {move}");
         }
     }
+
+    static bool IsOver() => BattleManager.instance is not { IsMissionComplete: false, BattleStatus: EBattleStatus.BattleStatus_Running };
 
     static bool Make(MatchThree.GameDirector director, string move)
     {
