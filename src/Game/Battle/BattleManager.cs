@@ -43,6 +43,9 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
     /// <summary>Owns every tween, delayed call and effect of this attempt, and ends with it.</summary>
     public Span Attempt { get; private set; } = new();
 
+    /// <summary>Authored curves of fish, by the distance that they lead.</summary>
+    public Dictionary<int, FishBezierData> FishBezierDatas { get; } = [];
+
     public int GoldRebornCount { get; private set; }
     public int AdsRebornCount { get; private set; }
     public bool HasPlayRebornRewardAds { get; set; }
@@ -69,6 +72,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         FindSceneNodes();
         LoadControl();
         LoadFishLimitPosInfo();
+        LoadFishBezierData();
         // Read now, behind the overlay, not when the first fish takes off.
         BattleHelper.GetFishMovingData();
         // The board is painted while the pools fill.
@@ -252,6 +256,15 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         LevelRuntimeData level = BattleHelper.GetCurrentLevelRuntimeData()
             ?? throw new InvalidDataException($"Level {CurrentLevelId} is not there and can't be played");
         GameDirector.getInstance().loadLevelData(level.LevelJsonStr, 0, 0);
+    }
+
+    /// <summary>The same for every level; a level without the file has none.</summary>
+    void LoadFishBezierData()
+    {
+        FishBezierDatas.Clear();
+        if (ResourceManager.instance.LoadAsset<DataAsset>("FishBezierConfig", groupName: ResourceGroup) is not { } file) return;
+        foreach (FishBezierData curve in JsonHelper.DeserializeObject<List<FishBezierData>>(file.Text) ?? [])
+            if (!FishBezierDatas.TryAdd(curve.Key, curve)) LogUtil.LogError($"FishBezierConfig: two curves lead ({curve.ToX - curve.StartX}, {curve.ToY - curve.StartY}) cells away");
     }
 
     /// <summary>Cells that fish leave alone are written "(2,3)+(4,5)".</summary>

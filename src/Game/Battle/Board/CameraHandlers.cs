@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>Shakes its node for as long as it is told to.</summary>
+public sealed class CameraShakeHandler : Component
+{
+    Vector2 originalPos;
+
+    /// <summary>What shakes; its own node unless told otherwise.</summary>
+    public Node? CamTransform { get; set; }
+
+    /// <summary>Seconds left.</summary>
+    public float ShakeTime { get; set; }
+
+    public float ShakeAmount { get; set; } = 0.15f;
+    public float DecreaseFactor { get; set; } = 1;
+
+    protected override void Enabled() => originalPos = (CamTransform ??= Node).Position;
+
+    protected override void Update()
+    {
+        if (ShakeTime <= 0) return;
+        ShakeTime = MathF.Max(ShakeTime - Node.World.Delta * DecreaseFactor, 0);
+        (float sin, float cos) = MathF.SinCos(Util.Random.NextSingle() * MathF.Tau);
+        CamTransform!.Position = ShakeTime > 0 ? originalPos + new Vector2(sin, cos) * Util.Random.NextSingle() * ShakeAmount : originalPos;
+    }
+}
+
+/// <summary>Keeps its node over a target.</summary>
+public sealed class CameraFollower : Component
+{
+    Node? target;
+
+    public void StartFollow(Node node) => target = node;
+
+    public void StopFollow() => target = null;
+
+    protected override void LateUpdate()
+    {
+        if (target.Exists()) Node.WorldPosition = target.WorldPosition;
+    }
+}
