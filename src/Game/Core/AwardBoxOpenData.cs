@@ -1,0 +1,123 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>The kind of a reward box.</summary>
+public enum EAwardBoxType
+{
+    SignNormalBox = 1, SignSpecialBox, LevelBox, DecorateAwardBox, TaskAwardBox, FreeGift, MedalAwardBox, DessertAwardBox, StarBox, PreLevelAdsAwardBox,
+    CollectionAwardBox, BattlePassAwardBox, ChristmasGiftAwardBox, DessertAwardBox_Christmas, TeamCollectAwardBox, SpeedRaceAwardBox, AnHourPKBox, EndlessModeAwardBox,
+}
+
+/// <summary>When the awards of a box appear: at a moment of its opening, or when it stands open.</summary>
+public enum EBoxAwardShowTimeType { OpenEvent = 1, OpenCompelte = 2 }
+
+public enum EAwardBoxClaimType { Normal = 1, Ads = 2 }
+
+/// <summary>How a reward box comes, opens and hands out what is in it. Each kind of box changes what is different about it.</summary>
+public abstract class AwardBoxOpenDataBase
+{
+    /// <summary>Where awards come to rest around the box: the row for their number, in canvas units.</summary>
+    static readonly Vector2[][] Places =
+    [
+        [new(0, 203.5f)],
+        [new(-165, 203.5f), new(165, 203.5f)],
+        [new(-213, 167.5f), new(0, 289.5f), new(213, 167.5f)],
+        [new(-213, 302.5f), new(0, 424), new(213, 302.5f), new(0, 132)],
+        [new(-213, 362.5f), new(0, 484), new(213, 362.5f), new(-150, 132), new(150, 132)],
+        [new(-359, 315), new(-143, 459), new(143, 459), new(359, 315), new(-160, 165.5f), new(160, 165.5f)],
+        [new(-407.5f, 274), new(-202, 424.7f), new(0, 516), new(202, 424.7f), new(407.5f, 274), new(-164, 165), new(164, 165)],
+        [new(-407.5f, 274), new(-202, 424.7f), new(0, 516), new(202, 424.7f), new(407.5f, 274), new(-214, 105), new(0, 222.7f), new(214, 105)],
+        [new(-407.5f, 274), new(-202, 424.7f), new(0, 516), new(202, 424.7f), new(407.5f, 274), new(-298, 52), new(-123.3f, 195.5f), new(123.3f, 195.5f), new(298, 52)],
+    ];
+
+    /// <summary>Who opened it, for the log.</summary>
+    public virtual string FromePage { get; set; } = "";
+
+    /// <summary>Whether the awards fly to the counters of the home page.</summary>
+    public bool IsFlyInPageCity { get; set; } = true;
+
+    public Action? HandleOnAwardStartFly { get; set; }
+    public Action? HandleOnAwardFlyComplete { get; set; }
+    public Action? HandleOnAllAniComplete { get; set; }
+
+    /// <summary>Look of the figure; empty keeps the one it was drawn with.</summary>
+    public virtual string SkinName { get; set; } = "";
+
+    /// <summary>Key of a line below the awards; empty shows none.</summary>
+    public string Des { get; set; } = "";
+
+    /// <summary>Key of a title in place of the usual one.</summary>
+    public string SpecialTitle { get; set; } = "";
+
+    public List<Award> Awards { get; set; } = [];
+
+    /// <summary>Place in the world that the box comes from.</summary>
+    public Vector2 BoxFlyStartPos { get; set; }
+
+    public abstract string AwardBoxSpineName { get; }
+    public abstract EAwardBoxType AwardBoxType { get; }
+    public abstract EBoxAwardShowTimeType BoxAwardShowTimeType { get; }
+
+    public virtual string BoxSpineStartName => "close_breath";
+    public virtual string BoxSpineDropEnd => "luodi";
+    public virtual string BoxSpineCanOpen => "remind";
+    public virtual string BoxSpineOpenName => "open";
+    public virtual string BoxSpineOpenBreathName => "open_breath";
+
+    /// <summary>The moment of the opening at which the awards come out.</summary>
+    public virtual string BoxSpineOpenTriggerEventName => "open";
+
+    public virtual float BoxSpineStartScale => 1;
+    public virtual float BoxSpineEndScale => 1;
+    public virtual EAwardBoxClaimType AwardBoxClaimType => EAwardBoxClaimType.Normal;
+    public virtual bool IsShowCongratulations => true;
+    public virtual bool IsHideBoxAfterOpenComplete => false;
+    public virtual Vector2 BoxFlyEndPos => Vector2.Zero;
+    public virtual Vector2 BoxOpenEffectPos => Vector2.Zero;
+    public virtual string JumpAudioName => "sfx_chest_jump";
+    public virtual string OpenAudioName => "sfx_chest_open";
+    public virtual float BoxStartScaleTime => 0.1f;
+
+    /// <summary>Whether nothing can be pressed while the awards fly home.</summary>
+    public virtual bool IsBlockInteract => false;
+
+    /// <summary>Where so many awards come to rest, from one to nine.</summary>
+    public virtual IReadOnlyList<Vector2> EndPos(int awards) => Places[Math.Clamp(awards, 1, Places.Length) - 1];
+
+    public override string ToString() => $"{AwardBoxType} from '{FromePage}' with {Awards.Count} awards";
+}
+
+/// <summary>A box in the shape of a gift.</summary>
+public abstract class GiftBoxOpenDataBase : AwardBoxOpenDataBase
+{
+    public override EBoxAwardShowTimeType BoxAwardShowTimeType => EBoxAwardShowTimeType.OpenEvent;
+}
+
+public sealed class TaskAwardBoxOpenData : GiftBoxOpenDataBase
+{
+    public override string AwardBoxSpineName => "spine_ui_task_awardbox";
+    public override EAwardBoxType AwardBoxType => EAwardBoxType.TaskAwardBox;
+    public override float BoxSpineStartScale => 0.22f;
+}
+
+public sealed class PreLevelAdsBoxOpenData : GiftBoxOpenDataBase
+{
+    public override string AwardBoxSpineName => "spine_ui_meiriqiandaolihe";
+    public override EAwardBoxType AwardBoxType => EAwardBoxType.PreLevelAdsAwardBox;
+    public override string BoxSpineStartName => "breath1";
+    public override string BoxSpineOpenName => "in1";
+    public override float BoxSpineStartScale => 0.5f;
+    public override EAwardBoxClaimType AwardBoxClaimType => EAwardBoxClaimType.Ads;
+    public override bool IsShowCongratulations => false;
+}
+
+/// <summary>The box at the end of a collection; the home page shows it as a chest or as a gift.</summary>
+public class CollectionAwardBoxOpenDataBase : AwardBoxOpenDataBase
+{
+    public override string AwardBoxSpineName => "spine_ui_commongifttype2";
+    public override EAwardBoxType AwardBoxType => EAwardBoxType.CollectionAwardBox;
+    public override EBoxAwardShowTimeType BoxAwardShowTimeType => EBoxAwardShowTimeType.OpenEvent;
+    public override float BoxSpineStartScale => 0.35f;
+    public override bool IsBlockInteract => true;
+}
