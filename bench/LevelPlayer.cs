@@ -23,7 +23,7 @@ sealed class LevelPlayer : IDisposable
     static GameDirector Rules => GameDirector.getInstance();
 
     /// <summary>Whether the player may move, or the level is over.</summary>
-    public bool IsResting => Rules.MatchState == GameState_None || (Rules.MatchState == GameState_WaitSwap && Rules._piecesOperateControl.handleComplete());
+    public bool IsResting => Rules.MatchState == GameState_None || Rules.isWaitingForSwap();
 
     public void Frame(Row row)
     {

@@ -50,7 +50,7 @@ public sealed class BattleLifeTests
         {
             Assert.True(game.PlayHint());
             game.Run(0.5);
-            game.RunUntil(() => LevelGame.Battle.IsMissionComplete || (rules.MatchState == GameState_WaitSwap && rules._piecesOperateControl.handleComplete()));
+            game.RunUntil(() => LevelGame.Battle.IsMissionComplete || rules.isWaitingForSwap());
         }
 
         LevelGame.Battle.SetIsSkipBalance();

@@ -33,9 +33,13 @@ sealed class LevelGame : IDisposable, MsgDispatchDelegate
     /// <summary>Runs until the player may move again and all effects have faded, or the level is over.</summary>
     public void Settle()
     {
-        game.RunUntil(() => IsOver || (Rules.MatchState == GameState_WaitSwap && Rules._piecesOperateControl.handleComplete()), 120);
+        game.RunUntil(() => IsOver || Rules.isWaitingForSwap(), 120);
         game.Run(AfterGlow);
     }
+
+    /// <summary>Presses the button of a name that can be pressed now.</summary>
+    public static void Click(string name) =>
+        GameManager.instance.RootCanvas!.Node.GetAll<MyButton>().Single(button => button.Node.Name == name && button.IsLive).Click();
 
     /// <summary>Makes the move that the game would hint at.</summary>
     public bool PlayHint() => PictureTool.HintedMove.Play();

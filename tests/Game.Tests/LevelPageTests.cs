@@ -40,7 +40,7 @@ public sealed class LevelPageTests
         game.Run(3);
         Assert.Equal(1, (int)User.UserData.MaxPassLevelId);
         Assert.Equal($"{User.GetLevelData(1)!.Score:#,0}".Replace(',', ' '), BoardCheck.TextOf(Window.GetWindow("Page_BattleSuccess")!.WindowObj!, "Txt_Score"));
-        Click("Btn_Continue");
+        LevelGame.Click("Btn_Continue");
         game.RunUntil(() => BattleManager.instance is { CurrentLevelId: 2, BattleStatus: EBattleStatus.BattleStatus_Running });
         Assert.Empty(game.Errors);
     }
@@ -58,9 +58,9 @@ public sealed class LevelPageTests
         {
             Assert.True(game.PlayHint());
             // The board still falls: nothing of it may count any more.
-            Click("Btn_Pause");
-            Click("Btn_GiveUp");
-            Click("Btn_Cancel");
+            LevelGame.Click("Btn_Pause");
+            LevelGame.Click("Btn_GiveUp");
+            LevelGame.Click("Btn_Cancel");
             game.Run(5);
         }
         else Finish(game, isWon: false);
@@ -69,7 +69,7 @@ public sealed class LevelPageTests
         Assert.Equal(2, (int)User.UserData.MaxPassLevelId);
 
         game.Run(1);
-        Click("Btn_StartGame");
+        LevelGame.Click("Btn_StartGame");
         game.RunUntil(() => BattleManager.instance.BattleStatus == EBattleStatus.BattleStatus_Running);
         Assert.Equal((moves, 0, true), (LevelGame.Rules.getRemainStep(), LevelGame.Rules.getCurrentScore(), MemoryHelper.GetBattleEnergyFlag()));
         Assert.Equal(["Page_Battle"], new[] { "Page_Battle", "Page_BattlePause", "Page_GiveUpConfirm", "Page_LevelDetail" }.Where(Window.ExistWindow));
@@ -83,7 +83,7 @@ public sealed class LevelPageTests
         UIController.instance.ShowLevelDetail(18, isRetry: true, selectedProps: ["Prop_3", "Prop_1"]);
         int bombs = User.GetItemCount("Prop_3"), rainbows = User.GetItemCount("Prop_1"), fish = User.GetItemCount("Prop_fly");
         game.Run(1);
-        Click("Btn_StartGame");
+        LevelGame.Click("Btn_StartGame");
         game.RunUntil(() => BattleManager.instance.BattleStatus == EBattleStatus.BattleStatus_Running);
         game.Settle();
         Assert.Equal((bombs - 1, rainbows - 1, fish), (User.GetItemCount("Prop_3"), User.GetItemCount("Prop_1"), User.GetItemCount("Prop_fly")));
@@ -112,11 +112,5 @@ public sealed class LevelPageTests
             Assert.True(game.PlayHint());
             game.Settle();
         }
-    }
-
-    static void Click(string name)
-    {
-        MyButton button = GameManager.instance.RootCanvas!.Node.GetAll<MyButton>().Single(button => button.Node.Name == name && button.IsLive);
-        button.Click();
     }
 }

@@ -38,7 +38,7 @@ public sealed class WholeGameTests
             game.RunUntil(() => Window.ExistWindow("Page_BattleSuccess"), 60);
             Assert.Equal(level, (int)UserDataManager.instance.UserData.MaxPassLevelId);
             game.Run(3);
-            Click("Btn_Continue");
+            LevelGame.Click("Btn_Continue");
         }
         Assert.Empty(game.Errors);
     }
@@ -51,7 +51,7 @@ public sealed class WholeGameTests
             string? next = null;
             game.RunUntil(() => IsRunning() || (next = WayOn()) is not null, 60);
             if (next is null) return;
-            Click(next);
+            LevelGame.Click(next);
             game.Run(1);
         }
 
@@ -70,7 +70,7 @@ public sealed class WholeGameTests
     {
         for (int move = 1; ; move++)
         {
-            game.RunUntil(() => IsOver() || (Rules.MatchState == GameState_WaitSwap && Rules._piecesOperateControl.handleComplete()), 120);
+            game.RunUntil(() => IsOver() || Rules.isWaitingForSwap(), 120);
             game.Run(2.5);
             if (IsOver()) return;
             BoardCheck.ViewsMatch($"level {level} before move {move}");
@@ -82,7 +82,4 @@ public sealed class WholeGameTests
 
         static bool IsOver() => BattleManager.instance.IsMissionComplete || BattleManager.instance.BattleStatus != EBattleStatus.BattleStatus_Running;
     }
-
-    static void Click(string name) =>
-        GameManager.instance.RootCanvas!.Node.GetAll<MyButton>().Single(button => button.Node.Name == name && button.IsLive).Click();
 }

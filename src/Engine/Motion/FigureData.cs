@@ -19,8 +19,4 @@ public sealed class FigureData
 }
 
 /// <summary>One part: its pivot is measured from the picture's lower left corner.</summary>
-public sealed record FigurePart(string Name, string Sprite, Vector2 Pivot, string? Parent, bool Hidden)
-{
-    /// <summary>Whether the sprite is a cut of the whole picture, which knows its place, or a picture of its own around the pivot.</summary>
-    public bool IsCut { get; init; }
-}
+public sealed record FigurePart(string Name, string Sprite, Vector2 Pivot, string? Parent, bool Hidden);

@@ -13,7 +13,7 @@ namespace Engine;
 /// motion idle loop play breathe on Frame for 2.4   # a preset: [on PATH] [for SECONDS] [after SECONDS] [by STRENGTH]
 ///
 /// figure lamp 128 128                    # a set with parts, back to front
-/// part glass Item_Lamp_1 at 64,20        # sprite around its pivot; [in PARENT] [hidden] [cut]
+/// part glass Item_Lamp_1 at 64,20        # sprite around its pivot; [in PARENT] [hidden]
 /// skin red glass=Item_Lamp_2
 /// </code>
 /// </summary>
@@ -93,7 +93,7 @@ public sealed class MotionReader
         string name = line.Word("the part's name"), sprite = line.Word("its sprite");
         Vector2 pivot = default;
         string? parent = null;
-        bool hidden = false, cut = false;
+        bool hidden = false;
         while (!line.AtEnd)
         {
             switch (line.Word(""))
@@ -101,11 +101,10 @@ public sealed class MotionReader
                 case "at": pivot = line.Pair("the pivot"); break;
                 case "in": parent = line.Word("the part that it follows"); break;
                 case "hidden": hidden = true; break;
-                case "cut": cut = true; break;
-                default: throw line.Error($"'{line.Last}' is none of at, in, hidden, cut");
+                default: throw line.Error($"'{line.Last}' is none of at, in, hidden");
             }
         }
-        return new FigurePart(name, sprite, pivot, parent, hidden) { IsCut = cut };
+        return new FigurePart(name, sprite, pivot, parent, hidden);
     }
 
     static void ReadSkin(LineReader line, FigureData figure)

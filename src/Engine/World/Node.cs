@@ -140,8 +140,10 @@ public sealed partial class Node : Life
     public Node? FindBelow(string name)
     {
         foreach (Node child in children)
-            if (child.Name == name || child.FindBelow(name) is not null)
-                return child.Name == name ? child : child.FindBelow(name);
+        {
+            if (child.Name == name) return child;
+            if (child.FindBelow(name) is { } found) return found;
+        }
         return null;
     }
 

@@ -181,9 +181,6 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
     {
         foreach (IBattleControl control in _battleControlList) control.GameRestart();
         EndAttempt();
-        GameDirector.getInstance().exitGame();
-        _elementObjectCache.Clear();
-        _lineFlyObjectCache.Clear();
         BattlePoolManager.instance.DespawnAll();
         ResetData();
         LoadMatchThreeLevelData();
@@ -199,9 +196,6 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         LogUtil.Log("QuitGame--BattleManager");
         MsgDispatch.getInstance().clearMsgReceive();
         EndAttempt();
-        GameDirector.getInstance().exitGame();
-        _elementObjectCache.Clear();
-        _lineFlyObjectCache.Clear();
         DeregisterTouchEvent();
         ClearAllLockedPieces();
         // Releasing this control clears the singleton while the list is still being walked.
@@ -236,10 +230,14 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         DetectSelectedSpriteInfo();
     }
 
+    /// <summary>Ends the rules' game and all that was under way in it.</summary>
     void EndAttempt()
     {
         Attempt.End();
         Attempt = new Span();
+        GameDirector.getInstance().exitGame();
+        _elementObjectCache.Clear();
+        _lineFlyObjectCache.Clear();
     }
 
     void ResetData()

@@ -3,13 +3,14 @@ namespace Hedgerow;
 /// <summary>Questions about the props that a player owns.</summary>
 public static partial class CommonHelper
 {
-    static readonly string[] PreLevelProps = ["Prop_1", "Prop_3", "Prop_fly"];
+    /// <summary>Props that are taken into a level, in the order in which they are offered.</summary>
+    public static IReadOnlyList<string> PreLevelProps { get; } = ["Prop_3", "Prop_1", "Prop_fly"];
 
     /// <summary>Whether there is a counted prop to take into a level.</summary>
     public static bool HasPreLevelProp() => PreLevelProps.Any(prop => UserDataManager.instance.GetItemCount(prop) > 0);
 
     /// <summary>Whether the player ever had one of them that lasts for a time.</summary>
-    public static bool HasInfinitePreLevelProp() => PreLevelProps.Any(prop => UserDataManager.instance.GetProp("Infinite" + prop) is not null);
+    public static bool HasInfinitePreLevelProp() => PreLevelProps.Any(prop => UserDataManager.instance.GetProp(GetNormalProp2InfiniteProp(prop)) is not null);
 
     /// <summary>Whether a prop is there for the first time in a level, and has not been greeted yet.</summary>
     public static bool IsPropFirstUnlockInTargetLevel(string propId, int levelId)

@@ -27,6 +27,13 @@ public static partial class Util
         return -1;
     }
 
+    /// <summary>A point somewhere in a circle of radius 1.</summary>
+    public static Vector2 RandomInCircle()
+    {
+        (float sin, float cos) = MathF.SinCos(Random.NextSingle() * MathF.Tau);
+        return new Vector2(sin, cos) * MathF.Sqrt(Random.NextSingle());
+    }
+
     /// <summary>Shuffles a list and returns it.</summary>
     public static List<T> DisorderList<T>(List<T> list)
     {

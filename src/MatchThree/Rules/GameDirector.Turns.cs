@@ -80,6 +80,9 @@ public sealed partial class GameDirector
         return allMissionHadComplete;
     }
 
+    /// <summary>Whether the player may move, and no swap is under way.</summary>
+    public bool isWaitingForSwap() => MatchState == GameState_WaitSwap && _piecesOperateControl.handleComplete();
+
     /// <summary>One frame of the game. Reports of the frame are posted at its end.</summary>
     public void matchGameLoop(float dt)
     {
@@ -115,8 +118,7 @@ public sealed partial class GameDirector
                 _piecesOperateControl.update(dt);
 
                 // A match that has just begun may still win the level.
-                bool waitsOn = MatchState == GameState_WaitSwap && _piecesOperateControl.handleComplete();
-                if (waitsOn && _level.MissionLimitType == MissionLimit_Time && _level.checkLimitOver()) MatchState = GameState_GameOver;
+                if (isWaitingForSwap() && _level.MissionLimitType == MissionLimit_Time && _level.checkLimitOver()) MatchState = GameState_GameOver;
 
                 break;
 

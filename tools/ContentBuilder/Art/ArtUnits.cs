@@ -70,7 +70,7 @@ static class ArtUnits
             atlas.Add(part.Sprite, drawn[i], new SpriteSettings { Pivot = part.Pivot / size });
             text.Append(CultureInfo.InvariantCulture, $"part {part.Name} {part.Sprite} at {part.Pivot.X},{part.Pivot.Y}");
             if (part.Parent is not null) text.Append($" in {part.Parent}");
-            text.AppendLine(part.Hidden ? " hidden cut" : " cut");
+            text.AppendLine(part.Hidden ? " hidden" : "");
         }
         atlas.Write(to);
         to.Add(AssetKind.Data, FigureText(picture.Name), Encoding.UTF8.GetBytes(text.ToString()));

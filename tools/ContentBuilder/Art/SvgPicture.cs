@@ -36,7 +36,7 @@ sealed class SvgPicture
             string name = part.Attribute("id")?.Value ?? throw new ContentException(file, 1, "a part with data-pivot needs an id");
             float[] pivot = [.. part.Attribute("data-pivot")!.Value.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(number => float.Parse(number, CultureInfo.InvariantCulture))];
             if (pivot.Length != 2) throw new ContentException(file, 1, $"the pivot of '{name}' is not two numbers");
-            yield return new FigurePart(name, $"{Name}/{name}", new Vector2(pivot[0], size.Y - pivot[1]), part.Attribute("data-parent")?.Value, part.Attribute("display")?.Value == "none") { IsCut = true };
+            yield return new FigurePart(name, $"{Name}/{name}", new Vector2(pivot[0], size.Y - pivot[1]), part.Attribute("data-parent")?.Value, part.Attribute("display")?.Value == "none");
         }
     }
 

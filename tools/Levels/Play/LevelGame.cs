@@ -26,7 +26,7 @@ public sealed class LevelGame : MsgDispatchDelegate, IDisposable
     public MatchDataPool Level => Director._level;
 
     /// <summary>The player may move, and no swap is under way.</summary>
-    public bool IsWaiting => Director.MatchState == GameState_WaitSwap && Director._piecesOperateControl.handleComplete();
+    public bool IsWaiting => Director.isWaitingForSwap();
 
     public bool IsOver => Director.MatchState == GameState_None;
 

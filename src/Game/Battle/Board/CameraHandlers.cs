@@ -22,8 +22,7 @@ public sealed class CameraShakeHandler : Component
     {
         if (ShakeTime <= 0) return;
         ShakeTime = MathF.Max(ShakeTime - Node.World.Delta * DecreaseFactor, 0);
-        (float sin, float cos) = MathF.SinCos(Util.Random.NextSingle() * MathF.Tau);
-        CamTransform!.Position = ShakeTime > 0 ? originalPos + new Vector2(sin, cos) * Util.Random.NextSingle() * ShakeAmount : originalPos;
+        CamTransform!.Position = ShakeTime > 0 ? originalPos + Util.RandomInCircle() * ShakeAmount : originalPos;
     }
 }
 

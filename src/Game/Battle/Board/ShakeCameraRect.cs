@@ -22,9 +22,7 @@ sealed class ShakeCameraRect : Component
         Node view = Node.World.Camera.Node;
         // Large boards move the view meanwhile.
         if (view.Position != shaken) rest = view.Position;
-        (float sin, float cos) = MathF.SinCos(Util.Random.NextSingle() * MathF.Tau);
-        float reach = MathF.Sqrt(Util.Random.NextSingle()) * start * MathF.Max(left, 0) / Length;
-        view.Position = shaken = rest + new Vector2(sin, cos) * reach;
+        view.Position = shaken = rest + Util.RandomInCircle() * start * MathF.Max(left, 0) / Length;
     }
 
     void OnShake(IMessage message)

@@ -3,8 +3,6 @@ namespace Hedgerow;
 /// <summary>The props that the player may take into the level.</summary>
 public sealed partial class Page_LevelDetail
 {
-    static readonly string[] _levelPropIdList = ["Prop_3", "Prop_1", "Prop_fly"];
-
     readonly List<Sol_Prop_LevelDetail> _levelProps = [];
 
     /// <summary>The timed prop whose bubble is open.</summary>
@@ -32,7 +30,7 @@ public sealed partial class Page_LevelDetail
     /// <summary>A prop that runs for a time stands in the place of its twin that is counted.</summary>
     void LoadPropInfo()
     {
-        foreach (string id in _levelPropIdList)
+        foreach (string id in CommonHelper.PreLevelProps)
         {
             string timed = CommonHelper.GetNormalProp2InfiniteProp(id);
             if (Sol_Prop_LevelDetail.Initialization("Sol_Prop_LevelDetail", Tran_Props) is not { } prop) continue;
