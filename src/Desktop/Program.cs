@@ -6,6 +6,9 @@ if (!Device.TakeFiles())
     Console.Error.WriteLine("Hedgerow is running already.");
     return 1;
 }
+using var log = new LogFile(Device.HomeFolder);
+Log.Writer += log.Write;
+AppDomain.CurrentDomain.UnhandledException += (_, crash) => log.Write(LogLevel.Error, $"The game crashed: {crash.ExceptionObject}");
 try
 {
     GameManager.Prepare();
@@ -18,6 +21,6 @@ try
 }
 catch (Exception error) when (error is IOException or InvalidDataException)
 {
-    Console.Error.WriteLine($"Hedgerow has to end: {error.Message}");
+    Log.Error($"Hedgerow has to end: {error.Message}");
     return 1;
 }

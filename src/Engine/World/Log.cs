@@ -1,11 +1,13 @@
 namespace Engine;
 
-/// <summary>The engine's own log. The game may put its writer in place of the console.</summary>
+/// <summary>The engine's own log. The console shows what is wrong; the game may put a writer that keeps more in its place.</summary>
 public static class Log
 {
     /// <summary>Takes every line: its weight and its text.</summary>
-    public static Action<LogLevel, string> Writer { get; set; } = (level, text) =>
-        (level == LogLevel.Info ? Console.Out : Console.Error).WriteLine(text);
+    public static Action<LogLevel, string> Writer { get; set; } = static (level, text) =>
+    {
+        if (level > LogLevel.Info) Console.Error.WriteLine(text);
+    };
 
     public static void Info(string text) => Writer(LogLevel.Info, text);
     public static void Warning(string text) => Writer(LogLevel.Warning, text);

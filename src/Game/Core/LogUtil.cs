@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 
 namespace Hedgerow;
 
@@ -13,27 +14,32 @@ public static class LogUtil
     /// <summary>Whether to build costly texts for the log at all.</summary>
     public static bool CanShowLog() => LogLevel != E_LogLevel.None;
 
-    public static void Log(string message) => Write(E_LogLevel.Info, message);
+    /// <summary>Tells a step in the story of a game.</summary>
+    public static void Log(string message)
+    {
+        if (LogLevel >= E_LogLevel.Info) Engine.Log.Info(message);
+    }
 
-    public static void LogWarning(string message) => Write(E_LogLevel.Warning, message);
-
-    public static void LogError(string message) => Write(E_LogLevel.Error, message);
+    /// <summary>Tells a step in the story of a game. While the log takes no such lines the text is never put together.</summary>
+    public static void Log(ref LogLine line)
+    {
+        if (LogLevel >= E_LogLevel.Info) Engine.Log.Info(line.ToText());
+    }
 
     /// <summary>Writes an information line with its values put in for "{0}", "{1}" and so on.</summary>
     public static void LogFormat(string format, params ReadOnlySpan<object?> values)
     {
-        if (LogLevel >= E_LogLevel.Info) LogLevelFormat(E_LogLevel.Info, GString.Format(format, values));
+        if (LogLevel >= E_LogLevel.Info) Engine.Log.Info(GString.Format(format, values));
     }
 
-    /// <summary>Writes a line whatever the level of the log is.</summary>
-    public static void LogLevelFormat(E_LogLevel level, string message)
+    public static void LogWarning(string message)
     {
-        switch (level)
-        {
-            case E_LogLevel.Error: Engine.Log.Error(message); break;
-            case E_LogLevel.Warning: Engine.Log.Warning(message); break;
-            case E_LogLevel.Info: Engine.Log.Info(message); break;
-        }
+        if (LogLevel >= E_LogLevel.Warning) Engine.Log.Warning(message);
+    }
+
+    public static void LogError(string message)
+    {
+        if (LogLevel >= E_LogLevel.Error) Engine.Log.Error(message);
     }
 
     /// <summary>Sets the level by its name, unless the player's settings name another. An unknown name switches the log off.</summary>
@@ -50,16 +56,26 @@ public static class LogUtil
         });
     }
 
-    public static void SetLogLevel(E_LogLevel level)
+    public static void SetLogLevel(E_LogLevel level) => LogLevel = level;
+}
+
+/// <summary>A "$" text that is put together only while the log takes information lines.</summary>
+[InterpolatedStringHandler]
+public ref struct LogLine
+{
+    DefaultInterpolatedStringHandler text;
+
+    public LogLine(int literalLength, int formattedCount, out bool isWanted)
     {
-        Engine.Log.Info($"SetLogLevel,logLevel = {level}");
-        LogLevel = level;
+        isWanted = LogUtil.LogLevel >= E_LogLevel.Info;
+        if (isWanted) text = new(literalLength, formattedCount);
     }
 
-    static void Write(E_LogLevel level, string message)
-    {
-        if (LogLevel >= level) LogLevelFormat(level, message);
-    }
+    public void AppendLiteral(string value) => text.AppendLiteral(value);
+
+    public void AppendFormatted<T>(T value, string? format = null) => text.AppendFormatted(value, format);
+
+    internal string ToText() => text.ToStringAndClear();
 }
 
 /// <summary>Builds short texts, the same in every language of the machine.</summary>

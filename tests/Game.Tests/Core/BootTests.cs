@@ -22,7 +22,6 @@ public sealed class BootTests : IDisposable
             "CreateHandler,LocalizeHandler",
             "CreateHandler,GameInitializer",
             "GameInitializer--Awake!!!",
-            "SetLogLevel,logLevel = Info",
             "DoLocalDataDeleteCheck!!!",
             "MyGameInitializer--ShowLaunchBg,True--0--False--ResourcesLoading",
             "DoForceUpdateInfoClearCheck,isForceUpdate = False,forceUpdateVersion = ",

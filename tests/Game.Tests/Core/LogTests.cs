@@ -3,30 +3,52 @@ namespace Hedgerow.Tests;
 public class LogTests
 {
     [Theory]
-    [InlineData("None", "", "", false)]
-    [InlineData("Exception", "", "", true)]
-    [InlineData("Error", "", "error", true)]
-    [InlineData("Warning", "", "warning error", true)]
-    [InlineData("Info", "", "info warning error", true)]
-    [InlineData("loud", "", "", false)]
-    [InlineData("Info", "Error", "error", true)]
-    public void A_level_lets_its_lines_through_and_the_settings_win_over_the_build(string build, string stored, string lines, bool canShow)
+    [InlineData("None", "", "")]
+    [InlineData("Exception", "", "")]
+    [InlineData("Error", "", "error")]
+    [InlineData("Warning", "", "warning error")]
+    [InlineData("Info", "", "info 1 warning error")]
+    [InlineData("loud", "", "")]
+    [InlineData("Info", "Error", "error")]
+    public void A_level_lets_its_lines_through_and_the_settings_win_over_the_build(string build, string stored, string lines)
     {
         using var game = new TestGame();
         Preferences.SetString("LogLevel", stored);
         LogUtil.SetLogLevel(build);
         game.Lines.Clear();
 
-        LogUtil.LogFormat("{0}", "info");
+        int built = 0;
+        LogUtil.Log($"info {++built}");
         LogUtil.LogWarning("warning");
         LogUtil.LogError("error");
 
         Assert.Equal(lines, string.Join(' ', game.Lines));
-        Assert.Equal(canShow, LogUtil.CanShowLog());
+        Assert.Equal(lines.StartsWith("info") ? 1 : 0, built);
     }
 
     [Fact]
     public void Stray_braces_in_authored_texts_do_no_harm() => Assert.Equal("{0} of {", GString.Format("{0} of {", 3));
+
+    [Fact]
+    public void The_end_of_a_long_log_and_that_of_the_run_before_are_kept()
+    {
+        using var game = new TestGame();
+        using (var crashed = new LogFile(game.Folder)) crashed.Write(LogLevel.Error, "the crash");
+        using var log = new LogFile(game.Folder);
+        Assert.EndsWith("Error: the crash\n", Read(LogFile.EarlierName));
+
+        for (int i = 0; i < 30; i++) log.Write(LogLevel.Info, $"{i} {new string('.', LogFile.Most / 10)}");
+        log.Write(LogLevel.Info, "the end");
+
+        Assert.EndsWith("the end\n", Read(LogFile.Name));
+        Assert.InRange(Read(LogFile.Name).Length + Read(LogFile.EarlierName).Length, LogFile.Most, 1_200_000);
+
+        string Read(string name)
+        {
+            using var file = new StreamReader(new FileStream(Path.Combine(game.Folder, name), FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
+            return file.ReadToEnd();
+        }
+    }
 
     [Fact]
     public void A_stretch_is_reported_once()
