@@ -25,4 +25,19 @@ public class BoosterTests
         Assert.True(board.Run().Director.fixedPosChangeToEffectPieces([(PiecesEffect_Vertical, 1)], [new CoordinateInt(2, 0)]));
         board.Shows("~ B *\nC ~ |");
     }
+
+    /// <summary>The effect is meant for the lower left cell.</summary>
+    [Theory]
+    [InlineData("@", "", "v @\n@ |", true)]
+    [InlineData("k", "k: D, ice brick", "v @\nD |", true)]
+    [InlineData("@", "v: liquorice\nw: liquorice", "l @\n@ l", false)]
+    public void A_booster_for_a_cell_without_a_plain_piece_finds_another_or_is_kept(string inCell, string legend, string expected, bool isUsed)
+    {
+        string others = legend.Contains("w:") ? "" : "v: B, vine\nw: C";
+        using TestBoard board = new($"spawners none\nboard:\nv @\n{inCell} w\n{others}\n{legend}");
+        List<(PiecesEffectType, int)> effects = [(PiecesEffect_Vertical, 1)];
+        Assert.Equal(isUsed, board.Run().Director.fixedPosChangeToEffectPieces(effects, [new CoordinateInt(0, 0)]));
+        board.Shows(expected.Replace('v', 'B'));
+        Assert.Equal(isUsed ? 0 : 1, effects.Count);
+    }
 }

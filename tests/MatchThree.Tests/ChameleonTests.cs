@@ -50,7 +50,8 @@ public class ChameleonTests
     [Fact]
     public void A_chameleon_without_another_colour_keeps_its_own()
     {
-        using TestBoard board = new("colours C\nspawners none\nboard:\nA B D\nB * k\nk: C chameleon", () => Cof_ChameleonType = 1);
+        using TestBoard board = new("colours C D\nspawners none\nboard:\nA B D\nB * k\nk: C chameleon", () => Cof_ChameleonType = 1);
+        board.Level.normalPiecesTypeEnable[PiecesType_D] = false;
         Assert.False(board.Run().Director.getMatchControl().picesChameleon());
     }
 }

@@ -15,10 +15,52 @@ public class LevelDataTests
     [InlineData("""{"fixedDrop": {"top": [1, 0]}}""", "\"fixedDrop\": the key \"top\" is not a number")]
     [InlineData("""{"colorEnable": [1, 1, 1, 1, 1, 1, 1, 1]}""", "\"colorEnable\": 8 colours, but there are only 7")]
     [InlineData("null", "the text is empty, there is no level to play")]
+    [InlineData("""{"mission": {"a": 1}}""", "\"mission\": expected a list")]
+    [InlineData("""{"column": 3000000000}""", "\"column\": 3000000000 is too large")]
+    [InlineData("""{"row": 60000}""", "\"row\": 60000 cells; a board has 1 to 32")]
+    [InlineData("""{"column": -1}""", "\"column\": -1 cells; a board has 1 to 32")]
+    [InlineData("""{"colorEnable": [0, 1]}""", "\"colorEnable\": a level needs 2 kinds of pieces at least")]
+    [InlineData("""{"colorProbability": [[0, 1, 1], [9, 0, 0]]}""", "\"colorProbability\"[1]: weights are 0 or more, and one of them is above 0")]
+    [InlineData("""{"colorProbability": [[0, 2000000000, 2000000000]]}""", "\"colorProbability\"[0]: weights are 0 or more, and one of them is above 0")]
+    [InlineData("""{"eggNum": 2147483647}""", "\"eggNum\": 2147483647 pieces to colour; the board has room for 81")]
+    [InlineData("""{"element": [[[28, 40000, 1]]]}""", "\"element\" at (0, 0): a bear of size 40000 is larger than the board")]
+    [InlineData("""{"multiCBRandomEle": [[], [[28, 32768, 1]]]}""", "\"multiCBRandomEle\"[1][0]: a bear of size 32768 is larger than the board")]
+    [InlineData("""{"randomBear": [0, 0, 0, 0, 0, 0, 0, 0, 1, 2]}""", "\"randomBear\": a bear of size 5 is larger than the board")]
+    [InlineData("""{"curtain": [{"x": 1, "y": 1, "w": 2000000000, "h": 1, "t": 1, "c": 1}]}""", "\"curtain\"[0][w]: 2000000000 columns; the board has room for 9")]
+    [InlineData("""{"fixedDrop": {"8": [99, 0]}}""", "\"fixedDrop\": the spawner at (0, 8) drops kind 99; kinds are 1 to 7")]
     public void Bad_data_is_named_with_its_key_and_cell(string json, string complaint)
     {
         InvalidDataException error = Assert.Throws<InvalidDataException>(() => TestBoard.LoadJson(json));
         Assert.Equal($"Level: {complaint}", error.Message);
+    }
+
+    [Fact]
+    public void No_list_is_longer_than_the_largest_board()
+    {
+        string list = string.Join(", ", Enumerable.Repeat("[0, 0]", 1025));
+        InvalidDataException error = Assert.Throws<InvalidDataException>(() => TestBoard.LoadJson($"{{\"fishFixedTarget\": [{list}]}}"));
+        Assert.Equal("Level: \"fishFixedTarget\": 1025 entries; no list has more than 1024", error.Message);
+    }
+
+    [Theory]
+    [InlineData("", 1)]
+    [InlineData("{\n\"column\": 9,\n\"row\": ", 3)]
+    public void A_damaged_text_is_named_with_its_line(string text, int line)
+    {
+        InvalidDataException error = Assert.Throws<InvalidDataException>(() => TestBoard.LoadJson(text));
+        Assert.StartsWith($"Level({line}): the text is damaged: ", error.Message);
+    }
+
+    [Fact]
+    public void A_level_that_fails_to_load_leaves_nothing_to_the_next()
+    {
+        TestBoard.Reset();
+        Assert.Throws<InvalidDataException>(() => GameDirector.getInstance().loadLevelData(
+            """{"column": 12, "row": 12, "focus": [4, 4], "colorEnable": [1, 1, 1, 1, 1], "missionLimit": [0, 20, 1]}""", 0, 0));
+
+        GameDirector.getInstance().loadLevelData("""{"row": 9, "colorEnable": [1, 1, 1, 1, 1]}""", 0, 0);
+        Assert.Equal(9, GameDirector.getInstance()._level._tiles.GetLength(0));
+        Assert.Empty(GameDirector.getInstance().getOverSizeChessboardFocusData());
     }
 
     [Fact]

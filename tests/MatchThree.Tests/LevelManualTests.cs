@@ -20,7 +20,7 @@ public partial class LevelManualTests
     {
         List<string> lines = [.. Samples().Matches(Manual).SelectMany(row => row.Value.Split('`').Where((_, i) => i % 2 == 1))];
         Assert.True(lines.Count >= 7);
-        foreach (string line in lines) TestBoard.Load($". . .\n{line}");
+        foreach (string line in lines) TestBoard.Load($". . .\n. . .\n{line}");
     }
 
     /// <summary>The first column of the table rows that show settings; those of pictures end with a colon.</summary>

@@ -33,6 +33,22 @@ public class PropTests
         Assert.Equal(99, board.Director.getRemainStep());
     }
 
+    [Fact]
+    public void No_prop_is_spent_while_a_swap_is_on_its_way()
+    {
+        using TestBoard board = new(Board);
+        board.Run().Swap(0, 0, 1, 0).Run(0.05f);
+        Assert.False(board.Director.checkUseHammerEnable(0, 0));
+        board.Director.useHammerItem(4, 4);
+        board.Director.useShuffleItem();
+        Assert.Null(board.Director.useRandomMatchProp());
+        Assert.Equal(0, board.Director.getCouldChangeToEffectPiecesCount());
+        Assert.Equal(GameState_WaitSwap, board.Director.MatchState);
+
+        board.Run().Director.useHammerItem(4, 4);
+        Assert.NotEqual(GameState_WaitSwap, board.Director.MatchState);
+    }
+
     [Theory]
     [InlineData(1, 1)]
     [InlineData(0, 3)]

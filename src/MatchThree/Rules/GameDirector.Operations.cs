@@ -22,7 +22,8 @@ public sealed partial class GameDirector
 
     public bool isPiecesCouldDoubleClickMatch(int column, int row) => _matchControler.isPiecesCouldDoubleClickMatch(piecesAtColumnRow(column, row));
 
-    // Props. They change the board only while the game waits for a swap.
+    // Props. They change the board only while it rests: a piece on its way in a swap would take no hit, and the prop would be lost. Who
+    // strikes some time after asking keeps the board closed to swaps until then.
 
     public bool checkUseHammerEnable(int column, int row) => _matchControler.checkHammerEnableAtColumnRow(column, row);
 
@@ -32,21 +33,21 @@ public sealed partial class GameDirector
 
     public void useHammerItem(int column, int row)
     {
-        if (MatchState != GameState_WaitSwap || !checkUseHammerEnable(column, row)) return;
+        if (!isWaitingForSwap() || !checkUseHammerEnable(column, row)) return;
         startProp(Cof_UsePropSingleMatchWaitTime);
         _matchControler.useHammerMatchAtColumnRow(column, row);
     }
 
     public void useCrossMatchItem(int column, int row)
     {
-        if (MatchState != GameState_WaitSwap || !checkUseCrossMatchEnable(column, row)) return;
+        if (!isWaitingForSwap() || !checkUseCrossMatchEnable(column, row)) return;
         startProp(Cof_UsePropCrossMatchWaitTime);
         _matchControler.useCrossMatchAtColumnRow(column, row);
     }
 
     public void useBombPropAtColumnRow(int column, int row)
     {
-        if (MatchState != GameState_WaitSwap || !checkBombPropEnableAtColumnRow(column, row)) return;
+        if (!isWaitingForSwap() || !checkBombPropEnableAtColumnRow(column, row)) return;
         startProp(Cof_UsePropBombMatchWaitTime);
         _matchControler.useBombPropAtColumnRow(column, row);
     }
@@ -54,7 +55,7 @@ public sealed partial class GameDirector
     /// <summary>Strikes a few useful cells; answers which, or none when the game does not wait for a swap.</summary>
     public List<CoordinateInt>? useRandomMatchProp()
     {
-        if (MatchState != GameState_WaitSwap) return null;
+        if (!isWaitingForSwap()) return null;
         postBoardWillChange();
         MatchState = GameState_Matching;
         return _matchControler.useRandomMatchProp();
@@ -62,7 +63,7 @@ public sealed partial class GameDirector
 
     public void useShuffleItem()
     {
-        if (MatchState != GameState_WaitSwap) return;
+        if (!isWaitingForSwap()) return;
         postBoardWillChange();
         List<Pieces> shuffled = [];
         if (!_matchControler.shuffle(shuffled)) return;
@@ -73,7 +74,7 @@ public sealed partial class GameDirector
     /// <summary>Swaps two neighbours for good, match or not, and without spending a move.</summary>
     public void useForceSwapItem(int fromColumn, int fromRow, int toColumn, int toRow)
     {
-        if (MatchState == GameState_WaitSwap) _piecesOperateControl.trySwapPieces(fromColumn, fromRow, toColumn, toRow, true);
+        if (isWaitingForSwap()) _piecesOperateControl.trySwapPieces(fromColumn, fromRow, toColumn, toRow, true);
     }
 
     /// <summary>Every fish special launches two fish for the rest of the game.</summary>
@@ -87,13 +88,13 @@ public sealed partial class GameDirector
     // Boosters that turn plain pieces into special ones.
 
     public int getCouldChangeToEffectPiecesCount() =>
-        MatchState == GameState_WaitSwap ? _matchControler.getCouldAddPiecesCount() : 0;
+        isWaitingForSwap() ? _matchControler.getCouldAddPiecesCount() : 0;
 
     public bool randomChangeToEffectPieces(List<(PiecesEffectType effectType, int count)> effectList, List<CoordinateInt>? disablePosList) =>
-        MatchState == GameState_WaitSwap && showNewEffectPieces(_matchControler.randomAddPiecesEffect(effectList, disablePosList));
+        isWaitingForSwap() && showNewEffectPieces(_matchControler.randomAddPiecesEffect(effectList, disablePosList));
 
     public bool fixedPosChangeToEffectPieces(List<(PiecesEffectType effectType, int count)> effectList, List<CoordinateInt> posList) =>
-        MatchState == GameState_WaitSwap && showNewEffectPieces(_matchControler.fixedPosAddPiecesEffect(effectList, posList));
+        isWaitingForSwap() && showNewEffectPieces(_matchControler.fixedPosAddPiecesEffect(effectList, posList));
 
     // The end of a game.
 

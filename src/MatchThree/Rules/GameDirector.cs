@@ -102,28 +102,22 @@ public sealed partial class GameDirector
     /// <summary>The director of the running game, made on first use. The tuning values must be read before.</summary>
     public static GameDirector getInstance() => s_GameDirector ??= new GameDirector();
 
-    /// <summary>Builds the board that the level text describes, around the given centre in board space.</summary>
+    /// <summary>
+    /// Builds the board that the level text describes, around the given centre in board space. A text that cannot be played ends the
+    /// game with an <see cref="InvalidDataException"/>: a half-built board would mix with the next one.
+    /// </summary>
     public void loadLevelData(string dataString, float centerX, float centerY)
     {
-        MatchState = GameState_None;
-        MatchUUIDCreator.getInstance().clearUUID();
-        _level.CenterPos = new MatchVec2(centerX, centerY);
-        _levelDataLoader.loadLevelFromDataString(dataString);
-        _level.preHandleDataAfterLevelDataLoaded();
-
-        createControlWithExistedElement();
-        foreach (BaseControl control in controlerList) control.initData();
-        _level.initGameStart();
-        foreach (BaseControl control in controlerList) control.readyBeforeInitChessBoard();
-        _matchControler.initPieces();
-        _itemControler.setItemAttachWithPieces();
-        _itemControler.processTransBoard();
-        foreach (BaseControl control in controlerList) control.readyAfterInitChessBoard();
-
-        clearTurnFlags();
-        allMissionHadComplete = false;
-        missionImpossible = false;
-        sectionForShowTime = 0;
+        if (exitAfterFrame) throw new InvalidOperationException("The game is left when the running frame ends; load the next level after that");
+        try
+        {
+            buildLevel(dataString, centerX, centerY);
+        }
+        catch
+        {
+            exitGame();
+            throw;
+        }
     }
 
     /// <summary>Lets the new board settle; the first turn follows.</summary>
@@ -147,6 +141,29 @@ public sealed partial class GameDirector
         MsgDispatch.getInstance().clearMsgDispatchLimit();
         if (s_GameDirector == this) s_GameDirector = null;
         ObjectCache.INS().exitGame();
+    }
+
+    void buildLevel(string dataString, float centerX, float centerY)
+    {
+        MatchState = GameState_None;
+        MatchUUIDCreator.getInstance().clearUUID();
+        _level.CenterPos = new MatchVec2(centerX, centerY);
+        _levelDataLoader.loadLevelFromDataString(dataString);
+        _level.preHandleDataAfterLevelDataLoaded();
+
+        createControlWithExistedElement();
+        foreach (BaseControl control in controlerList) control.initData();
+        _level.initGameStart();
+        foreach (BaseControl control in controlerList) control.readyBeforeInitChessBoard();
+        _matchControler.initPieces();
+        _itemControler.setItemAttachWithPieces();
+        _itemControler.processTransBoard();
+        foreach (BaseControl control in controlerList) control.readyAfterInitChessBoard();
+
+        clearTurnFlags();
+        allMissionHadComplete = false;
+        missionImpossible = false;
+        sectionForShowTime = 0;
     }
 
     void createControlWithExistedElement()

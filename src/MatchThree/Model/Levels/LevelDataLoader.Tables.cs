@@ -150,7 +150,11 @@ public sealed partial class LevelDataLoader
 
     void parseRandomBearData(LevelNode node)
     {
-        foreach (int[] pair in node.Groups(2)) _level.randomBearDataList.Add((pair[0], pair[1]));
+        foreach (int[] pair in node.Groups(2))
+        {
+            _level.randomBearDataList.Add((pair[0], pair[1]));
+            if (pair[0] > 0) LevelLimits.CheckBear(node, _level.randomBearDataList.Count);
+        }
     }
 
     void parseGiftRandomData(LevelNode node)
@@ -170,7 +174,10 @@ public sealed partial class LevelDataLoader
             List<MultiCBRandomEle> elements = [];
             foreach (LevelNode entry in group.Items)
             {
-                if (entry[2].Int != 0) elements.Add(new MultiCBRandomEle((MyElement)entry[0].Int, entry[1].Int, entry[2].Int));
+                MultiCBRandomEle element = new((MyElement)entry[0].Int, entry[1].Int, entry[2].Int);
+                if (element.count == 0) continue;
+                if (element.type == Ele_BearBottomIce) LevelLimits.CheckBear(entry, element.level);
+                elements.Add(element);
             }
 
             _level.multiCBRandomElementConfigList.Add(elements);

@@ -16,6 +16,7 @@ public sealed partial class LevelDataLoader(MatchDataPool level)
     {
         LevelNode root = LevelNode.Parse(dataString) ?? throw new InvalidDataException("Level: the text is empty, there is no level to play");
         _level.LevelName = root.LevelName;
+        LevelLimits.Check(root);
 
         read("eVersion", node => dataVersion = node.Int);
         read("column", node => MatchDataPool.TotalNumColumns = node.Int);
@@ -121,7 +122,12 @@ public sealed partial class LevelDataLoader(MatchDataPool level)
             int column = 0;
             foreach (LevelNode cell in cells.Items)
             {
-                foreach (ElementRecord record in readElements(cell, dataVersion)) createElement(column, row, record);
+                foreach (ElementRecord record in readElements(cell, dataVersion))
+                {
+                    if (record.type == Ele_BearBottomIce) LevelLimits.CheckBear(cell, record.level);
+                    createElement(column, row, record);
+                }
+
                 column++;
             }
 

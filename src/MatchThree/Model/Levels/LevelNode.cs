@@ -22,8 +22,7 @@ sealed class LevelNode
     /// <summary>The text's root; none when the text says null.</summary>
     public static LevelNode? Parse(string text)
     {
-        using JsonDocument document = JsonDocument.Parse(text);
-        JsonElement json = document.RootElement.Clone();
+        JsonElement json = ParseJson(text);
         if (json.ValueKind == JsonValueKind.Null) return null;
         if (json.ValueKind != JsonValueKind.Object) throw new InvalidDataException("Level: expected an object with the keys of a level");
 
@@ -34,10 +33,11 @@ sealed class LevelNode
     /// <summary>How the level calls itself, if it does.</summary>
     public string LevelName => parent?.LevelName ?? name;
 
+    /// <summary>How many values the list has. Some writers put an object without members for an empty list.</summary>
     public int Count => json.ValueKind switch
     {
         JsonValueKind.Array => json.GetArrayLength(),
-        JsonValueKind.Object => json.EnumerateObject().Count(),
+        JsonValueKind.Object when !json.EnumerateObject().MoveNext() => 0,
         _ => throw Error("expected a list"),
     };
 
@@ -51,7 +51,22 @@ sealed class LevelNode
 
     public bool Has(string key) => json.TryGetProperty(key, out _);
 
-    public IEnumerable<LevelNode> Items => Enumerable.Range(0, Count).Select(i => this[i]);
+    public IEnumerable<LevelNode> Items => Count == 0 ? [] : json.EnumerateArray().Select((item, i) => new LevelNode(item, this, i.ToString()));
+
+    /// <summary>The first list, here or anywhere below, that has more entries than that.</summary>
+    public LevelNode? FindLongerList(int most)
+    {
+        if (json.ValueKind == JsonValueKind.Array)
+        {
+            if (json.GetArrayLength() > most) return this;
+            return json.EnumerateArray().Select((item, i) => IsPlain(item) ? null : new LevelNode(item, this, i.ToString()).FindLongerList(most))
+                .FirstOrDefault(list => list != null);
+        }
+
+        if (json.ValueKind != JsonValueKind.Object) return null;
+        return json.EnumerateObject().Select(member => IsPlain(member.Value) ? null : new LevelNode(member.Value, this, member.Name).FindLongerList(most))
+            .FirstOrDefault(list => list != null);
+    }
 
     /// <summary>The members of an object whose keys are numbers.</summary>
     public IEnumerable<(int key, LevelNode value)> NumberedMembers
@@ -76,6 +91,7 @@ sealed class LevelNode
     {
         JsonValueKind.Number when json.TryGetInt32(out int number) => number,
         JsonValueKind.Number when Math.Abs(json.GetDouble()) < int.MaxValue => (int)json.GetDouble(),
+        JsonValueKind.Number => throw Error($"{json.GetRawText()} is too large"),
         JsonValueKind.True or JsonValueKind.False or JsonValueKind.Null => -1,
         _ => throw Error("expected a number"),
     };
@@ -92,6 +108,21 @@ sealed class LevelNode
 
     public InvalidDataException Error(string what) =>
         new(parent == null ? $"{name}: {what}" : $"{LevelName}: {Place}: {what}");
+
+    static bool IsPlain(JsonElement value) => value.ValueKind is not (JsonValueKind.Array or JsonValueKind.Object);
+
+    static JsonElement ParseJson(string text)
+    {
+        try
+        {
+            using JsonDocument document = JsonDocument.Parse(text);
+            return document.RootElement.Clone();
+        }
+        catch (JsonException error)
+        {
+            throw new InvalidDataException($"Level({error.LineNumber + 1}): the text is damaged: {error.Message}", error);
+        }
+    }
 
     string Place
     {

@@ -13,7 +13,7 @@ public sealed partial class MatchControl
 
         MatchItem items = level._items[column, row];
         if ((items.topOrderItem ?? items.piecesOrderItem) is { } item) return item.itemNeedEffectMatch();
-        if (level._chessBoard[column, row] is { } pieces) return !pieces.isCollectionTypePieces();
+        if (level._chessBoard[column, row] is { } pieces) return pieces.couldMatchByEffect();
         return items.bottomOrderItem?.itemNeedEffectMatch() == true;
     }
 

@@ -33,7 +33,7 @@ public sealed partial class MatchControl
     }
 
     public bool isCouldAddPiecesEffect(int column, int row) =>
-        level._chessBoard[column, row] is { } pieces && pieces.isBaseColorTypePieces() && pieces.isEffectNone()
+        level.getPiecesWithPos(column, row) is { } pieces && pieces.isBaseColorTypePieces() && pieces.isEffectNone()
         && !level._items[column, row].isHaveTopOrderItem() && level.isMatchValidAtColumnRow(column, row);
 
     public int getCouldAddPiecesCount() => findPlainCells().Count;
@@ -58,27 +58,38 @@ public sealed partial class MatchControl
         return changed;
     }
 
-    /// <summary>Turns the pieces of the given cells into special ones, as far as the effects reach.</summary>
+    /// <summary>
+    /// Turns the pieces of the given cells into special ones. An effect whose cell holds no plain piece goes to another cell, and one
+    /// that finds none stays in the list.
+    /// </summary>
     public List<Pieces> fixedPosAddPiecesEffect(List<(PiecesEffectType effect, int count)> addEffectList, List<CoordinateInt> fixedPosList)
     {
         List<Pieces> changed = [];
+        List<(PiecesEffectType effect, int count)> displaced = [];
         foreach (CoordinateInt pos in fixedPosList)
         {
             if (addEffectList.Count == 0) break;
-            if (level.getPiecesWithPos(pos.column, pos.row) is { } pieces) takeEffect(pieces, addEffectList, changed);
+            if (isCouldAddPiecesEffect(pos.column, pos.row)) takeEffect(level._chessBoard[pos.column, pos.row]!, addEffectList, changed);
+            else displaced.Add((useOne(addEffectList), 1));
         }
 
-        detectPossibleSwaps();
+        changed.AddRange(randomAddPiecesEffect(displaced, null));
+        addEffectList.InsertRange(0, displaced);
         return changed;
     }
 
     static void takeEffect(Pieces pieces, List<(PiecesEffectType effect, int count)> addEffectList, List<Pieces> changed)
     {
-        (PiecesEffectType effect, int count) = addEffectList[0];
-        pieces.changePiecesEffect(effect);
+        pieces.changePiecesEffect(useOne(addEffectList));
         changed.Add(pieces);
+    }
+
+    static PiecesEffectType useOne(List<(PiecesEffectType effect, int count)> addEffectList)
+    {
+        (PiecesEffectType effect, int count) = addEffectList[0];
         if (count > 1) addEffectList[0] = (effect, count - 1);
         else addEffectList.RemoveAt(0);
+        return effect;
     }
 
     List<CoordinateInt> findPlainCells()

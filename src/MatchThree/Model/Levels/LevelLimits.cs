@@ -1,0 +1,82 @@
+namespace MatchThree;
+
+/// <summary>What a level text may ask for at most. Beyond it, building or playing the board would never end.</summary>
+static class LevelLimits
+{
+    const int LargestSide = 32;
+    const int UsualSide = 9;
+
+    /// <summary>No list of a level needs more entries than the largest board has cells.</summary>
+    const int LongestList = LargestSide * LargestSide;
+
+    /// <summary>With a single kind, every piece that falls matches again.</summary>
+    const int FewestKinds = 2;
+
+    /// <summary>Refuses a level that asks for more, before anything of it is built.</summary>
+    public static void Check(LevelNode root)
+    {
+        int columns = SideOf(root, "column");
+        int rows = SideOf(root, "row");
+        if (root.FindLongerList(LongestList) is { } list) throw list.Error($"{list.Count} entries; no list has more than {LongestList}");
+
+        if (root.Has("colorEnable") && root["colorEnable"].Ints.Count(value => value == 1) < FewestKinds)
+        {
+            throw root["colorEnable"].Error($"a level needs {FewestKinds} kinds of pieces at least");
+        }
+
+        if (root.Has("colorProbability")) CheckOdds(root["colorProbability"]);
+        if (root.Has("eggNum")) CheckMost(root["eggNum"], columns * rows, "pieces to colour");
+        if (root.Has("curtain")) CheckCurtains(root["curtain"], columns, rows);
+        if (root.Has("fixedDrop")) CheckFixedDrops(root["fixedDrop"], rows);
+    }
+
+    /// <summary>A bear of this size, upright or on its side, has to find room on the board.</summary>
+    public static void CheckBear(LevelNode node, int size)
+    {
+        (int columns, int rows) = (MatchDataPool.TotalNumColumns, MatchDataPool.TotalNumRows);
+        if (size > Math.Min(columns, rows) || size > Math.Max(columns, rows) / 2) throw node.Error($"a bear of size {size} is larger than the board");
+    }
+
+    static int SideOf(LevelNode root, string key)
+    {
+        if (!root.Has(key)) return UsualSide;
+        int side = root[key].Int;
+        return side is >= 1 and <= LargestSide ? side : throw root[key].Error($"{side} cells; a board has 1 to {LargestSide}");
+    }
+
+    static void CheckOdds(LevelNode node)
+    {
+        foreach (LevelNode entry in node.Items)
+        {
+            List<int> weights = entry.Ints;
+            if (weights.Count < 2) continue;
+            long sum = weights.Skip(1).Sum(weight => (long)weight);
+            if (weights.Skip(1).Any(weight => weight < 0) || sum is < 1 or > int.MaxValue) throw entry.Error("weights are 0 or more, and one of them is above 0");
+        }
+    }
+
+    static void CheckCurtains(LevelNode node, int columns, int rows)
+    {
+        foreach (LevelNode entry in node.Items)
+        {
+            CheckMost(entry["w"], columns, "columns");
+            CheckMost(entry["h"], rows, "rows");
+        }
+    }
+
+    static void CheckFixedDrops(LevelNode node, int rows)
+    {
+        foreach ((int cell, LevelNode drops) in node.NumberedMembers)
+        {
+            foreach (int[] pair in drops.Groups(2))
+            {
+                if (pair[0] is < 1 or > NumPiecesType) throw node.Error($"the spawner at ({cell / rows}, {cell % rows}) drops kind {pair[0]}; kinds are 1 to {NumPiecesType}");
+            }
+        }
+    }
+
+    static void CheckMost(LevelNode node, int most, string what)
+    {
+        if (node.Int > most) throw node.Error($"{node.Int} {what}; the board has room for {most}");
+    }
+}
