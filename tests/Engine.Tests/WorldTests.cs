@@ -42,6 +42,64 @@ public class WorldTests
         }
     }
 
+    [Theory]
+    [InlineData("gone")]
+    [InlineData("off")]
+    [InlineData("stopped")]
+    [InlineData("stops itself")]
+    [InlineData("fails")]
+    public void A_routine_that_is_cut_off_lets_go_of_what_it_holds(string end)
+    {
+        Action<LogLevel, string> writer = Log.Writer;
+        Log.Writer = (_, _) => { };
+        var log = new List<string>();
+        Routine? routine = null;
+        Node node = new("owner");
+        routine = node.Add(new Witness([])).Run(Outer());
+        world.Step();
+        if (end == "gone") node.Destroy();
+        else if (end == "off") node.IsActive = false;
+        else if (end == "stopped") routine.Stop();
+        for (int i = 0; i < 3; i++) world.Step();
+        Log.Writer = writer;
+        Assert.Equal(["inner", "outer"], log);
+        Assert.True(routine.IsDone);
+
+        IEnumerator Outer()
+        {
+            try { yield return Inner(); }
+            finally { log.Add("outer"); }
+        }
+
+        IEnumerator Inner()
+        {
+            try
+            {
+                yield return null;
+                yield return null;
+                if (end == "stops itself") routine!.Stop();
+                if (end == "fails") throw new InvalidOperationException();
+                yield return Wait.For(1000);
+            }
+            finally { log.Add("inner"); }
+        }
+    }
+
+    [Fact]
+    public void What_a_component_follows_ends_with_it_once()
+    {
+        var log = new List<string>();
+        Component owner = new Node("owner").Add(new Witness([]));
+        owner.WhenGone(() => log.Add("first"));
+        IDisposable early = owner.WhenGone(() => log.Add("early"));
+        owner.WhenGone(() => log.Add("last"));
+        early.Dispose();
+        early.Dispose();
+        owner.Node.Destroy();
+        owner.WhenGone(() => log.Add("late"));
+        Assert.Equal(["early", "last", "first", "late"], log);
+    }
+
     [Fact]
     public void What_is_made_below_a_dying_node_dies_too()
     {

@@ -11,6 +11,7 @@ public abstract class Component
 
     bool enabled = true;
     bool started;
+    List<Undoing>? undoing;
     internal bool Listening;
     internal bool Listed;
 
@@ -44,6 +45,15 @@ public abstract class Component
 
     /// <summary>Calls an action after some seconds of real time, unless the node is gone by then.</summary>
     public Tween Delay(float seconds, Action action) => Tween.Delay(Node, seconds, action);
+
+    /// <summary>Has something undone when the component is gone: what it follows elsewhere ends with it. Disposing the answer undoes it earlier.</summary>
+    public IDisposable WhenGone(Action undo)
+    {
+        var undoer = new Undoing(this, undo);
+        (undoing ??= []).Add(undoer);
+        if (IsGone) undoer.Dispose();
+        return undoer;
+    }
 
     /// <summary>Takes the component off its node at once.</summary>
     public void Remove() => Node.Remove(this);
@@ -109,6 +119,7 @@ public abstract class Component
         IsGone = true;
         Refresh();
         Call(Hooks.Destroyed);
+        while (undoing is [.., Undoing last]) last.Dispose();
     }
 
     /// <summary>Calls a hook if the class has it. One broken behaviour must not stop the frame for all others.</summary>
@@ -145,6 +156,14 @@ public abstract class Component
             if (method.DeclaringType != typeof(Component)) hooks |= hook;
         }
         return hooks;
+    }
+
+    sealed class Undoing(Component owner, Action undo) : IDisposable
+    {
+        public void Dispose()
+        {
+            if (owner.undoing!.Remove(this)) World.Guard(undo, $"Ending what {owner.GetType().Name} followed");
+        }
     }
 
     [Flags]

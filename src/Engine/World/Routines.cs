@@ -40,6 +40,7 @@ public abstract class Wait
 public sealed class Routine
 {
     readonly Stack<IEnumerator> steps = new();
+    bool isMoving;
 
     internal Routine(Life owner, IEnumerator first)
     {
@@ -52,11 +53,14 @@ public sealed class Routine
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Ends it where it stands.</summary>
+    /// <summary>Ends it where it stands. What its steps hold by "using" and "finally" is let go.</summary>
     public void Stop()
     {
         IsDone = true;
-        steps.Clear();
+        // Steps that stop their own routine are let go when they come to rest.
+        if (isMoving) return;
+        while (steps.TryPop(out IEnumerator? step))
+            if (step is IDisposable held) World.Guard(held.Dispose, $"The end of a routine of '{Owner}'");
     }
 
     internal void Advance(World world)
@@ -69,6 +73,7 @@ public sealed class Routine
         }
         if (Waiting is not null && !Waiting.Step(world)) return;
         Waiting = null;
+        isMoving = true;
         try
         {
             MoveOn();
@@ -76,8 +81,10 @@ public sealed class Routine
         catch (Exception error)
         {
             Log.Error($"A routine of '{Owner}' failed and ends", error);
-            Stop();
+            IsDone = true;
         }
+        isMoving = false;
+        if (IsDone) Stop();
     }
 
     void MoveOn()
@@ -87,8 +94,7 @@ public sealed class Routine
             IEnumerator top = steps.Peek();
             if (!top.MoveNext())
             {
-                // Stopping inside its own step has emptied the stack already.
-                if (steps.Count > 0 && steps.Peek() == top) steps.Pop();
+                steps.Pop();
                 continue;
             }
             switch (top.Current)

@@ -1,17 +1,14 @@
 namespace Hedgerow;
 
 /// <summary>Greets a new player and tells what the game keeps, and where. The game begins when it has been accepted.</summary>
-public sealed class Page_Privacy : MyUIBase
+public sealed class Page_Privacy : PopupPage
 {
     [Node("SafePanel/Btn_Accept")] MyButton Btn_Accept = null!;
     [Node("SafePanel/Btn_ServiceClause")] MyButton Btn_ServiceClause = null!;
     [Node("SafePanel/Btn_PrivacyPolicy")] MyButton Btn_PrivacyPolicy = null!;
 
-    public Page_Privacy() => IsShowShade = IsPlayShadeInAnimation = IsPlayCommonInAnimation = true;
-
-    public override EWindowType WindowType => EWindowType.Popup;
-
-    public override void InitData(object?[]? args) { }
+    /// <summary>Nothing leads around the answer.</summary>
+    public Page_Privacy() => IsCallSystemBack = false;
 
     protected override void OnLoadedUIObj()
     {
@@ -19,8 +16,6 @@ public sealed class Page_Privacy : MyUIBase
         OpensPage(Btn_ServiceClause, GameConfig.Current.TermsUrl);
         OpensPage(Btn_PrivacyPolicy, GameConfig.Current.PrivacyUrl);
     }
-
-    protected override void OnRelease() { }
 
     void OnAcceptBtnClick()
     {

@@ -28,6 +28,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
     readonly List<IBattleControl> _battleControlList = [];
     double _gameStarTime;
     int _gameOverStar, _gameOverScore;
+    IDisposable? block;
 
     public BattleManager() => GameManager.instance.HandleUpdate += OnUpdate;
 
@@ -207,7 +208,11 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         if (TouchManager.instance is { } touch) touch.EnableTouch = isTrue;
     }
 
-    public void EnableUIClick(bool isTrue) => GameManager.instance.Window.BlockInteract(!isTrue);
+    public void EnableUIClick(bool isTrue)
+    {
+        block?.Dispose();
+        block = isTrue ? null : GameManager.instance.Window.Block(GameManager.instance.Window);
+    }
 
     public void EnableTouchAndClick(bool isTrue)
     {
@@ -220,6 +225,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         LogUtil.Log("DoRelease--BattleManager!!!");
         ReleaseBoard();
         GameManager.instance.HandleUpdate -= OnUpdate;
+        EnableUIClick(true);
     }
 
     void OnUpdate()

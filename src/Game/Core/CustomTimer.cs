@@ -13,7 +13,7 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
     const string LAST_CLOSE_GAME_TIME_KEY = nameof(LAST_CLOSE_GAME_TIME_KEY);
     const string LAST_CLOSE_GAME_LOCAL_TIME_KEY = nameof(LAST_CLOSE_GAME_LOCAL_TIME_KEY);
 
-    List<TimerData> timers = [];
+    Countdowns timers = [];
     GetServerTimestampHandler? getServerTimestamp;
     float sinceTick, sinceSave;
     long elapsedRealtime;
@@ -53,14 +53,12 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
 
     public long GetLeftTime(string flag) => GetTimer(flag)?.LeftTime ?? 0;
 
-    public TimerData? GetTimer(string flag) => timers.Find(data => data.Flag == flag);
+    public TimerData? GetTimer(string flag) => timers.Find(flag);
 
     /// <summary>Ends a countdown, silently or as if its time were over.</summary>
     public void RemoveTimer(string flag, bool invokeComplete = false)
     {
-        if (GetTimer(flag) is not { } data) return;
-        LogUtil.LogFormat("移除Timer,data = {0}", data);
-        timers.Remove(data);
+        if (!timers.Take(flag, out TimerData? data)) return;
         SaveSoon();
         if (!invokeComplete) return;
         data.LeftTime = 0;
@@ -87,8 +85,7 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
             LogUtil.Log($"RemoveTimerListerner失败,列表里暂无{flag}");
             return;
         }
-        data.OnTimeChangedDic.Remove(posFlag);
-        data.OnCompleteDic.Remove(posFlag);
+        data.Leave(posFlag);
     }
 
     /// <summary>Changes the time left; callbacks hear of it at the next tick.</summary>
@@ -125,7 +122,7 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
         LastCloseGameElapsedTime = Preferences.GetLong(LAST_CLOSE_GAME_ELAPSED_TIME_KEY);
         LastCloseGameTime = Preferences.GetLong(LAST_CLOSE_GAME_TIME_KEY);
         LastCloseGameLocalTime = Preferences.GetLong(LAST_CLOSE_GAME_LOCAL_TIME_KEY);
-        timers = JsonHelper.DeserializeObject<List<TimerData>>(Preferences.GetString(CacheKey)) ?? [];
+        timers = JsonHelper.DeserializeObject<Countdowns>(Preferences.GetString(CacheKey)) ?? [];
         if (GameManager.instance.Exists()) GameManager.instance.HandleOnQuit += SaveTimers;
         // At once, so that nobody reads a time that does not know how long the game was closed.
         Tick();

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The names of all messages. Four values differ from their constants; the value is what travels.</summary>
+/// <summary>The names of all messages, and what comes with them. Four values differ from their constants; the value is what travels.</summary>
 public static class DispatcherName
 {
     public const string SOCKET_BROADCAST = "SOCKET_BROADCAST";
@@ -19,6 +19,7 @@ public static class DispatcherName
     public const string RECIEVE_OTHERTEAM_TEAM = "RECIEVE_OTHERTEAM_TEAM";
     public const string BROADCAST_MEMBER_KICK = "BROADCAST_MEMBER_KICK";
     public const string BATTLE_SUCCESS = "BATTLE_SUCCESS";
+    /// <summary>All goals are met.</summary>
     public const string MISSION_COMPLETE = "MISSION_COMPLETE";
     public const string TEAM_MEMBER_LEAVE = "TEAM_MEMBER_LEAVE";
     public const string TEAM_MEMBER_JOIN = "TEAM_MEMBER_JOIN";
@@ -27,29 +28,49 @@ public static class DispatcherName
     public const string CHAT_DATA_UPDATE = "CHAT_DATA_UPDATE";
     public const string PASS_LEVEL = "PASS_LEVEL";
     public const string SWITCH_TO_TARGET_CHAPTER = "SWITCH_TO_TARGET_CHAPTER";
+    /// <summary>Another scene is there.</summary>
     public const string SCENE_LOAD_COMPLETE = "SCENE_LOAD_COMPLETE";
+    /// <summary>The score has grown. With two numbers: before and now.</summary>
     public const string BATTLE_SCORE_UPDATE = "BATTLE_SCORE_UPDATE";
+    /// <summary>The rules have counted for a goal.</summary>
     public const string BATTLE_MISSION_UPDATE = "BATTLE_MISSION_UPDATE";
+    /// <summary>One for a goal has flown to its counter. With the MissionTypeEnum.</summary>
     public const string BATTLE_SINGLE_MISSION_UPDATE = "BATTLE_SINGLE_MISSION_UPDATE";
+    /// <summary>One for a goal counts without a flight. With the MissionTypeEnum.</summary>
     public const string BATTLE_SINGLE_MISSION_UPDATE_NO_FLY = "BATTLE_SINGLE_MISSION_UPDATE_NO_FLY";
+    /// <summary>A goal has become larger by one. With the MissionTypeEnum.</summary>
     public const string BATTLE_SINGLE_MISSION_ADD = "BATTLE_SINGLE_MISSION_ADD";
+    /// <summary>A piece for the helper has flown there. With the number of the help that it was collected for.</summary>
     public const string BATTLE_SINGLE_COLLECTION_UPDATE = "BATTLE_SINGLE_COLLECTION_UPDATE";
+    /// <summary>A piece for the helper counts without a flight. With the same number.</summary>
     public const string BATTLE_SINGLE_COLLECTION_UPDATE_NO_FLY = "BATTLE_SINGLE_COLLECTION_UPDATE_NO_FLY";
+    /// <summary>The helper is ready. With an Action that sends its help to the board.</summary>
     public const string BATTLE_PLAY_SKILL = "BATTLE_COLLECTION_RESET";
+    /// <summary>The moves that are left have changed.</summary>
     public const string BATTLE_STEP_UPDATE = "BATTLE_STEP_UPDATE";
+    /// <summary>Moves were added, which is worth an effect.</summary>
     public const string BATTLE_STEP_ADD = "BATTLE_STEP_ADD";
     public const string BUY_PROP_COMPLETE = "BUY_PROP_COMPLETE";
+    /// <summary>The coins have changed, by a number.</summary>
     public const string GOLD_CHANGE = "GOLD_CHANGE";
     public const string GOLD_FLYEND = "GOLD_FLYEND";
+    /// <summary>The lives, or the time until the next one, have changed. Sometimes with the number of lives that came or went.</summary>
     public const string ENERGE_CHANGE = "ENERGE_CHANGY";
+    /// <summary>Time of endless lives is being given. With a bool: whether its countdown may run, or waits until the award has flown there.</summary>
     public const string INFINITE_ENERGE_PAUSE = "INFINITE_ENERGE_PAUSE";
+    /// <summary>Lives cost nothing from now on.</summary>
     public const string INFINITE_ENERGE_START = "INFINITE_ENERGE_START";
+    /// <summary>Lives count again.</summary>
     public const string INFINITE_ENERGE_END = "INFINITE_ENERGE_END";
     public const string PROP_TIME_START = "PROP_TIME_START";
     public const string PROP_TIME_END = "PROP_TIME_END";
+    /// <summary>A prop may be used without end for a time. With its id.</summary>
     public const string INFINITE_PROP_TIME_START = "INFINITE_PROP_TIME_START";
+    /// <summary>The time of such a prop is over. With its id.</summary>
     public const string INFINITE_PROP_TIME_END = "INFINITE_PROP_TIME_END";
+    /// <summary>Events count double from now on.</summary>
     public const string INFINITE_DOUBLEBUFF_START = "INFINITE_DOUBLEBUFF_START";
+    /// <summary>Events count once again.</summary>
     public const string INFINITE_DOUBLEBUFF_END = "INFINITE_DOUBLEBUFF_END";
     public const string ENERGY_OVERSTEP = "ENERGY_OVERSTEP";
     public const string GET_ROUTER_CALLBACK = "GET_ROUTER_CALLBACK";
@@ -60,7 +81,9 @@ public static class DispatcherName
     public const string RECIEVE_SYNC_AWARD_EMAIL = "RECIEVE_SYNC_AWARD_EMAIL";
     public const string OPEN_ANNOUNCE_EMAIL = "OPEN_ANNOUNCE_EMAIL";
     public const string REFRESH_FREE_GIFT_RED_DOT = "REFRESH_FREE_GIFT_RED_DOT";
+    /// <summary>The level begins anew. With the ids of the props that come along, as a List.</summary>
     public const string RESTART_GAME = "RESTART_GAME";
+    /// <summary>The player has more or fewer of an item. With its id.</summary>
     public const string ITEM_COUNT_CHANGED = "ITEM_COUNT_CHANGED";
     public const string TASK_TARGET_COUNT_UPDATED = "TASK_TARGET_COUNT_UPDATED";
     public const string TASK_STATUS_UPDATED = "TASK_STATUS_UPDATED";
@@ -98,21 +121,28 @@ public static class DispatcherName
     public const string GET_TURNPLATE_INFO = "GET_TURNPLATE_INFO";
     public const string GET_TURNPLATE_AWARD = "GET_TURNPLATE_AWARD";
     public const string SINGLE_MATCH_START = "SINGLE_MATCH_START";
+    /// <summary>The board has come to rest after a move.</summary>
     public const string SINGLE_MATCH_COMPLETE = "SINGLE_MATCH_COMPLETE";
     public const string MATCH_GUIDE_COMPLETE = "MATCH_GUIDE_COMPLETE";
     public const string GET_VIP_INFO = "GET_VIP_INFO";
     public const string VIP_INFO_UPDATE = "VIP_INFO_UPDATE";
     public const string VIP_AWARD_CLAIMED = "VIP_AWARD_CLAIMED";
+    /// <summary>The last of the pages that open by themselves has closed.</summary>
     public const string AUTO_POPUP_WINDOW_ALL_COMPLETE = "AUTO_POPUP_WINDOW_ALL_COMPLETE";
     public const string TRY_SWAP_PIECE_SUCCESS = "TRY_SWAP_PIECE_SUCCESS";
+    /// <summary>The rules wait for something else now. With the MsgGameStateChange.</summary>
     public const string BATTLE_STATE_CHANGE = "BATTLE_STATE_CHANGE";
+    /// <summary>A chocolate machine stands on the board. With two numbers: column and row.</summary>
     public const string CREATE_CHOCOLATE_MACHINE = "CREATE_CHOCOLATE_MACHINE";
+    /// <summary>A piece has begun to fall. With its number.</summary>
     public const string PIECES_DROP = "PIECES_DROP";
     public const string PETACHIEVEMENT_CLICK = "PETACHIEVEMENT_CLICK";
     public const string PETACHIEVEMENT_UPDATEUI = "PETACHIEVEMENT_UPDATEUI";
     public const string BUY_PETPIECES = "BUY_PETPIECES";
     public const string SHOW_PETBUYUI = "SHOW_PETBUYUI";
+    /// <summary>A page is open. With its name.</summary>
     public const string OPEN_WINDOW_COMPLETE = "OPEN_WINDOW_COMPLETE";
+    /// <summary>A page has closed. With its name.</summary>
     public const string RELEASE_WINDOW_COMPLETE = "RELEASE_WINDOW_COMPLETE";
     public const string SHOW_PETPIECESFLY = "SHOW_PETPIECESFLY";
     public const string PET_AUTOSTART = "PET_AUTOSTART";
@@ -126,17 +156,21 @@ public static class DispatcherName
     public const string AWARDBOXPAGE_OPEN = "AWARDBOXPAGE_OPEN";
     public const string DELETE_WHEEL = "DELETE_WHEEL";
     public const string GET_WHEEL_INFO = "GET_WHEEL_INFO";
+    /// <summary>A new day for the lucky wheel.</summary>
     public const string RESET_WHEEL_INFO = "RESET_WHEEL_INFO";
     public const string REWARD_ADS_PLAYEDCOMPLETE = "REWARD_ADS_PLAYEDCOMPLETE";
     public const string PRELOAD_REWARD_ADS_SUCCESS = "PRELOAD_REWARD_ADS_SUCCESS";
+    /// <summary>There is no room for another life.</summary>
     public const string ENERGY_FULL = "ENERGY_FULL";
     public const string PRELOAD_INTERSTITIAL_ADS_SUCCESS = "PRELOAD_INTERSTITIAL_ADS_SUCCESS";
+    /// <summary>The level has ended.</summary>
     public const string BATTLE_GAME_OVER = "BATTLE_GAME_OVER";
     public const string PETAUTO_DRUMSTICK_PLAYAD = "PETAUTO_DRUMSTICK_PLAYAD";
     public const string TEAM_PAGETEAM_REFERSH = "TEAM_PAGETEAM_REFERSH";
     public const string TEAM_BADGE_SELECT = "TEAM_BADGE_SELECT";
     public const string TEAM_JOINREQ_CALLBACK = "TEAM_JOINREQ_CALLBACK";
     public const string PET_CHANGE_ROOM = "PET_CHANGE_ROOM";
+    /// <summary>The board shakes. With its strength as a number.</summary>
     public const string BATTLE_SHAKE_CAMERA = "BATTLE_SHAKE_CAMERA";
     public const string UPDATE_NOOBBOX_DATA = "UPDATE_NOOBBOX_DATA";
     public const string GET_NOOBBOX_AWARD = "GET_NOOBBOX_AWARD";

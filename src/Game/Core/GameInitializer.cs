@@ -64,7 +64,6 @@ public class GameInitializer : Component
     void StartGame()
     {
         LogUtil.Log("GameInitializer--StartGame!!!");
-        GameManager.instance.Localize.InitCustomTimerLocalization();
         KeyEventManager.instance.HandleSystemBack += HandleSystemBack;
         OnStartGame();
     }

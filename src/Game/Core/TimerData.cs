@@ -30,6 +30,12 @@ public sealed class TimerData
     public void Follow(string posFlag, Action<long>? onTimeChanged, Action? onComplete) =>
         (OnTimeChangedDic[posFlag], OnCompleteDic[posFlag]) = (onTimeChanged, onComplete);
 
+    public void Leave(string posFlag)
+    {
+        OnTimeChangedDic.Remove(posFlag);
+        OnCompleteDic.Remove(posFlag);
+    }
+
     /// <summary>Tells everybody the time left. Who fails is told no more.</summary>
     public void TellTime()
     {

@@ -9,13 +9,9 @@ public sealed class Page_AllLevelPassed : MyUIBase
 
     public override EWindowType WindowType => EWindowType.Popup;
 
-    public override void InitData(object?[]? args) { }
-
     protected override void OnLoadedUIObj()
     {
         Btn_Continue.Clicked += OnCloseBtnClick;
         ResourceManager.instance.LoadEffect("fx_ui_continue", Btn_Continue.Node, SortingOrder - 1);
     }
-
-    protected override void OnRelease() { }
 }

@@ -31,8 +31,6 @@ public sealed class Page_Chapter : MyUIBase
 
     protected override void OnLoadedUIObj() => Btn_Close.Clicked += OnCloseBtnClick;
 
-    protected override void OnRelease() { }
-
     void AddCard(ConfigChapter? chapter)
     {
         if (Sol_ChapterItem.Initialization("Sol_ChapterItem", Tran_Chapters.Node) is not { } card) return;

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Hedgerow;
 
 /// <summary>The queue of the home page: what it wants to show comes one after the other, in the order of the table, and only while nothing else has the player's attention.</summary>
@@ -114,6 +116,25 @@ public sealed partial class Page_City
         if (!_cityActions.Remove(data)) LogUtil.LogError(GString.Format("CompleteCityActionImmediately error，data 不在 _cityActions 列表里.data = {0}", data));
     }
 
+    /// <summary>Goes through the steps of an action while the player waits. It ends with them, whatever cuts them off.</summary>
+    void Perform(CityActionData data, IEnumerator steps)
+    {
+        Run(Perform());
+
+        IEnumerator Perform()
+        {
+            using IDisposable blocked = GameManager.instance.Window.Block(this);
+            try
+            {
+                yield return steps;
+            }
+            finally
+            {
+                CompleteCityAction(data);
+            }
+        }
+    }
+
     /// <summary>Opens the page of an action and ends the action when the page closes, or at once where it can't be opened.</summary>
     void OpenWindowOfAction(CityActionData data, Action? onClosed = null)
     {
@@ -129,14 +150,10 @@ public sealed partial class Page_City
     }
 
     /// <summary>The player has opened a page: what was to open it for the first time is done with that.</summary>
-    void ReceiveOpenWindowCompleteMsg(IMessage message)
+    void DropActionsOf(string windowName)
     {
-        string windowName = (string)message.Data!;
-        LogUtil.Log("ReceiveOpenWindowCompleteMsg,windowName = " + windowName);
         if (_openedWindows.Contains(windowName)) return;
-        LogUtil.Log("ReceiveOpenWindowCompleteMsg,添加打开过的窗口 " + windowName);
         _openedWindows.Add(windowName);
-        LogUtil.Log("RemoveOpenWindowCityActionCheck,windowName = " + windowName);
         for (int i = _cityActions.Count - 1; i >= 0; i--)
         {
             CityActionData data = _cityActions[i];

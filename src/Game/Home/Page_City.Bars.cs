@@ -2,11 +2,9 @@ using System.Globalization;
 
 namespace Hedgerow;
 
-/// <summary>The upper edge of the home page: lives with their countdown, coins, and the way to the settings.</summary>
+/// <summary>The upper edge of the home page: lives with their countdown, and coins.</summary>
 public sealed partial class Page_City
 {
-    const long SecondsOfDay = 86400;
-
     /// <summary>Room for the countdown where nothing else stands beside it, and where something does.</summary>
     const float WideCountdown = 260, NarrowCountdown = 197;
 
@@ -16,7 +14,6 @@ public sealed partial class Page_City
     /// <summary>Whether the countdown of endless lives may change. It waits while their award is still flying.</summary>
     bool _isCanInfiniteEnergyTimer = true;
 
-    [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Settings")] MyButton Btn_Settings = null!;
     [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Gold")] MyButton Btn_Gold = null!;
     [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Gold/Tran_GoldAni")] MotionPlayer Tran_GoldAni = null!;
     [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Gold/Tran_GoldAni/Txt_Gold")] Label Txt_Gold = null!;
@@ -45,16 +42,6 @@ public sealed partial class Page_City
         else Txt_Gold.Text = (int.Parse(Txt_Gold.Text, CultureInfo.InvariantCulture) + change).ToString(CultureInfo.InvariantCulture);
     }
 
-    void InitSettings()
-    {
-        Btn_Settings.Node.IsActive = HasPage("Page_Settings");
-        Btn_Settings.Clicked += () =>
-        {
-            RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_主界面_设置按钮, []);
-            GameManager.instance.Window.ShowWindow("Page_Settings");
-        };
-    }
-
     void InitGoldPanel()
     {
         Btn_Gold.IsInteractable = Img_AddGold.IsActive = HasPage("Page_GoldStore");
@@ -62,22 +49,17 @@ public sealed partial class Page_City
         {
             if (_isCanClickGoldBtn) UIController.instance.ShowGoldStoreWindow();
         };
+        this.Hear(DispatcherName.GOLD_CHANGE, LoadGoldInfo);
     }
 
     void InitEnergyPanel()
     {
         Btn_Energy.IsInteractable = HasPage("Page_EnergyStore");
         Btn_Energy.Clicked += OnEnergyBtnClick;
-        MessageDispatcher.AddListener(DispatcherName.INFINITE_ENERGE_START, OnInfiniteEnergyChange);
-        MessageDispatcher.AddListener(DispatcherName.INFINITE_ENERGE_END, OnInfiniteEnergyChange);
-        MessageDispatcher.AddListener(DispatcherName.INFINITE_ENERGE_PAUSE, OnInfiniteEnergyPause);
-    }
-
-    void ReleaseEnergyPanel()
-    {
-        MessageDispatcher.RemoveListener(DispatcherName.INFINITE_ENERGE_START, OnInfiniteEnergyChange);
-        MessageDispatcher.RemoveListener(DispatcherName.INFINITE_ENERGE_END, OnInfiniteEnergyChange);
-        MessageDispatcher.RemoveListener(DispatcherName.INFINITE_ENERGE_PAUSE, OnInfiniteEnergyPause);
+        this.Hear(DispatcherName.ENERGE_CHANGE, LoadEnergyInfo);
+        this.Hear(DispatcherName.INFINITE_ENERGE_START, LoadEnergyInfo);
+        this.Hear(DispatcherName.INFINITE_ENERGE_END, LoadEnergyInfo);
+        this.Hear<bool>(DispatcherName.INFINITE_ENERGE_PAUSE, mayRun => _isCanInfiniteEnergyTimer = mayRun);
     }
 
     /// <summary>Shows the lives, or for how long they cost nothing.</summary>
@@ -133,17 +115,13 @@ public sealed partial class Page_City
         Img_AddEnergy.Node.IsActive = Btn_Energy.IsInteractable;
     }
 
-    /// <summary>Shows a countdown of the lives. The next page takes it over under the same name; until then it must not touch this one once it is closed.</summary>
     void FollowEnergyTimer(string timer, float width, Func<bool> isShown)
     {
         Txt_EnergeCountdown.Node.Box!.Width = width;
-        EnergyDataManager.instance.AddListenerToExistTimer(timer, Node.Name, time =>
+        this.Follow(timer, left =>
         {
-            if (IsAlive && isShown()) Txt_EnergeCountdown.Text = CountdownText(time);
-        }, () =>
-        {
-            if (IsAlive) LoadEnergyInfo();
-        });
+            if (isShown()) Txt_EnergeCountdown.Text = CountdownText.Of(left);
+        }, whenOver: LoadEnergyInfo);
     }
 
     void OnEnergyBtnClick()
@@ -153,27 +131,6 @@ public sealed partial class Page_City
             GameManager.instance.Window.ShowWindow("Page_EnergyStore", [false]);
     }
 
-    void OnGoldChange(IMessage message) => LoadGoldInfo();
-
-    void OnReceiveEnergyChangeMsg(IMessage message)
-    {
-        LogUtil.Log("OnReceiveEnergyChangeMsg!!!");
-        LoadEnergyInfo();
-    }
-
-    void OnInfiniteEnergyChange(IMessage message) => LoadEnergyInfo();
-
-    void OnInfiniteEnergyPause(IMessage message)
-    {
-        LogUtil.LogFormat("是否暂停无限体力计时器 {0}", message.Data);
-        _isCanInfiniteEnergyTimer = (bool)message.Data!;
-    }
-
     /// <summary>Whether the game has a page. What would lead to one that it hasn't is not shown.</summary>
     static bool HasPage(string name) => Elements.FindType(name) is not null;
-
-    /// <summary>Hours, minutes and seconds; days and hours for what lasts longer than a day.</summary>
-    static string CountdownText(long time) => time > SecondsOfDay
-        ? CustomUtility.TimeHelper.ConvertTimeToString(time, CustomUtility.TimeFormat.DD_HH, isShowZeroWhenSingle: false, isShowZeroWhenZero: false, interval: " ")
-        : CustomUtility.TimeHelper.ConvertTimeToString(time, CustomUtility.TimeFormat.HH_MM_SS, isShowTimeWords: false);
 }

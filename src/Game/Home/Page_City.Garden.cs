@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Hedgerow;
 
 /// <summary>The garden of the current chapter behind the home page, and its change to the next one.</summary>
@@ -25,26 +27,21 @@ public sealed partial class Page_City
         }
         MemoryHelper.SetChangeCityBgTag(false);
         LoadCityBg(RImg_MapBg, chapterId - 1);
-        AddCityAction(ECityActionId.UpdateCityBg, ECityActionType.Normal, data => UpdateCityBg(data, chapterId));
+        AddCityAction(ECityActionId.UpdateCityBg, ECityActionType.Normal, data => Perform(data, UpdateCityBg(chapterId)));
     }
 
     /// <summary>Lets the next chapter's garden shine through that of the last one.</summary>
-    void UpdateCityBg(CityActionData data, int chapterId)
+    IEnumerator UpdateCityBg(int chapterId)
     {
-        BlockInteract(true);
         GameManager.instance.Audio.PlayAudio("sfx_ChangeCityBg");
         Node? effect = ResourceManager.instance.LoadEffect("fx_lerpimage", Tran_UpdateBgEffect, SortingOrder - 1);
         Tran_TempBg.IsActive = true;
         LoadCityBg(RImg_MapBg, chapterId);
         LoadCityBg(RImg_TempBg, chapterId - 1);
         // The new one lies under the old one, solid from the start: two half clear pictures would let the dark through.
-        RImg_TempBg.Node.FadeTo(0, CityBgFadeTime).OnDone(() =>
-        {
-            BlockInteract(false);
-            CompleteCityAction(data);
-            Tran_TempBg.IsActive = false;
-            Util.DestroyGameObject(effect);
-        });
+        yield return RImg_TempBg.Node.FadeTo(0, CityBgFadeTime);
+        Tran_TempBg.IsActive = false;
+        Util.DestroyGameObject(effect);
     }
 
     static void LoadCityBg(GardenPicture picture, int chapterId)

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 
 namespace Hedgerow;
@@ -7,8 +8,8 @@ public sealed partial class Page_City
 {
     const string LevelChangeMotion = "Btn_Level_Change_Anim";
 
-    /// <summary>Seconds from the start of the button's change to its spark, to its new number, and until the player may press again.</summary>
-    const float LevelSparkTime = 0.608f, LevelNumberTime = 0.64f, LevelChangeTime = 1;
+    /// <summary>Seconds until the changing button sparks, from there to its new number, and until the player may press again.</summary>
+    const float SparkTime = 0.608f, NumberTime = 0.032f, RestTime = 0.36f;
 
     const float LevelSparkLife = 2;
 
@@ -72,31 +73,25 @@ public sealed partial class Page_City
             return;
         }
         MemoryHelper.DeleteCityLevelBtnAniTag();
-        if (ShowLevel(Player.MaxUnlockLevelId - 1)) AddCityAction(ECityActionId.DoLevelBtnAnim, ECityActionType.Normal, DoLevelBtnAnim);
+        if (ShowLevel(Player.MaxUnlockLevelId - 1)) AddCityAction(ECityActionId.DoLevelBtnAnim, ECityActionType.Normal, data => Perform(data, ChangeLevelButton()));
     }
 
-    void DoLevelBtnAnim(CityActionData data)
+    /// <summary>The button springs, sparks and then shows its new number.</summary>
+    IEnumerator ChangeLevelButton()
     {
-        BlockInteract(true);
         _levelBtnAnimator.IsEnabled = true;
         Util.PlayAnimation(_levelBtnAnimator, LevelChangeMotion, () => _levelBtnAnimator.IsEnabled = false);
-        Delay(LevelSparkTime, () =>
+        yield return Wait.Real(SparkTime);
+        GameManager.instance.Audio.PlayAudio("sfx_city_levelBtn");
+        if (ResourceManager.instance.LoadEffect("fx_levelbutton", Btn_Level.Node, SortingOrder + 1) is { } spark)
         {
-            GameManager.instance.Audio.PlayAudio("sfx_city_levelBtn");
-            if (ResourceManager.instance.LoadEffect("fx_levelbutton", Btn_Level.Node, SortingOrder + 1) is not { } spark) return;
             spark.Scale *= LevelSparkScale;
             spark.Destroy(LevelSparkLife);
-        });
-        Delay(LevelNumberTime, () =>
-        {
-            UpdateLevelBtnInfo();
-            hedgehog.Do("hop");
-        });
-        Delay(LevelChangeTime, () =>
-        {
-            BlockInteract(false);
-            CompleteCityAction(data);
-        });
+        }
+        yield return Wait.Real(NumberTime);
+        UpdateLevelBtnInfo();
+        hedgehog.Do("hop");
+        yield return Wait.Real(RestTime);
     }
 
     void DoAllLevelCompleteCheck()

@@ -7,7 +7,9 @@ public sealed partial class Page_City : MyUIBase
     [Node("SafePanel/Tran_Hide/Btn_Hedgehog")] HomeHedgehog hedgehog = null!;
 
     [Node("Btn_MapBg")] MyButton Btn_MapBg = null!;
-    [Node("SafePanel/Tran_Hide/Tran_DownBtnBar/Btn_Chapter")] MyButton Btn_Chapter = null!;
+
+    /// <summary>The ways to all features, in the order in which they stand on the page.</summary>
+    HomeEntrance[] entrances = [];
 
     public Page_City() => LoadScene = ESceneType.CityScene;
 
@@ -19,18 +21,17 @@ public sealed partial class Page_City : MyUIBase
         LoadGoldInfo();
         LoadEnergyInfo();
         LoadLevelInfo();
+        LoadEntrances();
         StopwatchHelper.StopStopwatch("InitData---page_city");
     }
 
     protected override void OnLoadedUIObj()
     {
         StopwatchHelper.StartStopwatch("OnLoadedUIObj---page_city");
-        MessageDispatcher.AddListener(DispatcherName.GOLD_CHANGE, OnGoldChange);
-        MessageDispatcher.AddListener(DispatcherName.ENERGE_CHANGE, OnReceiveEnergyChangeMsg);
-        MessageDispatcher.AddListener(DispatcherName.OPEN_WINDOW_COMPLETE, ReceiveOpenWindowCompleteMsg);
-        Btn_Chapter.Clicked += ShowChapters;
-        Btn_MapBg.Clicked += ShowChapters;
-        InitSettings();
+        this.Hear<string>(DispatcherName.OPEN_WINDOW_COMPLETE, DropActionsOf);
+        Btn_MapBg.Clicked += () => GameManager.instance.Window.ShowWindow("Page_Chapter");
+        entrances = [.. Node.GetAll<HomeEntrance>()];
+        foreach (HomeEntrance entrance in entrances) entrance.Begin(this);
         InitGoldPanel();
         InitEnergyPanel();
         InitLevelPanel();
@@ -52,15 +53,14 @@ public sealed partial class Page_City : MyUIBase
         hedgehog.BeHere(false);
     }
 
-    protected override void OnRefocus(object?[]? args) => hedgehog.BeHere(true);
-
-    protected override void OnRelease()
+    protected override void OnRefocus(object?[]? args)
     {
-        MessageDispatcher.RemoveListener(DispatcherName.GOLD_CHANGE, OnGoldChange);
-        MessageDispatcher.RemoveListener(DispatcherName.ENERGE_CHANGE, OnReceiveEnergyChangeMsg);
-        MessageDispatcher.RemoveListener(DispatcherName.OPEN_WINDOW_COMPLETE, ReceiveOpenWindowCompleteMsg);
-        ReleaseEnergyPanel();
+        LoadEntrances();
+        hedgehog.BeHere(true);
     }
 
-    static void ShowChapters() => GameManager.instance.Window.ShowWindow("Page_Chapter");
+    void LoadEntrances()
+    {
+        foreach (HomeEntrance entrance in entrances) entrance.Load();
+    }
 }

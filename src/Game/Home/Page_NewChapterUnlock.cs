@@ -32,8 +32,6 @@ public sealed class Page_NewChapterUnlock : MyUIBase
         ResourceManager.instance.LoadEffect("fx_UI_unlock_backglow", Tran_Effect, SortingOrder - 1);
     }
 
-    protected override void OnRelease() { }
-
     /// <summary>Shrinks away from whatever size it has by now, and closes.</summary>
     void OnContinueBtnClick()
     {

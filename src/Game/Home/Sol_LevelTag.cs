@@ -1,34 +1,23 @@
-using System.Globalization;
-
 namespace Hedgerow;
 
 /// <summary>The tag on a level that counts more than once for the events that run: how often, and for how long. A tap tells for which events.</summary>
 public sealed class Sol_LevelTag : Component, IWidget
 {
     const string DoubleBuffTimer = "INFINITE_DOUBLEBUFF_RECOVERY_TIMER", InMotion = "Sol_LevelTag_Tran_Ani_In_Ani";
-    const float ClockScale = 0.65f;
 
     bool _isBonusLevel;
     int _count = 1;
-    Sol_Clock_Yellow? _clockSol;
 
     [Node("Btn_Click")] MyButton Btn_Click = null!;
     [Node("Btn_Click/Tran_Ani")] Node Tran_Ani = null!;
     [Node("Btn_Click/Tran_Ani/point/bg/Img_Hard")] Node Img_Hard = null!;
     [Node("Btn_Click/Tran_Ani/point/bg/Img_Normal")] Node Img_Normal = null!;
-    [Node("Btn_Click/Tran_Ani/point/bg/Tran_Time")] Node Tran_Time = null!;
-    [Node("Btn_Click/Tran_Ani/point/bg/Tran_Time/Tran_Clock")] Node Tran_Clock = null!;
-    [Node("Btn_Click/Tran_Ani/point/bg/Tran_Time/Txt_LeftTime")] Label Txt_LeftTime = null!;
+    [Node("Btn_Click/Tran_Ani/point/bg/Tran_Time")] Countdown Tran_Time = null!;
     [Node("Btn_Click/Tran_Ani/point/bg/Rewards/Img_Count")] Image Img_Count = null!;
     [Node("Btn_Click/Tran_Ani/point/bg/Tran_BonusLevel")] Node Tran_BonusLevel = null!;
     [Node("Btn_Click/Tran_Tip")] Node Tran_Tip = null!;
 
-    public void OnLoadedUIObj()
-    {
-        Btn_Click.Clicked += ShowTips;
-        _clockSol = Sol_Clock_Yellow.Initialization("Sol_Clock_Yellow", Tran_Clock);
-        if (_clockSol is not null) _clockSol.Node.Scale *= ClockScale;
-    }
+    public void OnLoadedUIObj() => Btn_Click.Clicked += ShowTips;
 
     public void InitData(bool isDoubleBuff, bool isDifficult, bool isBonusLevel)
     {
@@ -37,15 +26,15 @@ public sealed class Sol_LevelTag : Component, IWidget
         if (CountSprite(_count) is { } sprite) SpriteLoader.instance.LoadSprite(Img_Count, sprite);
         else LogUtil.Log(GString.Format("不存在当前的倍数：{0}倍", _count));
         Tran_BonusLevel.IsActive = isBonusLevel;
-        Tran_Time.IsActive = isDoubleBuff && !isBonusLevel;
+        Tran_Time.Node.IsActive = isDoubleBuff && !isBonusLevel;
         Img_Normal.IsActive = (isDoubleBuff || !isDifficult) && !isBonusLevel;
         Img_Hard.IsActive = isDifficult && !isDoubleBuff && !isBonusLevel;
         if (isBonusLevel) return;
         Node.IsActive = CommonHelper.GetDoubleBuffTipsItem(_count).Count > 0;
-        if (isDoubleBuff && Node.IsActive) CountDown();
+        if (!isDoubleBuff || !Node.IsActive) return;
+        Util.PlayAnimation(Tran_Ani, InMotion);
+        Tran_Time.Show(DoubleBuffTimer);
     }
-
-    protected override void Destroyed() => CustomTimer.instance.RemoveTimerListerner(DoubleBuffTimer, nameof(Sol_LevelTag));
 
     static string? CountSprite(int count) => count switch
     {
@@ -54,23 +43,6 @@ public sealed class Sol_LevelTag : Component, IWidget
         6 => "levels_image_six",
         _ => null,
     };
-
-    /// <summary>Minutes and seconds, however many minutes there are.</summary>
-    static string TimeText(long seconds) => string.Create(CultureInfo.InvariantCulture, $"{seconds / 60:00}:{seconds % 60:00}");
-
-    void CountDown()
-    {
-        Util.PlayAnimation(Tran_Ani, InMotion);
-        CustomTimer.instance.AddListenerToExistTimer(DoubleBuffTimer, nameof(Sol_LevelTag), time =>
-        {
-            _clockSol?.SetState(time);
-            Txt_LeftTime.SetSimpleStr(TimeText(time));
-        }, () =>
-        {
-            Txt_LeftTime.SetStr("key_finished");
-            _clockSol?.ResetState();
-        });
-    }
 
     void ShowTips()
     {

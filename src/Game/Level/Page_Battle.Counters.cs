@@ -41,21 +41,21 @@ public sealed partial class Page_Battle
 
     void ListenToCounters()
     {
-        MessageDispatcher.AddListener(DispatcherName.BATTLE_STEP_UPDATE, _ => LoadStepInfo());
-        MessageDispatcher.AddListener(DispatcherName.BATTLE_STEP_ADD, _ =>
+        this.Hear(DispatcherName.BATTLE_STEP_UPDATE, LoadStepInfo);
+        this.Hear(DispatcherName.BATTLE_STEP_ADD, () =>
         {
             LoadStepInfo();
             movesAdded.Play();
         });
-        MessageDispatcher.AddListener(DispatcherName.BATTLE_SCORE_UPDATE, message =>
+        this.Hear<object?[]>(DispatcherName.BATTLE_SCORE_UPDATE, scores =>
         {
             LoadScoreInfo();
-            LoadScoreProgressInfo((int)message.Datas[0]!, (int)message.Datas[1]!);
+            LoadScoreProgressInfo((int)scores[0]!, (int)scores[1]!);
         });
-        MessageDispatcher.AddListener(DispatcherName.BATTLE_SINGLE_MISSION_UPDATE, message => UpdateMission(message, -1, hits: true));
-        MessageDispatcher.AddListener(DispatcherName.BATTLE_SINGLE_MISSION_UPDATE_NO_FLY, message => UpdateMission(message, -1, hits: false));
-        MessageDispatcher.AddListener(DispatcherName.BATTLE_SINGLE_MISSION_ADD, message => UpdateMission(message, 1, hits: false));
-        MessageDispatcher.AddListener(DispatcherName.BATTLE_GAME_OVER, _ => LoadMood());
+        this.Hear<MissionTypeEnum>(DispatcherName.BATTLE_SINGLE_MISSION_UPDATE, goal => UpdateMission(goal, -1, hits: true));
+        this.Hear<MissionTypeEnum>(DispatcherName.BATTLE_SINGLE_MISSION_UPDATE_NO_FLY, goal => UpdateMission(goal, -1, hits: false));
+        this.Hear<MissionTypeEnum>(DispatcherName.BATTLE_SINGLE_MISSION_ADD, goal => UpdateMission(goal, 1, hits: false));
+        this.Hear(DispatcherName.BATTLE_GAME_OVER, LoadMood);
     }
 
     void SetMatchScoreInfo() => Director.resetStarScore(_levelConfig.Score_star1, _levelConfig.Score_star2, _levelConfig.Score_star3);
@@ -126,9 +126,8 @@ public sealed partial class Page_Battle
         }
     }
 
-    void UpdateMission(IMessage message, int change, bool hits)
+    void UpdateMission(MissionTypeEnum type, int change, bool hits)
     {
-        var type = (MissionTypeEnum)message.Data!;
         if (_remainTargets.Find(goal => goal.MissionType == type) is not { } target)
         {
             LogUtil.LogError($"{type}不在UI上的任务列表!!!");

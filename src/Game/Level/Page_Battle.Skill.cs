@@ -31,9 +31,9 @@ public sealed partial class Page_Battle
 
     void ListenToSkill()
     {
-        MessageDispatcher.AddListener(DispatcherName.BATTLE_SINGLE_COLLECTION_UPDATE, message => UpdateCollection(message, hits: true));
-        MessageDispatcher.AddListener(DispatcherName.BATTLE_SINGLE_COLLECTION_UPDATE_NO_FLY, message => UpdateCollection(message, hits: false));
-        MessageDispatcher.AddListener(DispatcherName.BATTLE_PLAY_SKILL, PlaySkill);
+        this.Hear<int>(DispatcherName.BATTLE_SINGLE_COLLECTION_UPDATE, turn => UpdateCollection(turn, hits: true));
+        this.Hear<int>(DispatcherName.BATTLE_SINGLE_COLLECTION_UPDATE_NO_FLY, turn => UpdateCollection(turn, hits: false));
+        this.Hear<Action>(DispatcherName.BATTLE_PLAY_SKILL, PlaySkill);
     }
 
     void SetMatchSkillInfo()
@@ -64,9 +64,9 @@ public sealed partial class Page_Battle
     }
 
     /// <summary>A piece has arrived. Those that were on their way when the hedgehog helped count no more.</summary>
-    void UpdateCollection(IMessage message, bool hits)
+    void UpdateCollection(int turn, bool hits)
     {
-        if ((int)message.Data! != Battle.SkillTurnCount) return;
+        if (turn != Battle.SkillTurnCount) return;
         int most = _levelConfig.CollectPiecesAmount;
         // Pieces beyond what the hedgehog could take still arrive, but the rules have not counted them.
         if (ownCollection < Director.getSkillPiecesCollectedCount()) ShowCollection(ownCollection + 1);
@@ -82,9 +82,8 @@ public sealed partial class Page_Battle
     }
 
     /// <summary>The hedgehog shows off; then its help goes to the board.</summary>
-    void PlaySkill(IMessage message)
+    void PlaySkill(Action onComplete)
     {
-        var onComplete = (Action)message.Data!;
         Tran_Mascot.React("cheer");
         // Pieces that arrive while it does so count for the next time.
         ownCollection = 0;

@@ -42,9 +42,9 @@ public sealed partial class Page_Battle : MyUIBase
     {
         Btn_Pause.Clicked += OnPauseBtnClick;
         Btn_SkipStep.Clicked += OnSkipBtnClick;
-        MessageDispatcher.AddListener(DispatcherName.RESTART_GAME, OnReceiveRestartGameMsg);
-        MessageDispatcher.AddListener(DispatcherName.MISSION_COMPLETE, OnMissionComplete);
-        MessageDispatcher.AddListener(DispatcherName.BATTLE_STATE_CHANGE, _ => DoPreBattlePropUseCheck());
+        this.Hear<List<string>>(DispatcherName.RESTART_GAME, RestartGame);
+        this.Hear(DispatcherName.MISSION_COMPLETE, OnMissionComplete);
+        this.Hear(DispatcherName.BATTLE_STATE_CHANGE, DoPreBattlePropUseCheck);
         ListenToCounters();
         ListenToSkill();
     }
@@ -60,8 +60,6 @@ public sealed partial class Page_Battle : MyUIBase
     {
         if (Battle.BattleStatus == EBattleStatus.BattleStatus_Running && !Battle.IsMissionComplete) OnPauseBtnClick();
     }
-
-    protected override void OnRelease() { }
 
     void ReadyToStartGame()
     {
@@ -97,7 +95,7 @@ public sealed partial class Page_Battle : MyUIBase
     }
 
     /// <summary>Celebrates, then lets the moves that are left turn into a bonus.</summary>
-    void OnMissionComplete(IMessage message)
+    void OnMissionComplete()
     {
         LogUtil.Log("ShowLevelComplete开始");
         ResetSkillNoticeInfo();
@@ -135,9 +133,9 @@ public sealed partial class Page_Battle : MyUIBase
     }
 
     /// <summary>The player tries again, with other props.</summary>
-    void OnReceiveRestartGameMsg(IMessage message)
+    void RestartGame(List<string> props)
     {
-        _battleData.PreLevelProps = (List<string>)message.Data!;
+        _battleData.PreLevelProps = props;
         Battle.RestartGame();
         ReadyToStartGame();
         StartGame();

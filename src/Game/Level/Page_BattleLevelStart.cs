@@ -30,8 +30,6 @@ public sealed class Page_BattleLevelStart : MyUIBase
         Delay(TIME_SHADE_DISAPPEAR, () => ReturnBack());
     }
 
-    protected override void OnRelease() { }
-
     void LoadTargetInfo()
     {
         Tran_TargetList.DestroyChildren();

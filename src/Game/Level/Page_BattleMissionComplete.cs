@@ -25,6 +25,4 @@ public sealed class Page_BattleMissionComplete : MyUIBase
         });
         Delay(StayTime, () => ReturnBack());
     }
-
-    protected override void OnRelease() { }
 }

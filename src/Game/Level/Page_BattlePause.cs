@@ -26,7 +26,7 @@ public sealed class Page_BattlePause : MyUIBase
 
     public override void InitData(object?[]? args)
     {
-        _pageBattleData = (EnterBattleData)args![0]!;
+        _pageBattleData = Given<EnterBattleData>(args);
         ShowStates();
         MemoryHelper.AddBattlePauseTimes();
     }
@@ -60,8 +60,6 @@ public sealed class Page_BattlePause : MyUIBase
             ShowStates();
         };
     }
-
-    protected override void OnRelease() { }
 
     void OnGiveUpBtnClick()
     {

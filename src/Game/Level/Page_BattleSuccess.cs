@@ -63,8 +63,6 @@ public sealed class Page_BattleSuccess : MyUIBase
         Battle.DoBoardAlphaAnimation(SortingOrder + CoverOrder, LeaveWindow);
     }
 
-    protected override void OnRelease() { }
-
     static void LeaveWindow()
     {
         LogUtil.Log("LeaveWindow!!!");

@@ -3,7 +3,7 @@ using MatchThree;
 namespace Hedgerow;
 
 /// <summary>Tells what leaving the level costs before it is left.</summary>
-public sealed class Page_GiveUpConfirm : MyUIBase
+public sealed class Page_GiveUpConfirm : PopupPage
 {
     [Node("SafePanel/Frame/Btn_Close")] MyButton Btn_Close = null!;
     [Node("SafePanel/Frame/Btn_Continue")] MyButton Btn_Continue = null!;
@@ -11,17 +11,11 @@ public sealed class Page_GiveUpConfirm : MyUIBase
     [Node("SafePanel/Frame/Tran_LoseLife/Img_Energy")] Image Img_Energy = null!;
     [Node("SafePanel/Frame/Tran_LoseLife/Txt_LoseLife")] Label Txt_LoseLife = null!;
 
-    public Page_GiveUpConfirm() => IsCallSystemBack = IsPlayCommonInAnimation = IsPlayCommonOutAnimation = IsShowShade = IsPlayShadeInAnimation = true;
-
-    public override EWindowType WindowType => EWindowType.Popup;
-
-    public override Node PlayCommonAnimationObj => Node.Find("SafePanel")!;
-
     static BattleManager Battle => BattleManager.instance;
 
     public override void InitData(object?[]? args)
     {
-        if (((EnterBattleData)args![0]!).LevelType == ELevelType.Difficult) HardLook.Apply(Node);
+        if (Given<EnterBattleData>(args).LevelType == ELevelType.Difficult) HardLook.Apply(Node);
         bool isFree = UserDataManager.instance.IsDuringInfiniteEnergy();
         SpriteLoader.instance.LoadSprite(Img_Energy, isFree ? "icon_physical_wuxian" : "icon_physical_fail");
         Txt_LoseLife.SetStr(isFree ? "level_energy2" : "level_energy1");
@@ -40,18 +34,11 @@ public sealed class Page_GiveUpConfirm : MyUIBase
         Btn_Cancel.Clicked += OnCancelBtnClick;
     }
 
-    protected override void OnRelease() { }
-
     /// <summary>Leaves the level: the life that it owed is taken, and the player may try again.</summary>
     static void OnCancelBtnClick()
     {
-        MemoryHelper.SetContinuousVictoryTimes(0, checkTriggerCityEvent: true);
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_确认退出关卡界面_确认退出游戏按钮, []);
-        if (MemoryHelper.GetBattleEnergyFlag())
-        {
-            MemoryHelper.DeleteBattleEnergyFlag();
-            UserDataManager.instance.ChangeEnergy(-1, ERecordSundryType.体力消耗_战斗消耗体力, true);
-        }
+        UserDataManager.instance.LoseLevel();
         // A cascade that still falls must not win the level behind the next page.
         Battle.SetBattleStatus(EBattleStatus.BattleStatus_GameOver);
         Battle.GameOver();

@@ -24,7 +24,7 @@ public sealed partial class Page_LevelDetail
         ShowDescription(null);
         (Btn_Mask.Sound, Btn_Mask.ClickAnimationType) = ("", EClickAnimationType.None);
         Btn_Mask.Clicked += () => Tran_InfinitePropTips.IsActive = false;
-        MessageDispatcher.AddListener(DispatcherName.INFINITE_PROP_TIME_END, OnReceivePropInfiniteEnd);
+        this.Hear<string>(DispatcherName.INFINITE_PROP_TIME_END, OnReceivePropInfiniteEnd);
     }
 
     /// <summary>A prop that runs for a time stands in the place of its twin that is counted.</summary>
@@ -71,9 +71,9 @@ public sealed partial class Page_LevelDetail
         Img_Direction.SetPositionX(prop.Node.WorldPosition.X);
     }
 
-    void OnReceivePropInfiniteEnd(IMessage message)
+    void OnReceivePropInfiniteEnd(string timed)
     {
-        string timed = (string)message.Data!, normal = CommonHelper.GetInfiniteProp2NormalProp(timed);
+        string normal = CommonHelper.GetInfiniteProp2NormalProp(timed);
         LogUtil.Log($"OnReceivePropInfiniteEnd,infinitePropId = {timed},normalPropId = {normal}");
         if (_levelProps.Find(prop => prop.PropId == timed) is not { } ended) return;
         Fill(ended, normal);

@@ -3,7 +3,7 @@ using MatchThree;
 namespace Hedgerow;
 
 /// <summary>The door to every level: its goals, the props to take along, and the life that it needs. After a lost level it shows how far that came.</summary>
-public sealed partial class Page_LevelDetail : MyUIBase
+public sealed partial class Page_LevelDetail : PopupPage
 {
     const float LoadingTime = 1.5f;
 
@@ -22,18 +22,13 @@ public sealed partial class Page_LevelDetail : MyUIBase
     [Node("SafePanel/Tran_Ani/Tran_LevelTag")] Node Tran_LevelTag = null!;
     [Node("SafePanel/Tran_Ani/Tran_Mascot")] Mascot Tran_Mascot = null!;
 
-    public Page_LevelDetail() =>
-        IsCallSystemBack = IsPlayCommonInAnimation = IsPlayCommonOutAnimation = IsShowShade = IsPlayShadeInAnimation = IsPlayShadeOutAnimation = true;
-
-    public override EWindowType WindowType => EWindowType.Popup;
-
     public override Node PlayCommonAnimationObj => Tran_Ani;
 
     static UserDataManager User => UserDataManager.instance;
 
     public override void InitData(object?[]? args)
     {
-        _levelDetailData = (LevelDetailData)args![0]!;
+        _levelDetailData = Given<LevelDetailData>(args);
         _levelConfig = ConfigUtil.ConfigLevelData[_levelDetailData.LevelId];
         LoadRetryInfo();
         LoadTarget();
@@ -56,8 +51,6 @@ public sealed partial class Page_LevelDetail : MyUIBase
         Btn_Close.Clicked += OnCloseBtnClick;
         ListenToProps();
     }
-
-    protected override void OnRelease() { }
 
     void LoadRetryInfo()
     {

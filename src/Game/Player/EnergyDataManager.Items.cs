@@ -6,7 +6,7 @@ public sealed partial class EnergyDataManager
     /// <summary>A clock that went back by more than these seconds was set back.</summary>
     const int TOLERANCE_TIME = 60;
 
-    readonly List<TimerData> timers = [];
+    readonly Countdowns timers = [];
     List<EnergyToolInfiniteItem> items = [];
     string infinitePropId = "";
 
@@ -63,7 +63,7 @@ public sealed partial class EnergyDataManager
     public void AddListenerToExistTimer(string flag, string posFlag, Action<long>? onTimeChanged, Action? onComplete = null)
     {
         LogUtil.Log($"AddListenerToExistTimer,flag = {flag},posFlag = {posFlag}");
-        if (FindTimer(flag) is not { } timer)
+        if (GetTimer(flag) is not { } timer)
         {
             LogUtil.Log($"AddListenerToExistTimer失败,暂无{flag}计时器");
             return;
@@ -71,6 +71,9 @@ public sealed partial class EnergyDataManager
         timer.Follow(posFlag, onTimeChanged, onComplete);
         timer.TellTime();
     }
+
+    /// <summary>The countdown to the next life, or that of an item by its id.</summary>
+    public TimerData? GetTimer(string flag) => timers.Find(flag);
 
     void ImportItems(EnergyToolImportData data)
     {
@@ -132,7 +135,7 @@ public sealed partial class EnergyDataManager
     /// <summary>Sets a countdown and tells those who follow it; true if it is a new one.</summary>
     bool SetTimer(string flag, long leftTime)
     {
-        TimerData? timer = FindTimer(flag);
+        TimerData? timer = GetTimer(flag);
         bool isNew = timer is null;
         if (timer is null) timers.Add(timer = new TimerData { Flag = flag });
         timer.LeftTime = leftTime;
@@ -140,10 +143,5 @@ public sealed partial class EnergyDataManager
         return isNew;
     }
 
-    void RemoveTimer(string flag)
-    {
-        if (FindTimer(flag) is not { } timer) return;
-        LogUtil.LogFormat("EnergyDataManager--移除Timer,data = {0}", timer);
-        timers.Remove(timer);
-    }
+    void RemoveTimer(string flag) => timers.Take(flag, out _);
 }

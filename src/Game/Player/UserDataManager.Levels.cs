@@ -57,6 +57,15 @@ public sealed partial class UserDataManager
         OnLevelChanged();
     }
 
+    /// <summary>A level has ended without a win: the life that it owed is taken, and the series of wins is over.</summary>
+    public void LoseLevel()
+    {
+        MemoryHelper.SetContinuousVictoryTimes(0, checkTriggerCityEvent: true);
+        if (!MemoryHelper.GetBattleEnergyFlag()) return;
+        MemoryHelper.DeleteBattleEnergyFlag();
+        ChangeEnergy(-1, ERecordSundryType.体力消耗_战斗消耗体力, isBroadcastMessage: true);
+    }
+
     /// <summary>Adds stars to the star box once there is one, and has the home page fly them in.</summary>
     public void ChangeOwnStarCount(int change)
     {

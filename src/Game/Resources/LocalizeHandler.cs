@@ -56,7 +56,6 @@ public class LocalizeHandler : Component
         GameManager.instance.LanguageType = language;
         ReloadAllLoadedLanguage();
         ReloadAllLocalizationSprite();
-        InitCustomTimerLocalization();
         OnLanguageChanged(language);
     }
 
@@ -72,10 +71,6 @@ public class LocalizeHandler : Component
         foreach ((Image image, LoadedLocalizationSprite loaded) in _loadedSprites.ToArray())
             if (!image.IsGone) SetImgByLanguage(image, loaded.Key, loaded.SetNativeSize);
     }
-
-    /// <summary>Gives countdowns their units.</summary>
-    public void InitCustomTimerLocalization() =>
-        CustomUtility.TimeHelper.InitLocalization(GetLocalizeValue("key_day"), GetLocalizeValue("key_hour"), GetLocalizeValue("key_minute"), GetLocalizeValue("key_second"));
 
     public virtual void LogOut() { }
 

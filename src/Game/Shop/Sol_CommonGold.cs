@@ -8,7 +8,7 @@ public sealed class Sol_CommonGold : Component, IWidget
     [Node("Txt_OwnGoldCount")] Label Txt_OwnGoldCount = null!;
     [Node("Img_Gold")] public Image Img_Gold = null!;
 
-    public void OnLoadedUIObj() => MessageDispatcher.AddListener(DispatcherName.GOLD_CHANGE, OnGoldChange);
+    public void OnLoadedUIObj() => this.Hear(DispatcherName.GOLD_CHANGE, LoadGoldInfo);
 
     public void InitData() => LoadGoldInfo();
 
@@ -17,6 +17,4 @@ public sealed class Sol_CommonGold : Component, IWidget
     public void LoadGoldInfo() => LoadGoldInfo(UserDataManager.instance.UserData.Gold);
 
     public void LoadGoldInfo(int gold) => Txt_OwnGoldCount.SetSimpleStr(gold.ToString(CultureInfo.InvariantCulture));
-
-    void OnGoldChange(IMessage message) => LoadGoldInfo();
 }

@@ -24,7 +24,7 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
     [Node("Tran_Frame/Txt_TipsContent")] Label Txt_TipsContent = null!;
 
     Action? _handleLeft, _handleRight, _handleCnter, handleBack;
-    bool blocksInput;
+    IDisposable? block;
     int messages;
 
     public override EWindowType WindowType => EWindowType.Tips;
@@ -88,8 +88,7 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
 
     protected override void PlayAnimation(bool isIn, Action? onComplete = null)
     {
-        blocksInput = true;
-        GameManager.instance.Window.BlockInteract(true);
+        block ??= GameManager.instance.Window.Block(this);
         GameManager.instance.Audio.PlayAudio(isIn ? "sfx_ShowPopup" : "sfx_ClosePopup");
         Util.PlayAnimation(Tran_Frame, isIn ? "Commonpanel_in_Anim" : "Commonpanel_out_Anim", () =>
         {
@@ -150,8 +149,7 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
 
     void EndBlock()
     {
-        if (!blocksInput) return;
-        blocksInput = false;
-        GameManager.instance.Window.BlockInteract(false);
+        block?.Dispose();
+        block = null;
     }
 }

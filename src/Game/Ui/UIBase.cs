@@ -11,6 +11,8 @@ public abstract partial class UIBase : Component, IWindowData
     /// <summary>Things that guides find by a name of their own.</summary>
     protected readonly Dictionary<string, Node> _selectedObjs = [];
 
+    IDisposable? ownBlock;
+
     /// <summary>Whether it is open. Ends of motions ask this before they act.</summary>
     protected bool IsAlive { get; set; }
 
@@ -29,7 +31,7 @@ public abstract partial class UIBase : Component, IWindowData
     }
 
     /// <summary>Reads what the request brought.</summary>
-    public abstract void InitData(object?[]? args);
+    public virtual void InitData(object?[]? args) { }
 
     public void Release()
     {
@@ -59,6 +61,10 @@ public abstract partial class UIBase : Component, IWindowData
         LogUtil.Log($"OnShadeClick---{Node.Name}");
         HandleOnShadeClick();
     }
+
+    /// <summary>What the page was opened with, as the type that it needs.</summary>
+    protected T Given<T>(object?[]? args, int index = 0) =>
+        args?.ElementAtOrDefault(index) is T data ? data : throw new ArgumentException($"{GetType().Name} needs a {typeof(T).Name} as number {index + 1} of what it is opened with");
 
     /// <summary>Finds a part for a guide: by the name of a member, or by "type=name", which the page itself answers.</summary>
     public Node? GetGameObject(string flag)
@@ -90,8 +96,13 @@ public abstract partial class UIBase : Component, IWindowData
         return null;
     }
 
-    /// <summary>Stops all input of the pages, or lets it through again.</summary>
-    public void BlockInteract(bool isTrue) => GameManager.instance.Window.BlockInteract(isTrue);
+    /// <summary>Stops all input, or ends this page's own stop. It ends with the page too. Routines write <c>using IDisposable blocked = GameManager.instance.Window.Block(this);</c></summary>
+    public void BlockInteract(bool isTrue)
+    {
+        IDisposable? before = ownBlock;
+        ownBlock = isTrue ? GameManager.instance.Window.Block(this) : null;
+        before?.Dispose();
+    }
 
     /// <summary>Closes the topmost pages.</summary>
     public virtual void ReturnBack(int depth = 1, Action? onComplete = null, bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
@@ -135,7 +146,7 @@ public abstract partial class UIBase : Component, IWindowData
 
     protected virtual void DoRelease() { }
 
-    protected abstract void OnRelease();
+    protected virtual void OnRelease() { }
 
     protected virtual void OnAutoRelease() { }
 

@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Text;
 
 namespace Hedgerow;
@@ -7,6 +8,8 @@ public enum EWindowLoadState { None, Loading, Loaded }
 /// <summary>One request for a page and, once it is open, the record of the open page. It is never used twice.</summary>
 public sealed class UIWindow : IWindowData
 {
+    static readonly PropertyInfo[] Flags = [.. typeof(IWindowData).GetProperties().Where(flag => flag.Name != nameof(IsCallSystemBack))];
+
     static int _index;
 
     /// <summary>The page's name: "Page_" and what it is.</summary>
@@ -62,29 +65,7 @@ public sealed class UIWindow : IWindowData
     /// <summary>Copies all flags but the one for the key that leads back, which only the page itself decides.</summary>
     public static void CopyData(IWindowData from, IWindowData to)
     {
-        to.IsShowLoading = from.IsShowLoading;
-        to.IsHideAllFormerWindow = from.IsHideAllFormerWindow;
-        to.IsHideLastOneFormerWindow = from.IsHideLastOneFormerWindow;
-        to.IsHideSameWindowTypeWindow = from.IsHideSameWindowTypeWindow;
-        to.IsDestroyAllFormerWindow = from.IsDestroyAllFormerWindow;
-        to.IsDestroyLastOneFormerWindow = from.IsDestroyLastOneFormerWindow;
-        to.CacheAssets = from.CacheAssets;
-        to.LoadScene = from.LoadScene;
-        to.IsBlockOpenWindow = from.IsBlockOpenWindow;
-        to.IsPlayLeftTopCornerInAnimation = from.IsPlayLeftTopCornerInAnimation;
-        to.IsPlayLeftTopCornerOutAnimation = from.IsPlayLeftTopCornerOutAnimation;
-        to.IsPlayCommonInAnimation = from.IsPlayCommonInAnimation;
-        to.IsPlayCommonOutAnimation = from.IsPlayCommonOutAnimation;
-        to.IsShowShade = from.IsShowShade;
-        to.IsHandleShadeClick = from.IsHandleShadeClick;
-        to.ShadeAlpha = from.ShadeAlpha;
-        to.ShadeInTime = from.ShadeInTime;
-        to.ShadeOutTime = from.ShadeOutTime;
-        to.IsPlayShadeInAnimation = from.IsPlayShadeInAnimation;
-        to.IsPlayShadeOutAnimation = from.IsPlayShadeOutAnimation;
-        to.IsPlayFullScreenAudio = from.IsPlayFullScreenAudio;
-        to.IsPlayFullScreenInAudio = from.IsPlayFullScreenInAudio;
-        to.IsPlayFullScreenOutAudio = from.IsPlayFullScreenOutAudio;
+        foreach (PropertyInfo flag in Flags) flag.SetValue(to, flag.GetValue(from));
     }
 
     /// <summary>Lets go of the page and of those who asked for it.</summary>

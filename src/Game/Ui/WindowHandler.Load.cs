@@ -5,12 +5,15 @@ namespace Hedgerow;
 /// <summary>How a page is loaded: its template, its class, what happens to the pages below, and its first moments.</summary>
 public partial class WindowHandler
 {
+    /// <summary>Nobody presses anything while a page is made.</summary>
+    IDisposable? loadingBlock;
+
     /// <summary>Loads a page within this call. A page may open another one while it is initialised.</summary>
     void LoadWindow(UIWindow window)
     {
         LogUtil.LogFormat("LoadWindow, window = {0}", window.WindowName);
         _currentLoadingWindow = window;
-        BlockInteract(true);
+        loadingBlock = Block(this);
         HandleOnLoadWindowStart(window);
         SetFocusWindow(null);
         window.WindowObj = CreateWindowObj(window.WindowName);
@@ -60,7 +63,7 @@ public partial class WindowHandler
     {
         LogUtil.LogFormat("OnLoadWindowComplete,window = {0},success = {1}", window.WindowName, success);
         _currentLoadingWindow = null;
-        BlockInteract(false);
+        loadingBlock?.Dispose();
         if (success)
         {
             window.LoadState = EWindowLoadState.Loaded;

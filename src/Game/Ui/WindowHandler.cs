@@ -13,6 +13,7 @@ public partial class WindowHandler : Component
     readonly List<UIWindow> _willOpenWindows = [];
 
     UIWindow? _currentLoadingWindow;
+    int blocks;
 
     static SceneHandler Scene => GameManager.instance.Scene;
 
@@ -68,11 +69,12 @@ public partial class WindowHandler : Component
 
     public void ClearWillOpenWindows() => _willOpenWindows.Clear();
 
-    /// <summary>Stops all input of pages and overlays, or lets it through again. It is one switch: whoever opens it opens it for all.</summary>
-    public void BlockInteract(bool isTrue)
+    /// <summary>Stops all input of pages and overlays until the answer is disposed or its owner is gone. The player is free when nobody blocks any more.</summary>
+    public IDisposable Block(Component owner)
     {
-        LogUtil.LogFormat("BlockInteract--{0}", isTrue);
-        Node.World.Ui.IsOn = !isTrue;
+        blocks++;
+        Node.World.Ui.IsOn = false;
+        return owner.WhenGone(() => Node.World.Ui.IsOn = --blocks == 0);
     }
 
     public bool IsInteractEnable() => Node.World.Ui.IsOn;

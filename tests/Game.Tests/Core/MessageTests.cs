@@ -101,4 +101,16 @@ public sealed class MessageTests : IDisposable
 
         void Hear(IMessage message) => Heard++;
     }
+
+    [Fact]
+    public void A_component_hears_what_a_message_carries_until_it_is_gone()
+    {
+        Component page = new Node("page").Add<ShowFPS>();
+        page.Hear<int>(Name, number => heard.Add($"{number}"));
+        page.Watch(Name, () => heard.Add("look"));
+        MessageDispatcher.SendMessage(null, Name, 7);
+        page.Node.Destroy();
+        MessageDispatcher.SendMessage(null, Name, 8);
+        Assert.Equal(["look", "7", "look"], heard);
+    }
 }

@@ -1,5 +1,3 @@
-using Hedgerow.CustomUtility;
-
 namespace Hedgerow.Tests;
 
 public sealed class TimerTests : IDisposable
@@ -72,16 +70,14 @@ public sealed class TimerTests : IDisposable
     }
 
     [Theory]
-    [InlineData(3725, TimeFormat.HH_MM_SS, true, true, true, "01时:02分:05秒")]
-    [InlineData(3725, TimeFormat.HH_MM_SS, false, true, true, "01:02:05")]
-    [InlineData(65, TimeFormat.DD_HH_MM_SS, false, true, false, "01:05")]
-    [InlineData(0, TimeFormat.MM_SS, false, true, false, "0")]
-    [InlineData(90000, TimeFormat.DD_HH_MM, false, false, true, "1:1:0")]
-    [InlineData(90000, TimeFormat.HH_MM, false, true, true, "25:00")]
-    [InlineData(-3, TimeFormat.MM_SS, false, true, true, "00:00")]
-    public void Countdowns_are_written_by_their_format(long time, TimeFormat format, bool words, bool zeroWhenSingle, bool zeroWhenZero, string expected)
+    [InlineData(-3, "00:00:00", "00:00")]
+    [InlineData(3725, "01:02:05", "62:05")]
+    [InlineData(86400, "24:00:00", "1440:00")]
+    [InlineData(90000, "1d 1h", "1500:00")]
+    public void Countdowns_are_written_in_days_hours_or_seconds(long left, string text, string minutes)
     {
-        CustomUtility.TimeHelper.InitLocalization("天", "时", "分", "秒");
-        Assert.Equal(expected, CustomUtility.TimeHelper.ConvertTimeToString(time, format, words, zeroWhenSingle, zeroWhenZero));
+        game.BootResources();
+        GameManager.instance.LanguageType = ELanguageType.English;
+        Assert.Equal((text, minutes), (CountdownText.Of(left), CountdownText.Minutes(left)));
     }
 }

@@ -125,4 +125,17 @@ public sealed class WindowTests : IDisposable
         game.Run();
         Assert.Equal((true, false, false), (Window.ExistWindow("Page_TestFull"), Window.ExistWindow("Page_TestHome"), Window.ExistWindow("Page_TestA")));
     }
+
+    [Fact]
+    public void Input_is_free_when_nobody_blocks_it_any_more()
+    {
+        Window.ShowWindow("Page_TestHome");
+        Window.ShowWindow("Page_TestA");
+        Window.CurrentWindow!.TargetUIBase!.BlockInteract(true);
+        IDisposable other = Window.Block(Window);
+        other.Dispose();
+        Assert.False(Window.IsInteractEnable());
+        Window.ReturnBack(1);
+        Assert.True(Window.IsInteractEnable());
+    }
 }

@@ -56,11 +56,7 @@ public sealed class MsgGameOverControl : BattleMsgControlBase
     /// <summary>The life that the level owed is taken, and the player may try again.</summary>
     static void GameDefeat()
     {
-        if (MemoryHelper.GetBattleEnergyFlag())
-        {
-            MemoryHelper.DeleteBattleEnergyFlag();
-            UserDataManager.instance.ChangeEnergy(-1, ERecordSundryType.体力消耗_战斗消耗体力, true);
-        }
+        UserDataManager.instance.LoseLevel();
         Battle.SetBattleStatus(EBattleStatus.BattleStatus_GameOver);
         Tween.Delay(Battle.Attempt, SighTime, () => UIController.instance.ShowLevelDetail(Battle.CurrentLevelId, isRetry: true));
     }

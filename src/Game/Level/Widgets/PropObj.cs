@@ -75,9 +75,5 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
         HandleClick?.Invoke((T)this);
     }
 
-    /// <summary>The countdown outlives this widget, so it is told by its name and looks whether anybody is there.</summary>
-    void FollowTime() => EnergyDataManager.instance.AddListenerToExistTimer(PropId, PropId + Node.Name, seconds =>
-    {
-        if (!IsGone) Txt_InfiniteTime.SetSimpleStr(CustomUtility.TimeHelper.ConvertTimeToString(seconds, CustomUtility.TimeFormat.MM_SS, isShowTimeWords: false));
-    });
+    void FollowTime() => this.Follow(PropId, left => Txt_InfiniteTime.SetSimpleStr(CountdownText.Minutes(left)));
 }
