@@ -99,7 +99,6 @@ public static partial class CommonHelper
     /// <summary>Opens the page where the game can be had, if this build names one.</summary>
     public static void JumpToApplicationStore()
     {
-        LogUtil.Log("JumpToApplicationStore!!!");
         Device.OpenPage(GameConfig.Current.StoreUrl);
     }
 }

@@ -32,7 +32,7 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
     {
         if (string.IsNullOrEmpty(flag))
         {
-            LogUtil.LogError("SetTimerListener error,flag can not be null!!!");
+            LogUtil.LogError("A countdown needs a name");
             return;
         }
         TimerData? data = GetTimer(flag);
@@ -43,7 +43,6 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
         }
         data.LeftTime = time;
         SaveSoon();
-        LogUtil.LogFormat("SetTimerListener,data = {0}", data);
         data.OnTimeChanged = onTimeChanged ?? data.OnTimeChanged;
         data.OnComplete = onComplete ?? data.OnComplete;
         Fire(data);
@@ -68,10 +67,9 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
     /// <summary>Lets a page follow a countdown that is there, under a key of its own.</summary>
     public void AddListenerToExistTimer(string flag, string posFlag, Action<long>? onTimeChanged, Action? onComplete = null)
     {
-        LogUtil.Log($"AddListenerToExistTimer,flag = {flag},posFlag = {posFlag}");
         if (GetTimer(flag) is not { } data)
         {
-            LogUtil.LogError($"AddListenerToExistTimer失败,暂无{flag}计时器");
+            LogUtil.LogError($"'{posFlag}' can't follow the countdown '{flag}': it does not run");
             return;
         }
         data.Follow(posFlag, onTimeChanged, onComplete);
@@ -80,32 +78,25 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
 
     public void RemoveTimerListerner(string flag, string posFlag)
     {
-        if (GetTimer(flag) is not { } data)
-        {
-            LogUtil.Log($"RemoveTimerListerner失败,列表里暂无{flag}");
-            return;
-        }
-        data.Leave(posFlag);
+        if (GetTimer(flag) is { } data) data.Leave(posFlag);
     }
 
     /// <summary>Changes the time left; callbacks hear of it at the next tick.</summary>
     public void SetLeftTime(string flag, long time)
     {
-        LogUtil.LogFormat("SetTime,flag = {0},time = {1}", flag, time);
         if (GetTimer(flag) is { } data) data.LeftTime = time;
-        else LogUtil.LogError($"设置剩余时间失败,{flag}没有计时器，需要新设置一个计时器!");
+        else LogUtil.LogError($"The countdown '{flag}' can't be set to {time} s: it does not run");
     }
 
     public void AddTime(string flag, long time)
     {
         if (GetTimer(flag) is not { } data)
         {
-            LogUtil.LogError($"添加剩余时间失败,{flag}没有计时器，需要新设置一个计时器!");
+            LogUtil.LogError($"The countdown '{flag}' can't get {time} s more: it does not run");
             return;
         }
         data.LeftTime += time;
         SaveSoon();
-        LogUtil.LogFormat("AddTime,flag = {0},time = {1},LeftTime = {2}", flag, time, data.LeftTime);
     }
 
     /// <summary>Measures by the server's clock from now on.</summary>
@@ -118,7 +109,6 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
 
     protected override void Created()
     {
-        LogUtil.Log("CustomTimer--Awake");
         LastCloseGameElapsedTime = Preferences.GetLong(LAST_CLOSE_GAME_ELAPSED_TIME_KEY);
         LastCloseGameTime = Preferences.GetLong(LAST_CLOSE_GAME_TIME_KEY);
         LastCloseGameLocalTime = Preferences.GetLong(LAST_CLOSE_GAME_LOCAL_TIME_KEY);
@@ -184,7 +174,6 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
     {
         data.TellTime();
         if (!data.IsTimerOver) return;
-        LogUtil.Log($"计时器{data.Flag}结束，并移除计时器!");
         // Gone before its callbacks run, so that they may start one of the same name.
         timers.Remove(data);
         data.TellEnd();

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Text.Json.Serialization;
 
 namespace Hedgerow;
@@ -55,20 +56,15 @@ public sealed class GameConfig
         internal set => _instance = value;
     }
 
-    public override string ToString() => !LogUtil.CanShowLog() ? "" : GString.Format(
-        "VersionName = {0} \nVersionCode = {1} \nPackageName = {2} \nLogLevel = {3} \nRouterUrl = {4} \nWebSocketUrl = {5} \n" +
-        "EnableAds = {6} \nEnableNetwork = {7} \nEnableGoldenFinger = {8} \nChannel = {9} \nAppName = {10} \nPlatform = {11} \nServerType = {12} \n",
-        VersionName, VersionCode, PackageName, LogLevel, RouterUrl, WebSocketUrl, EnableAds, EnableNetwork, EnableGoldenFinger, Channel, AppName, Platform, ServerType);
-
     static GameConfig Load()
     {
         if (GameManager.BuiltIn.Load<DataAsset>(PathTool.GameConfigNameWithoutExtension) is not { } text)
         {
-            LogUtil.LogError("获取GameConfig错误,GameConfig为空,请先在编辑器模式下创建GameConfig");
+            LogUtil.LogError($"There is no '{PathTool.GameConfigNameWithoutExtension}' among the built-in data. Build the content again.");
             return null!;
         }
         _instance = JsonHelper.DeserializeObject<GameConfig>(text.Text);
-        if (_instance is not null) LogUtil.LogFormat("GameConfig _instance = {0}", _instance);
+        LogUtil.Log($"Version {_instance?.VersionName} for {_instance?.Platform} on {RuntimeInformation.OSDescription}");
         return _instance!;
     }
 }

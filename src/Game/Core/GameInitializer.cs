@@ -25,16 +25,10 @@ public class GameInitializer : Component
         }
         if (PermanentWindows.Exists(window => window.IsBlockSystemBack && window.IsShow())) return;
         if (GameManager.instance.Window.CurrentWindow?.TargetUIBase is { } page) page.HandleSystemBack();
-        else LogUtil.LogError("HandleSystemBack错误,三种类型的响应窗口不应该都为空!");
+        else LogUtil.LogError("No page is open that the back key could lead back from");
     }
 
-    protected override void Created() => LogUtil.Log("GameInitializer--Awake!!!");
-
-    protected override void Started()
-    {
-        LogUtil.Log("GameInitializer--Start!!!");
-        Run(DoStart());
-    }
+    protected override void Started() => Run(DoStart());
 
     /// <summary>What must happen before resources are ready.</summary>
     protected virtual IEnumerator BeforeInitResource()
@@ -63,7 +57,6 @@ public class GameInitializer : Component
 
     void StartGame()
     {
-        LogUtil.Log("GameInitializer--StartGame!!!");
         KeyEventManager.instance.HandleSystemBack += HandleSystemBack;
         OnStartGame();
     }
@@ -72,7 +65,6 @@ public class GameInitializer : Component
     IEnumerator Create(string step, StartUpList.Entry[] entries, Func<StartUpList.Entry, Component?> create)
     {
         StopwatchHelper.StartStopwatch($"GameInitializer--{step}");
-        LogUtil.Log($"{step}!!!");
         madeThisFrame = 0;
         foreach (StartUpList.Entry entry in entries)
         {
@@ -99,12 +91,12 @@ public class GameInitializer : Component
         Node? node = template?.Create(GameManager.instance.RootCanvas!.Node);
         if (node is null)
         {
-            LogUtil.LogWarning($"加载obj失败，windowName:{entry.Name}");
+            LogUtil.LogWarning($"The game goes on without {entry.Name}: it has no template");
             return null;
         }
         if (!node.IsActiveInTree)
         {
-            LogUtil.LogError($"{entry.Name} 预制体必须为显示状态!");
+            LogUtil.LogError($"{entry.Name} must be active in its template");
             node.IsActive = true;
         }
         node.Name = entry.Name;

@@ -32,6 +32,7 @@ public sealed partial class GameManager
     /// <summary>Lets everybody keep what they must. The program calls it when its window has closed.</summary>
     public void OnApplicationQuit()
     {
+        LogUtil.Log("The game ends");
         HandleOnQuit?.Invoke();
         FileHelper.FinishWriting();
         Preferences.Save();
@@ -56,7 +57,6 @@ public sealed partial class GameManager
 
     internal void OnApplicationFocus(bool focus)
     {
-        LogUtil.LogFormat("OnApplicationFocus,{0}", focus);
         _isFocus = focus;
         if (!focus) HandleOnLoseFocus?.Invoke();
         else if (!_isPause) HandleOnResume?.Invoke();
@@ -64,7 +64,6 @@ public sealed partial class GameManager
 
     internal void OnApplicationPause(bool pause)
     {
-        LogUtil.LogFormat("OnApplicationPause,{0}", pause);
         _isPause = pause;
         if (pause) HandleOnPause?.Invoke();
         else if (_isFocus) HandleOnResume?.Invoke();

@@ -67,26 +67,19 @@ public sealed partial class GameManager : SingletonBehaviour<GameManager>
     /// <summary>Makes a network client known, so that its replies can be held back.</summary>
     public void AddRequestHandler(INetworkRequestHandler handler)
     {
-        LogUtil.LogFormat("GameManager--AddRequestHandler,{0}", handler.GetType().Name);
         if (!_requestHandlers.Contains(handler)) _requestHandlers.Add(handler);
     }
 
-    public void RemoveRequestHandler(INetworkRequestHandler handler)
-    {
-        LogUtil.LogFormat("GameManager--RemoveRequestHandler,{0}", handler.GetType().Name);
-        _requestHandlers.Remove(handler);
-    }
+    public void RemoveRequestHandler(INetworkRequestHandler handler) => _requestHandlers.Remove(handler);
 
     /// <summary>Lets server replies through or holds them back.</summary>
     public void EnableHandleServerMsg(bool isTrue)
     {
-        LogUtil.LogFormat("BlockReceiveServerMsg!!!isTrue = {0}", isTrue);
         foreach (INetworkRequestHandler handler in _requestHandlers) handler.EnableHandleMsg = isTrue;
     }
 
     public void Logout()
     {
-        LogUtil.Log("GameManager--Logout");
         Window.Logout();
         Initializer.LogOut();
         Audio.LogOut();
@@ -94,21 +87,11 @@ public sealed partial class GameManager : SingletonBehaviour<GameManager>
         Localize.LogOut();
     }
 
-    public void QuitGame()
-    {
-        LogUtil.Log("GameManager--QuitGame");
-        IsQuitting = true;
-    }
+    public void QuitGame() => IsQuitting = true;
 
-    public void PauseGame() => SetTimeScale("PauseGame", 0);
+    public void PauseGame() => Node.World.TimeScale = 0;
 
-    public void ResumeGame() => SetTimeScale("ResumeGame", 1);
-
-    protected override void Created()
-    {
-        base.Created();
-        LogUtil.Log("GameManager Awake!!!");
-    }
+    public void ResumeGame() => Node.World.TimeScale = 1;
 
     protected override void Started() => Run(Begin());
 
@@ -116,35 +99,20 @@ public sealed partial class GameManager : SingletonBehaviour<GameManager>
     {
         yield return null;
         if (!InitRootCanvas()) yield break;
-        LogUtil.Log("InitHandlers!!!");
         StopwatchHelper.StartStopwatch("InitHandlers");
-        Window = CreateHandler<WindowHandler>(new MyWindowHandler());
-        Audio = CreateHandler<AudioHandler>(new MyAudioHandler());
-        Scene = CreateHandler<SceneHandler>(new MySceneHandler());
-        Localize = CreateHandler<LocalizeHandler>(new MyLocalizeHandler());
-        Initializer = CreateHandler<GameInitializer>(new MyGameInitializer());
+        Window = Node.Add(new MyWindowHandler());
+        Audio = Node.Add(new MyAudioHandler());
+        Scene = Node.Add(new MySceneHandler());
+        Localize = Node.Add(new MyLocalizeHandler());
+        Initializer = Node.Add(new MyGameInitializer());
         StopwatchHelper.StopStopwatch("InitHandlers");
     }
 
     bool InitRootCanvas()
     {
-        LogUtil.Log("InitRootCanvas!!!");
         if (!RootCanvas.Exists()) RootCanvas = Node.World.Root.FindBelow("RootCanvas")?.Get<RootCanvas>();
-        if (RootCanvas is null) LogUtil.LogError("初始化Canvas失败,请在场景里添加一个名为RootCanvas的Canvas.");
+        if (RootCanvas is null) LogUtil.LogError("The game can't begin: its world needs a node 'RootCanvas' with a RootCanvas");
         return RootCanvas is not null;
     }
 
-    /// <summary>Adds a handler; what it does when it is created runs now.</summary>
-    T CreateHandler<T>(T handler) where T : Component
-    {
-        LogUtil.LogFormat("CreateHandler,{0}", typeof(T).Name);
-        return Node.Add(handler);
-    }
-
-    void SetTimeScale(string operation, float scale)
-    {
-        LogUtil.LogFormat("GameManager {0}  scale start----{1}", operation, Node.World.TimeScale);
-        Node.World.TimeScale = scale;
-        LogUtil.LogFormat("GameManager {0}  scale end----{1}", operation, Node.World.TimeScale);
-    }
 }

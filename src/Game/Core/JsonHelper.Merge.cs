@@ -14,7 +14,7 @@ public static partial class JsonHelper
     {
         if (obj is null)
         {
-            LogUtil.LogError("ConvertObjectToJTokenWithOldJToken error,obj is null!");
+            LogUtil.LogError("No record was given to write over the old JSON");
             return null;
         }
         JsonTypeInfo type = Options.GetTypeInfo(obj.GetType());
@@ -22,7 +22,7 @@ public static partial class JsonHelper
         if (type.Kind != JsonTypeInfoKind.Object) return JsonSerializer.SerializeToNode(obj, type);
         if (oldJToken is not JsonObject tree)
         {
-            LogUtil.LogError(GString.Format("ConvertObjectToJTokenWithOldJToken error,oldJToken is null!obj = {0}", obj));
+            LogUtil.LogError($"{obj.GetType().Name} can't be written over {oldJToken?.GetValueKind().ToString() ?? "nothing"}: it needs an object");
             return null;
         }
         foreach (JsonPropertyInfo member in type.Properties)
@@ -39,7 +39,7 @@ public static partial class JsonHelper
     {
         if (dic is null)
         {
-            LogUtil.LogError("ConvertDictionaryToJsonObject error,dic is null!");
+            LogUtil.LogError("No map was given to write as JSON");
             return null;
         }
         var result = new JsonObject();
@@ -58,7 +58,7 @@ public static partial class JsonHelper
     {
         if (collection is null)
         {
-            LogUtil.LogError("GetArrayJsonObject error,collection is null!");
+            LogUtil.LogError("No collection was given to write as JSON");
             return null;
         }
         var result = new JsonArray();
@@ -72,7 +72,7 @@ public static partial class JsonHelper
         switch (obj)
         {
             case null:
-                LogUtil.LogError("GetSimpleTypeJsonValue error,obj is null!");
+                LogUtil.LogError("No value was given to write as JSON");
                 return null;
             // The game's own enumerations are read back as numbers, those of the framework by their names.
             case Enum value: return value.GetType().Namespace == nameof(System) ? JsonValue.Create(value.ToString()) : JsonValue.Create(Convert.ToInt64(value, CultureInfo.InvariantCulture));

@@ -42,7 +42,7 @@ public static partial class JsonHelper
         }
         catch (Exception error)
         {
-            LogUtil.LogError($"SerializeObject error,Exception = {error.Message},type = {obj.GetType().Name}");
+            LogUtil.LogError($"{obj.GetType().Name} can't be written as JSON: {error.Message}");
             return "";
         }
     }
@@ -68,7 +68,7 @@ public static partial class JsonHelper
         }
         catch (Exception error)
         {
-            LogUtil.LogError(GString.Format("DeserializeObject error,Exception = {0}, content = {1},type = {2}", error.Message, Shown(content), type.Name));
+            LogUtil.LogError($"No {type.Name} can be read from {Shown(content)}: {error.Message}");
             return null;
         }
     }
@@ -84,7 +84,7 @@ public static partial class JsonHelper
     {
         if (!Loom.IsRunning)
         {
-            LogUtil.LogError("DeserializeObjectAsync失败，只有在运行时才能异步反序列化!");
+            LogUtil.LogError($"No {type.Name} can be read on a worker while no game runs");
             return;
         }
         object? record = null;

@@ -71,7 +71,7 @@ public static class Loom
         }
         catch (Exception error)
         {
-            LogUtil.LogError(GString.Format("RunAction error,e = {0}", error));
+            LogUtil.LogError($"Work on another thread failed: {error}");
         }
         finally
         {

@@ -53,6 +53,7 @@ public static class MessageDispatcher
     /// <summary>Delivers a message that the caller filled and keeps.</summary>
     public static void SendMessage(IMessage message)
     {
+        LogUtil.Log($"Message {message.Type}{(mMessageHandlers.ContainsKey(message.Type) ? "" : ", which nobody hears")}");
         bool isTaken = false;
         if (mMessageHandlers.TryGetValue(message.Type, out OrderedDictionary<int, MessageHandler?>? filters))
         {
@@ -64,8 +65,7 @@ public static class MessageDispatcher
             }
         }
         if (isTaken) return;
-        if (MessageNotHandled is not null) MessageNotHandled(message);
-        else LogUtil.Log($"MessageDispatcher: Unhandled Message of type {message.Type}");
+        MessageNotHandled?.Invoke(message);
         message.IsHandled = true;
     }
 

@@ -25,7 +25,6 @@ public sealed class MyGameInitializer : GameInitializer
     /// <summary>Shows the launch page over all that has a lower order, or takes it away.</summary>
     public void ShowLaunchBg(bool isShow, int sortingOrder = 0, bool isPlaySplash = false, ELaunchWindowType launchType = ELaunchWindowType.None)
     {
-        LogUtil.LogFormat("MyGameInitializer--ShowLaunchBg,{0}--{1}--{2}--{3}", isShow, sortingOrder, isPlaySplash, launchType);
         if (!isShow)
         {
             Util.DestroyGameObject(LaunchBg?.Node);
@@ -42,7 +41,6 @@ public sealed class MyGameInitializer : GameInitializer
     protected override void Created()
     {
         base.Created();
-        GameManager.instance.HandleOnQuit += () => LogUtil.Log("OnApplicationQuit!!!");
         LogUtil.SetLogLevel(GameConfig.Current.LogLevel);
         DoLocalDataDeleteCheck();
         ChooseLanguage();
@@ -52,15 +50,10 @@ public sealed class MyGameInitializer : GameInitializer
         DoForceUpdateInfoClearCheck();
     }
 
-    protected override IEnumerator BeforeInitResource()
-    {
-        LogUtil.Log("MyGameInitializer--BeforeInitResource!!!");
-        return Loom.WaitFor(ResourceUpdateManager.instance.RequestABUpdateCheck);
-    }
+    protected override IEnumerator BeforeInitResource() => Loom.WaitFor(ResourceUpdateManager.instance.RequestABUpdateCheck);
 
     protected override void OnStartGame()
     {
-        LogUtil.Log("MyGameInitializer--OnStartGame");
         StopwatchHelper.StartStopwatch("MyGameInitializer--OnStartGame");
         ResourceManager.instance.LoadAssetListAsync(["Commonpanel_Controller", "Common_Gold_Controller", "bgm_main", "bgm_battle", "sfx_click"], null, "permanentRes", isPermanent: true);
         BattleHelper.PreloadMatchThreeConfig();
@@ -78,7 +71,6 @@ public sealed class MyGameInitializer : GameInitializer
     /// <summary>Lets the named countdowns go by the network's time as soon as it is known.</summary>
     static void SetServerTimestamp()
     {
-        LogUtil.Log("MyGameInitializer--SetServerTimestamp!!!");
         ServerTimeManager time = ServerTimeManager.instance;
         void Use() => CustomTimer.instance.SetServerTimestamp(() => time.CurrrentTimeStamp);
         if (time.IsTimeAvailable) Use();
@@ -107,7 +99,6 @@ public sealed class MyGameInitializer : GameInitializer
     void ChangeScene()
     {
         int level = UserDataManager.instance.UserData.MaxUnlockLevelId;
-        LogUtil.LogFormat("StartGame--ChangeScene!!! MaxUnlockLevelId = {0}", level);
         void Uncover() => ShowLaunchBg(false);
         if (level >= FirstLevelWithHome)
         {
@@ -122,14 +113,12 @@ public sealed class MyGameInitializer : GameInitializer
     /// <summary>A build that talks to another server starts from nothing.</summary>
     void DoLocalDataDeleteCheck()
     {
-        LogUtil.Log("DoLocalDataDeleteCheck!!!");
         string cached = MemoryHelper.GetServerURL(), now = GameConfig.Current.RouterUrl;
-        LogUtil.Log($"DoLocalDataDeleteCheck, cachedServerUrl = {cached},fileServerUrl = {now}");
         if (cached.Length > 0 && cached != now)
         {
             Device.DeleteData();
             MemoryHelper.DeleteAll();
-            LogUtil.Log("DoLocalDataDeleteCheck, DeleteAll!!!");
+            LogUtil.LogWarning($"All that this player had is deleted: it belonged to the server {cached}, and this build talks to {now}");
         }
         MemoryHelper.SetServerURL(now);
     }
@@ -146,7 +135,6 @@ public sealed class MyGameInitializer : GameInitializer
     {
         bool isForced = MemoryHelper.GetForceUpdate();
         string version = MemoryHelper.GetForceUpdateAppVersion();
-        LogUtil.LogFormat("DoForceUpdateInfoClearCheck,isForceUpdate = {0},forceUpdateVersion = {1}", isForced, version);
         if (!isForced || version == GameConfig.Current.VersionName) return;
         MemoryHelper.SetForceUpdate(false);
         MemoryHelper.SetForceUpdateAppVersion("");

@@ -26,12 +26,11 @@ public class SceneHandler : Component
     /// <param name="loading">The overlay; without one the change waits out the loading time.</param>
     public IEnumerator LoadSceneAsync(ESceneType sceneType, Action? onComplete, IEnumerator? resources, IEnumerator? window, ISceneLoading? loading, float loadingTime, bool isDestroyAllWindow)
     {
-        LogUtil.LogFormat("LoadSceneAsync,sceneType = {0},loadingTime = {1},isDestroyAllWindow = {2}", sceneType, loadingTime, isDestroyAllWindow);
         string name = GetSceneName(sceneType), timer = $"ChangeScene2{sceneType}";
         // Asked before anything is changed: a game that waits for a scene nobody knows would stay locked.
         if (name.Length == 0)
         {
-            LogUtil.LogError($"LoadSceneAsync error,sceneType = {sceneType}");
+            LogUtil.LogError($"{sceneType} is no scene that the game can change to");
             yield break;
         }
         StopwatchHelper.StartStopwatch(timer + "Total");
@@ -45,22 +44,14 @@ public class SceneHandler : Component
         CurrentSceneType = sceneType;
         SceneTimes[sceneType] = SceneTimes.GetValueOrDefault(sceneType) + 1;
 
-        if (loadingTime <= 0)
-        {
-            LogUtil.LogFormat("LoadSceneAsync,sceneType = {0},loadingTime为0", sceneType);
-            // An overlay that is never shown would never report that its time is over.
-            loading = null;
-        }
+        // An overlay that is never shown would never report that its time is over.
+        if (loadingTime <= 0) loading = null;
         else if (loading is not null) loading.Show(loadingTime);
-        else
-        {
-            LogUtil.LogFormat("LoadSceneAsync error,sceneType = {0},等待{1}秒", sceneType, loadingTime);
-            yield return Wait.For(loadingTime);
-        }
+        else yield return Wait.For(loadingTime);
         if (isDestroyAllWindow && game.Window.CurrentWindow is not null) game.Window.ReturnBack(int.MaxValue, allowNoWindow: true);
 
         LoadingState = ESceneLoadingState.LoadScene;
-        yield return StopwatchHelper.Timed(timer + " 场景", LoadScene(name, sceneType));
+        yield return StopwatchHelper.Timed(timer + " LoadScene", LoadScene(name, sceneType));
         if (resources is not null)
         {
             LoadingState = ESceneLoadingState.LoadResources;
@@ -86,7 +77,6 @@ public class SceneHandler : Component
 
         void Complete()
         {
-            LogUtil.LogFormat("切换场景完成!CurrentSceneType = {0}", CurrentSceneType);
             StopwatchHelper.StopStopwatch(timer + " loading");
             StopwatchHelper.StopStopwatch(timer + "Total");
             IsLoadingScene = false;

@@ -29,7 +29,7 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
     {
         if (Scene.CurrentSceneType == ESceneType.LoginScene)
         {
-            LogUtil.LogError("ChangeScene2Luanch失败,不能切换到自己场景!");
+            LogUtil.LogError("The login scene is open already");
             return;
         }
         Initializer.ShowLaunchBg(true, 0, isPlaySplash: true, ELaunchWindowType.Bg);
@@ -39,7 +39,7 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
     /// <summary>Makes the home page anew behind the launch page.</summary>
     public void RefreshCityScene(object?[]? args = null, Action? onComplete = null)
     {
-        if (!IsIn(ESceneType.CityScene, "当前不在city场景")) return;
+        if (!IsIn(ESceneType.CityScene)) return;
         Initializer.ShowLaunchBg(true, (int)EWindowType.Top, isPlaySplash: true, ELaunchWindowType.Bg);
         ChangeScene2City(args, () =>
         {
@@ -51,13 +51,13 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
     /// <summary>Goes from one level straight into the next.</summary>
     public void RefreshBattleScene(object?[] args, Action? onComplete = null, float loadingTime = 0)
     {
-        if (IsIn(ESceneType.BattleScene, "当前不在battle场景")) ChangeScene2Battle(args, onComplete, ELoadingType.Battle, loadingTime, isPlaySound: true);
+        if (IsIn(ESceneType.BattleScene)) ChangeScene2Battle(args, onComplete, ELoadingType.Battle, loadingTime, isPlaySound: true);
     }
 
-    static bool IsIn(ESceneType scene, string otherwise)
+    static bool IsIn(ESceneType scene)
     {
         if (Scene.CurrentSceneType == scene) return true;
-        LogUtil.LogError($"{otherwise},scenetype = {Scene.CurrentSceneType}");
+        LogUtil.LogError($"{scene} can't be made anew from {Scene.CurrentSceneType}: change to it");
         return false;
     }
 

@@ -10,7 +10,7 @@ public abstract class SingletonBehaviour<T> : Component where T : SingletonBehav
 
     protected override void Created()
     {
-        if (_instance.Exists()) Engine.Log.Warning($"已经存在相同的单例脚本:{_instance.Node.Name}");
+        if (_instance.Exists()) LogUtil.LogWarning($"There is a {typeof(T).Name} already, on '{_instance.Node.Name}': the one on '{Node.Name}' is reached by nobody");
         else _instance = (T)this;
     }
 }

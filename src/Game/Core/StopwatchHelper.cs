@@ -10,7 +10,7 @@ public static class StopwatchHelper
 
     public static void StartStopwatch(string name)
     {
-        if (LogUtil.CanShowLog()) Starts[name] = Stopwatch.GetTimestamp();
+        Starts[name] = Stopwatch.GetTimestamp();
     }
 
     /// <summary>A routine that times another one.</summary>
@@ -24,9 +24,9 @@ public static class StopwatchHelper
     /// <summary>Ends a stretch, reports it and returns its milliseconds; 0 for one that never began.</summary>
     public static double StopStopwatch(string name)
     {
-        if (!LogUtil.CanShowLog() || !Starts.Remove(name, out long start)) return 0;
+        if (!Starts.Remove(name, out long start)) return 0;
         double milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        LogUtil.LogFormat("{0}耗费时长:{1}毫秒", name, milliseconds);
+        LogUtil.Log($"{name} took {milliseconds:0} ms");
         return milliseconds;
     }
 }

@@ -55,10 +55,6 @@ public sealed class TimerData
         foreach ((_, Action? callback) in OnCompleteDic.ToArray()) Try(callback);
     }
 
-    public override string ToString() => LogUtil.CanShowLog()
-        ? GString.Format("Flag = {0},LeftTime = {1},ElapsedRealtime = {2},ServerTimestamp = {3}", Flag, LeftTime, ElapsedRealtime, ServerTimestamp)
-        : "";
-
     bool Try(Action<long>? callback) => Try(() => callback?.Invoke(LeftTime));
 
     bool Try(Action? callback)
@@ -70,7 +66,7 @@ public sealed class TimerData
         }
         catch (Exception error)
         {
-            LogUtil.LogFormat(Flag + " 执行计时器回调出错,此回调将移除出回调列表.捕获错误，e = {0}", error);
+            LogUtil.LogError($"Who follows the countdown '{Flag}' failed and is told no more: {error}");
             return false;
         }
     }

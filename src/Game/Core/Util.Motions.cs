@@ -6,19 +6,19 @@ public static partial class Util
     /// <summary>Plays a motion of a node from its start and reports its end, unless the node is switched off or gone by then.</summary>
     public static void PlayAnimation(Node? node, string state, Action? onComplete = null)
     {
-        if (!node.Exists()) LogUtil.LogError("播放动画失败!obj 为null!");
+        if (!node.Exists()) LogUtil.LogError($"Motion '{state}' has no node to play on");
         else if (node.Get<MotionPlayer>() is { } player) PlayAnimation(player, state, onComplete);
-        else LogUtil.LogError($"播放动画失败!{node.Name}没有MotionPlayer");
+        else LogUtil.LogError($"'{node.Path}' has no motions to play '{state}': name a set in its template");
     }
 
     public static void PlayAnimation(MotionPlayer? player, string state, Action? onComplete = null)
     {
-        if (!player.Exists()) LogUtil.LogError("播放动画失败,ani为空!!");
-        else if (!player.Node.IsActiveInTree) LogUtil.LogWarning($"播放动画失败!{player.Node.Name}为隐藏状态!");
+        if (!player.Exists()) LogUtil.LogError($"Motion '{state}' has no player");
+        else if (!player.Node.IsActiveInTree) LogUtil.LogWarning($"'{player.Node.Path}' is hidden and does not play '{state}'");
         else
         {
             player.Play(state, onComplete);
-            if (player.Playback.Loops && onComplete is not null) LogUtil.LogError($"{player.Node.Name}的{state}是循环动画，回调无法自动执行。如有回调函数，需要手动执行!");
+            if (player.Playback.Loops && onComplete is not null) LogUtil.LogError($"Motion '{state}' of '{player.Node.Path}' loops: its end is never reported");
         }
     }
 
@@ -32,9 +32,9 @@ public static partial class Util
     /// <summary>Plays a motion of the figure on a node.</summary>
     public static void PlaySpine(Node? node, string action, bool loop = false, Action? onComplete = null, bool skipIfSame = false, string? eventName = null, Action? onEvent = null)
     {
-        if (!node.Exists()) LogUtil.LogError("obj为空!");
+        if (!node.Exists()) LogUtil.LogError($"Motion '{action}' has no node to play on");
         else if (node.Get<Figure>() is { } figure) PlaySpine(figure, action, loop, onComplete, skipIfSame, eventName, onEvent);
-        else LogUtil.LogError($"PlaySpine失败,{node.Name}没有Figure");
+        else LogUtil.LogError($"'{node.Path}' has no figure to play '{action}'");
     }
 
     /// <summary>Plays a motion of a figure from its start. Only the end of the latest one that does not loop is reported.</summary>
@@ -44,11 +44,11 @@ public static partial class Util
     {
         if (!figure.Exists())
         {
-            LogUtil.LogError("ani为空!");
+            LogUtil.LogError($"Motion '{action}' has no figure");
             return;
         }
         if (skipIfSame && figure.Playback is { IsPlaying: true, Current: { } current } && current.Name == action) return;
-        if (loop && onComplete is not null) LogUtil.LogError($"{figure.Node.Name}设置{action}为loop,Loop不应该有完成回调!");
+        if (loop && onComplete is not null) LogUtil.LogError($"Motion '{action}' of '{figure.Node.Path}' loops: its end is never reported");
         if (!loop && !string.IsNullOrEmpty(eventName) && onEvent is not null) SetSkeletonAnimationEvent(figure, eventName, onEvent, autoRemove: true);
         figure.Play(action, loop ? null : onComplete, loop);
     }
@@ -56,7 +56,7 @@ public static partial class Util
     /// <summary>Plays a motion of a figure on a page; one that is hidden stays as it is.</summary>
     public static void PlayGraphicSpine(Node? node, string action, bool loop = false, Action? onComplete = null, bool skipIfSame = false, string? eventName = null, Action? onEvent = null)
     {
-        if (node.Exists() && !node.IsActiveInTree) LogUtil.LogError($"PlayGraphicSpine失败,{node.Name}不可见!!!");
+        if (node.Exists() && !node.IsActiveInTree) LogUtil.LogError($"'{node.Path}' is hidden and does not play '{action}'");
         else PlaySpine(node, action, loop, onComplete, skipIfSame, eventName, onEvent);
     }
 
@@ -65,12 +65,12 @@ public static partial class Util
     {
         if (!figure.Exists())
         {
-            LogUtil.LogError("SetSkeletonAnimationEvent error,skeleton is null!!!");
+            LogUtil.LogError($"Event '{eventName}' has no figure to come from");
             return;
         }
         if (figure.Data is not { } data || !data.Motions.Motions.Values.Any(motion => motion.Events.Any(item => item.Name == eventName)))
         {
-            LogUtil.LogError($"SetSkeletonAnimationEvent error,event {eventName} is not exist in {figure.Node.Name}");
+            LogUtil.LogError($"No motion of the figure on '{figure.Node.Path}' has an event '{eventName}'");
             return;
         }
         figure.Playback.Happened += Hear;
@@ -85,8 +85,8 @@ public static partial class Util
 
     public static void SetSkeletonAnimationSkin(Figure? figure, string skinName)
     {
-        if (!figure.Exists()) LogUtil.LogError("SetSkeletonAnimationSkin error,spine is null!");
-        else if (string.IsNullOrEmpty(skinName)) LogUtil.LogError("SetSkeletonAnimationSkin error,skinName is empty!");
+        if (!figure.Exists()) LogUtil.LogError($"Skin '{skinName}' has no figure to be put on");
+        else if (string.IsNullOrEmpty(skinName)) LogUtil.LogError($"The figure on '{figure.Node.Path}' is given a skin without a name");
         else figure.Skin = skinName;
     }
 

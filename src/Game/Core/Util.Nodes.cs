@@ -32,7 +32,7 @@ public static partial class Util
     /// <summary>Gives one order to everything that a node draws, and with the flag to what is below it.</summary>
     public static void SetRendererSortingOrder(Node node, int order, bool includeChildren = false, bool includeInactive = false)
     {
-        if (!SetOrder(node, order, includeChildren, includeInactive)) LogUtil.LogWarning($"设置2d图片层级失败，{node.Name}");
+        if (!SetOrder(node, order, includeChildren, includeInactive)) LogUtil.LogWarning($"'{node.Path}' draws nothing that could be given the order {order}");
     }
 
     /// <summary>Numbers all that is drawn at and below a node anew from a base, in the order it had. Equal orders stay equal unless all shall differ.</summary>
@@ -45,7 +45,7 @@ public static partial class Util
             return;
         }
         (Visual Visual, int Order)[] visuals = [.. node.GetAll<Visual>().Select(visual => (visual, visual.Order ?? OrderAt(visual.Node))).OrderBy(item => item.Item2)];
-        if (visuals.Length == 0) LogUtil.LogWarning($"设置粒子层级失败，{node.Name}下没有Renderer");
+        if (visuals.Length == 0) LogUtil.LogWarning($"'{node.Path}' draws nothing that could be given the order {baseOrder}");
         for (int i = 0, order = baseOrder; i < visuals.Length; i++)
         {
             if (i > 0 && (allDifferent || visuals[i].Order != visuals[i - 1].Order)) order++;
@@ -80,7 +80,7 @@ public static partial class Util
             if (effect.Duration < 0) return -1;
             longest = MathF.Max(longest, effect.Duration);
         }
-        if (longest < 0 && node is not null) LogUtil.LogError($"{node.Name}不是粒子");
+        if (longest < 0 && node is not null) LogUtil.LogError($"'{node.Path}' has no particles, so they last no time");
         return longest;
     }
 
@@ -97,7 +97,7 @@ public static partial class Util
         object? value = owner?.GetType().GetField(memberName, all)?.GetValue(owner);
         Node? node = value as Node ?? (value as Component)?.Node;
         if (node.Exists()) return node;
-        LogUtil.LogError(GString.Format("获取界面{0}的成员{1}失败!", owner?.GetType().Name, memberName));
+        LogUtil.LogError($"{owner?.GetType().Name ?? "Nothing"} has no member '{memberName}' with a node");
         return null;
     }
 

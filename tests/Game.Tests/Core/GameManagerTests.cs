@@ -49,6 +49,6 @@ public class GameManagerTests
         GameManager first = new Node("First").Add<GameManager>();
         new Node("Second").Add<GameManager>();
         Assert.Same(first, GameManager.instance);
-        Assert.Contains("已经存在相同的单例脚本:First", game.Lines);
+        Assert.Contains(game.Lines, line => line.Contains("already, on 'First'"));
     }
 }

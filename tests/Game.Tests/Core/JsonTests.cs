@@ -30,7 +30,7 @@ public sealed class JsonTests : IDisposable
         Assert.Null(JsonHelper.DeserializeObject<Garden>(text));
 
         Assert.Equal(logged is null ? 0 : 1, game.Errors.Count);
-        Assert.All(game.Errors, line => Assert.Contains("content = " + (logged == "{" ? "{" : "{\"token"), line));
+        Assert.All(game.Errors, line => Assert.Contains("read from " + (logged == "{" ? "{" : "{\"token"), line));
         Assert.DoesNotContain(game.Errors, line => line.Contains("secret"));
     }
 

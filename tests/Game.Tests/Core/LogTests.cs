@@ -58,6 +58,6 @@ public class LogTests
 
         Assert.True(StopwatchHelper.StopStopwatch("work") >= 0);
         Assert.Equal(0, StopwatchHelper.StopStopwatch("work"));
-        Assert.Single(game.Lines, line => line.StartsWith("work耗费时长:"));
+        Assert.Single(game.Lines, line => line.StartsWith("work took"));
     }
 }

@@ -30,7 +30,7 @@ public sealed class LoomTests : IDisposable
         for (int i = 0; i < 20; i++) Loom.RunWorkThreadThenMainThread(() => throw new InvalidOperationException("no data"), () => followed = true);
         game.RunUntil(() => game.Errors.Count == 20);
         game.Run();
-        Assert.StartsWith("RunAction error,e = ", game.Errors[0]);
+        Assert.StartsWith("Work on another thread failed: ", game.Errors[0]);
         Assert.False(followed);
     }
 

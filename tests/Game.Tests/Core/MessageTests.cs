@@ -78,8 +78,9 @@ public sealed class MessageTests : IDisposable
     {
         MessageDispatcher.AddListener(Name, null);
         MessageDispatcher.SendMessage(Name);
+        MessageDispatcher.SendMessage(Name);
 
-        Assert.Contains("MessageDispatcher: Unhandled Message of type " + Name, game.Lines);
+        Assert.Contains($"Message {Name}, which nobody hears", game.Lines);
     }
 
     [Fact]

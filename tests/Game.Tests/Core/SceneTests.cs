@@ -68,9 +68,9 @@ public sealed class SceneTests : IDisposable
         Change(ESceneType.All, null, 1);
         game.Run(0.2);
         Assert.Equal((false, ESceneType.Start), (Scene.IsLoadingScene, Scene.CurrentSceneType));
-        Assert.Contains("LoadSceneAsync error,sceneType = All", game.Errors);
+        Assert.Contains("All is no scene that the game can change to", game.Errors);
         new Node("SceneLoader").Add<SceneLoader>().RefreshCityScene();
-        Assert.Contains("当前不在city场景,scenetype = Start", game.Errors);
+        Assert.Contains("CityScene can't be made anew from Start: change to it", game.Errors);
     }
 
     void Change(ESceneType scene, ISceneLoading? overlay, float seconds) =>
