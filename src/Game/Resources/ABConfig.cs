@@ -18,6 +18,4 @@ public sealed class SingleBundleInfo : IEquatable<SingleBundleInfo>
     public override bool Equals(object? other) => Equals(other as SingleBundleInfo);
 
     public override int GetHashCode() => HashCode.Combine(bundleName, bundleHash128);
-
-    public override string ToString() => LogUtil.CanShowLog() ? GString.Format("bundleName = {0},bundleHash128 = {1},size = {2}", bundleName, bundleHash128, size) : "";
 }

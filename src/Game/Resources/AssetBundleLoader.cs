@@ -20,34 +20,28 @@ public sealed class AssetBundleLoader : BaseResourceLoader
         if (assetName == ASSETBUNDLEMANIFEST_NAME) return PathTool.BundleSaveDirName;
         if (assetName == PathTool.Asset2abMapName) return PathTool.Asset2abMapName + Ending;
         if (_asset2ABDic.TryGetValue(assetName, out string? name)) return name;
-        LogUtil.LogError($"获取AB名字失败,资源“{assetName}”在映射表asset2abmap不存在");
+        LogUtil.LogError($"No bundle holds '{assetName}': author it in the content folder and build again");
         return null;
     }
 
     public override List<string> GetAssetListWithCondition(Func<string, bool> condition) => [.. _asset2ABDic.Keys.Where(condition)];
 
-    protected override IEnumerator OnInit()
+    public override IEnumerator Init()
     {
-        LogUtil.Log("AssetBundleLoader--init!!");
-        StopwatchHelper.StartStopwatch("AssetBundleLoader--OnInit");
         yield return Loom.RunWorkThreadThenMainThread(() =>
         {
             LoadCachedABDic();
             _assetBundleManifest = ReadOwn<BundleManifest>(ASSETBUNDLEMANIFEST_NAME);
             if (ReadOwn<DataAsset>(PathTool.Asset2abMapName) is { } map) _asset2ABDic = JsonHelper.DeserializeObject<Dictionary<string, string>>(map.Text) ?? [];
         });
-        if (_assetBundleManifest is null) LogUtil.LogError("加载AssetBundleManifest失败!!!");
-        if (_asset2ABDic.Count == 0) LogUtil.LogError("GenerateAsset2ABDic 失败! asset2abmap文件不存在,请先生成AssetBundle!");
-        LogUtil.Log("AssetBundleLoader-- init 完成!!");
-        StopwatchHelper.StopStopwatch("AssetBundleLoader--OnInit");
+        if (_assetBundleManifest is null) LogUtil.LogError("The list of what bundles need can't be read. Build the content again.");
+        if (_asset2ABDic.Count == 0) LogUtil.LogError("The list of what bundles hold can't be read. Build the content again.");
     }
 
     protected override CachedAssetInfo? GetCachedAssetInfo(string assetName)
     {
         string? name = assetName.Contains(Ending, StringComparison.Ordinal) ? assetName : GetABName(assetName);
-        if (!string.IsNullOrEmpty(name)) return GetCachedABInfo(name);
-        LogUtil.LogError($"GetCachedAssetInfo失败,资源{assetName}无对应ABName!");
-        return null;
+        return string.IsNullOrEmpty(name) ? null : GetCachedABInfo(name);
     }
 
     protected override List<CachedAssetInfo> GetCachedAssetInfoListWithCondition(Func<CachedAssetInfo, bool> condition) => [.. _cachedABDic.Values.Where(condition)];
@@ -56,7 +50,7 @@ public sealed class AssetBundleLoader : BaseResourceLoader
     {
         var bundle = (CachedABInfo)info;
         LoadSingleAB(bundle);
-        if (bundle.AB is null) LogUtil.LogError($"同步加载资源失败,资源{assetName}对应AB {bundle.Name}未加载成功");
+        if (bundle.AB is null) LogUtil.LogError($"'{assetName}' can't be loaded: its bundle {bundle.Name} is not open");
         // A page and its motions may share a name and stand in two bundles.
         return bundle.AB?.Load(type, assetName) ?? Node.World.Assets.Find(type, assetName) ?? bundle.AB?.Load(assetName);
     }
@@ -83,7 +77,7 @@ public sealed class AssetBundleLoader : BaseResourceLoader
     CachedABInfo? GetCachedABInfo(string abName)
     {
         if (_cachedABDic.TryGetValue(abName, out CachedABInfo? info)) return info;
-        LogUtil.LogError($"获取bundle失败，“{abName}”不存在");
+        LogUtil.LogError($"The list of bundles has no '{abName}'. Build the content again.");
         return null;
     }
 
@@ -94,17 +88,17 @@ public sealed class AssetBundleLoader : BaseResourceLoader
     {
         if (Read(GameManager.BuiltIn.Load<DataAsset>(PathTool.ABConfigNameWithoutExtension)?.Text) is not { } builtIn)
         {
-            LogUtil.LogError("LoadCachedABDic 错误!Resources文件夹下不存在 ABconfig,请先生成AssetBundle!");
+            LogUtil.LogError("The list of bundles is missing among the built-in data. Build the content again.");
             return;
         }
         ABConfig? newer = File.Exists(PathTool.ABConfigPath_Persistent) ? Read(FileHelper.ReadStringFromFile(PathTool.ABConfigPath_Persistent)) : builtIn;
         // A broken list must not lock the player out: the shipped bundles are all there.
-        if (newer is null) LogUtil.LogError("LoadCachedABDic失败，Persistent下的ABConfig加载出来是空值!");
+        if (newer is null) LogUtil.LogError($"'{PathTool.ABConfigPath_Persistent}' can't be read: the game uses the bundles that it came with");
         foreach ((string name, SingleBundleInfo listed) in (newer ?? builtIn).BundleInfoList)
         {
             bool isShipped = builtIn.BundleInfoList.TryGetValue(name, out SingleBundleInfo? shipped) && listed.Equals(shipped);
             string folder = isShipped ? PathTool.AssetBundlePath : PathTool.DownloadAssetBundlePath_Save;
-            _cachedABDic.Add(name, new CachedABInfo { Name = name, LoadPath = Path.Combine(folder, name), Size = listed.size });
+            _cachedABDic.Add(name, new CachedABInfo { Name = name, LoadPath = Path.Combine(folder, name) });
         }
         // What the game started from is open already and stays so.
         foreach (Bundle bundle in Node.World.Assets.Open)
@@ -130,7 +124,7 @@ public sealed class AssetBundleLoader : BaseResourceLoader
         if (info.LoadState == ECachedAssetLoadState.Loaded) return;
         if (info.LoadState == ECachedAssetLoadState.LoadFailed)
         {
-            LogUtil.LogError($"同步加载AssetBundle失败，AB {info.Name}加载失败");
+            LogUtil.LogError($"The bundle {info.Name} could not be opened before and is not tried again");
             return;
         }
         foreach (CachedABInfo needed in Needs(info.Name)) LoadSingleAB(needed);
@@ -150,7 +144,7 @@ public sealed class AssetBundleLoader : BaseResourceLoader
         {
             if (waited >= MostWaiting)
             {
-                LogUtil.LogError("AB依赖加载超时(错误情况),abName = " + info.Name);
+                LogUtil.LogError($"The bundle {info.Name} is opened without all that it needs: that took more than {MostWaiting} s");
                 break;
             }
             yield return null;
@@ -177,7 +171,7 @@ public sealed class AssetBundleLoader : BaseResourceLoader
             while (!loading.IsDone) yield return null;
             asset = loading.Result;
         }
-        if (asset is null) LogUtil.LogError($"加载AB的资源失败,abName = {info.Name},AssetName = {assetName}");
+        if (asset is null) LogUtil.LogError($"The bundle {info.Name} has no '{assetName}'");
         callBack(asset);
     }
 
@@ -187,7 +181,6 @@ public sealed class AssetBundleLoader : BaseResourceLoader
     {
         info.AB = bundle;
         info.LoadState = bundle is null ? ECachedAssetLoadState.LoadFailed : ECachedAssetLoadState.Loaded;
-        if (bundle is null) LogUtil.LogError(GString.Format("同步加载bundle失败，ab is null!!!,info = {0}", info));
     }
 
     static Bundle? Open(string path)

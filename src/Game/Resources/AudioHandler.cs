@@ -47,7 +47,7 @@ public class AudioHandler : Component
     {
         if (string.IsNullOrEmpty(audioName))
         {
-            LogUtil.LogError("PlayAudio 失败,audioName is Empty");
+            LogUtil.LogError("A sound needs a name");
             return null;
         }
         EAudioType type = GetAudioType(audioName);
@@ -58,12 +58,11 @@ public class AudioHandler : Component
         if (source is null)
         {
             sources.Add(source = new MyAudioSource(audioName, type));
-            LogUtil.Log("PlayAudio,添加音效,audioName = " + audioName);
         }
         source.Clip ??= ResourceManager.instance.LoadAsset<AudioClip>(audioName, this);
         if (source.Clip is null)
         {
-            LogUtil.LogError("PlayAudio失败，音频资源加载失败,audioName:" + audioName);
+            LogUtil.LogError($"There is no sound '{audioName}'");
             return null;
         }
         if (delay > 0) Delay(delay, () => source.Play(Node.World.Backend.Audio, volume, loop, start));
@@ -91,7 +90,7 @@ public class AudioHandler : Component
     {
         foreach (MyAudioSource source in GetAudio(audioName))
             if (source.IsPlaying) Run(Fade(source, volume, seconds, delay, isStop));
-            else LogUtil.LogError("FadeAudio失败,myAudio没有播放!");
+            else LogUtil.LogError($"'{audioName}' can't fade: it does not play");
     }
 
     public void ChangeVolume(string audioName, float volume) => Each(audioName, "ChangeVolume", source => SetVolume(source, volume));
@@ -111,7 +110,7 @@ public class AudioHandler : Component
     public static EAudioType GetAudioType(string audioName)
     {
         if (audioName.StartsWith(BG_PREFIX, StringComparison.Ordinal)) return EAudioType.Bg;
-        if (!audioName.StartsWith(EFFECT_PREFIX, StringComparison.Ordinal)) LogUtil.LogWarning("错误的音效命名:" + audioName);
+        if (!audioName.StartsWith(EFFECT_PREFIX, StringComparison.Ordinal)) LogUtil.LogWarning($"The sound '{audioName}' is taken for an effect: call it {EFFECT_PREFIX}… or {BG_PREFIX}…");
         return EAudioType.Effect;
     }
 
@@ -154,7 +153,7 @@ public class AudioHandler : Component
     void Each(string audioName, string what, Action<MyAudioSource> action)
     {
         if (_audioClips.TryGetValue(audioName, out List<MyAudioSource>? sources)) sources.ForEach(action);
-        else LogUtil.LogWarning($"{what}失败,{audioName}不存在!");
+        else LogUtil.LogWarning($"{what}: '{audioName}' has never been played");
     }
 
     static void SetVolume(MyAudioSource source, float volume)

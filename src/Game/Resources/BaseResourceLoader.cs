@@ -13,26 +13,20 @@ public abstract class BaseResourceLoader : Component
     int _assetLoadingCount, _time;
     float _timer;
 
-    public IEnumerator Init()
+    /// <summary>Gets it ready. Nothing can be loaded before.</summary>
+    public virtual IEnumerator Init()
     {
-        LogUtil.Log("BaseResourceLoader init!!");
-        yield return OnInit();
+        yield break;
     }
 
     /// <summary>Loads an asset now.</summary>
     public T? LoadAsset<T>(string assetName, string groupName, bool isPermanent, object? referenceObj) where T : class
     {
-        if (GetCachedAssetInfo(assetName) is not { } info)
-        {
-            LogUtil.Log("同步加载资源失败,资源信息不存在,assetName = " + assetName);
-            return null;
-        }
+        if (GetCachedAssetInfo(assetName) is not { } info) return null;
         ChangeAssetInfo(info, groupName, isPermanent, referenceObj);
         object? asset = DoLoadAsset(info, assetName, typeof(T));
         if (asset is T found) return found;
-        LogUtil.LogError(asset is null
-            ? GString.Format("同步加载资源失败!{0},{1},{2}", assetName, groupName, isPermanent)
-            : GString.Format("加载资源失败,资源不是目标类型,assetName = {0},type = {1},目标类型T = {2}", assetName, asset.GetType().Name, typeof(T).Name));
+        LogUtil.LogError(asset is null ? $"'{assetName}' can't be loaded" : $"'{assetName}' is a {asset.GetType().Name}, no {typeof(T).Name}");
         return null;
     }
 
@@ -81,11 +75,6 @@ public abstract class BaseResourceLoader : Component
         DoAsyncLoadAssetCheck();
     }
 
-    protected virtual IEnumerator OnInit()
-    {
-        yield break;
-    }
-
     /// <summary>The piece that holds an asset; none, with a word in the log, for names that nobody knows.</summary>
     protected abstract CachedAssetInfo? GetCachedAssetInfo(string assetName);
 
@@ -99,7 +88,7 @@ public abstract class BaseResourceLoader : Component
     protected virtual void ChangeAssetInfo(CachedAssetInfo info, string groupName, bool isPermanent, object? referenceObj)
     {
         info.Access(_time, groupName, isPermanent, referenceObj);
-        if (_willReleaseAssets.Remove(info)) LogUtil.Log("从待移除资源列表,移除掉资源:" + info.Name);
+        _willReleaseAssets.Remove(info);
     }
 
     protected virtual void ReleaseAssetImmediately(CachedAssetInfo info)
@@ -111,7 +100,6 @@ public abstract class BaseResourceLoader : Component
     void DoAsyncLoadAssetCheck()
     {
         if (_assetRequestQueue.Count == 0) return;
-        if (_assetLoadingCount >= MAX_ASSET_LOAD_COUNT) LogUtil.LogFormat("DoAsyncLoadAssetCheck,达到加载数量上限,_assetLoadingCount = {0}", _assetLoadingCount);
         // Loads that end at once may ask for more: those wait for the next frame.
         for (int started = 0; started < MAX_ASSET_LOAD_COUNT && _assetLoadingCount < MAX_ASSET_LOAD_COUNT && _assetRequestQueue.TryDequeue(out AssetReqInfo? request); started++) Start(request);
     }
@@ -120,7 +108,6 @@ public abstract class BaseResourceLoader : Component
     {
         if (GetCachedAssetInfo(request.AssetName) is not { } info)
         {
-            LogUtil.LogError("异步加载资源失败,assetName = " + request.AssetName);
             request.CallBack(null);
             return;
         }

@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using System.Text;
 
 namespace Hedgerow;
 
@@ -18,9 +17,6 @@ public class CachedAssetInfo
     int _lastAccessTime;
 
     public required string Name { get; init; }
-
-    /// <summary>Its size as the list of bundles tells it, for the log.</summary>
-    public float Size { get; init; } = 0.01f;
 
     /// <summary>Never let go once somebody has asked for that.</summary>
     public bool IsPermanent { get; set; }
@@ -53,28 +49,12 @@ public class CachedAssetInfo
     /// <summary>Lets go of what was loaded. The next load brings it back.</summary>
     public virtual bool Release()
     {
-        if (LoadState == ECachedAssetLoadState.Release)
-        {
-            LogUtil.Log("资源被释放错误,资源已经被释放, info = " + this);
-            return false;
-        }
-        if (LogUtil.CanShowLog()) LogUtil.Log("资源被释放了,info = " + this);
+        if (LoadState == ECachedAssetLoadState.Release) return false;
         _groupNames.Clear();
         _referenceObj.Clear();
         AssetObject = null;
         LoadState = ECachedAssetLoadState.Release;
         return true;
-    }
-
-    public override string ToString()
-    {
-        if (!LogUtil.CanShowLog()) return "";
-        var text = new StringBuilder($"AssetName = {Name} \nIsPermanent = {IsPermanent} \nLoadState = {LoadState} \nSize = {Size} \n引用明细: \n");
-        foreach ((object holder, _) in _referenceObj)
-            if (IsThere(holder)) text.Append($"被 {holder} 引用 \n");
-        text.Append("Group明细: \n");
-        foreach (string group in _groupNames) text.Append($"Group : {group} \n");
-        return text.ToString();
     }
 
     static bool IsThere(object holder) => holder switch
@@ -104,6 +84,4 @@ public sealed class CachedABInfo : CachedAssetInfo
         AB = null;
         return true;
     }
-
-    public override string ToString() => LogUtil.CanShowLog() ? $"{base.ToString()}LoadInfo = {Name},LoadUrl = {LoadPath} \n" : "";
 }

@@ -18,7 +18,7 @@ public static class FileDecoder
     {
         if (data is not { Length: > 0 })
         {
-            Log.Error("解密数据失败!原始数据为空!");
+            Log.Error("A signed file is empty: build the content again");
             return null;
         }
         if (data.Length >= SignedFile.SignatureSize)
@@ -26,7 +26,7 @@ public static class FileDecoder
             ReadOnlySpan<byte> signature = data.AsSpan(0, SignedFile.SignatureSize), cipherText = data.AsSpan(SignedFile.SignatureSize);
             if (RSAVerifySignature(MD5.HashData(cipherText), signature)) return SignedFile.Decrypt(AES, cipherText);
         }
-        Log.Error("解密数据失败,解密结果数据为空!");
+        Log.Error("A signed file was changed, or signed with another key: build the content again");
         return null;
     }
 

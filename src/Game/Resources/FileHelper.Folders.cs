@@ -47,7 +47,6 @@ public static partial class FileHelper
         foreach (string file in FilesOf(from, extensions, option))
         {
             string target = Path.Combine(to, file);
-            Log.Info($"CopyFile,from = {Path.Combine(from, file)},to = {target}");
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             File.Copy(Path.Combine(from, file), target, overwrite: true);
         }
@@ -58,13 +57,7 @@ public static partial class FileHelper
     {
         // A mistyped original must not empty the copy.
         if (!Directory.Exists(from)) return;
-        Log.Info($"DeleteDirectoryExtraFiles Start,srcPath = {from},destPath = {to}");
-        foreach (string extra in FilesOf(to, extensions, option).Except(FilesOf(from, extensions, option)))
-        {
-            Log.Info($"DeleteDirectoryExtraFiles,Delete File item = {extra}");
-            File.Delete(Path.Combine(to, extra));
-        }
-        Log.Info("DeleteDirectoryExtraFiles Complete!");
+        foreach (string extra in FilesOf(to, extensions, option).Except(FilesOf(from, extensions, option))) File.Delete(Path.Combine(to, extra));
     }
 
     /// <summary>The files of a folder by their places in it.</summary>

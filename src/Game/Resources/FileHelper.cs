@@ -13,11 +13,7 @@ public static partial class FileHelper
 
     public static byte[]? ReadBytesFromFile(string path, bool isDecode = false)
     {
-        if (!File.Exists(path))
-        {
-            LogUtil.Log($"ReadBytesFromFile失败,path = {path},路径不存在");
-            return null;
-        }
+        if (!File.Exists(path)) return null;
         byte[] bytes = File.ReadAllBytes(path);
         return isDecode ? Decode(bytes) : bytes;
     }
@@ -81,7 +77,7 @@ public static partial class FileHelper
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            LogUtil.LogError($"LoadFileRuntime 失败.request.error = {error.Message},url = {path}");
+            LogUtil.LogError($"'{path}' can't be read: {error.Message}");
             return null;
         }
     }

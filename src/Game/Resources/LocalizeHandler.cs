@@ -27,7 +27,7 @@ public class LocalizeHandler : Component
     {
         if (image is null)
         {
-            LogUtil.LogError("SetImgByLanguage失败,img is null");
+            LogUtil.LogError($"The picture '{key}' has no image to be shown in");
             return;
         }
         SpriteLoader.instance.LoadSprite(image, key + GetLocalizationSpritePostfix(), setNativeSize);
@@ -102,7 +102,7 @@ public sealed class MyLocalizeHandler : LocalizeHandler
     {
         if (!ConfigUtil.ConfigLanguageData.TryGetValue(key, out ConfigLanguage? row))
         {
-            LogUtil.LogError("多语言加载失败,多语言表里没有键值：key = " + key);
+            LogUtil.LogError($"There are no words for '{key}': add them to content/texts/en.txt");
             return key;
         }
         string words = GetLanguageConfigValue(row);
@@ -114,7 +114,7 @@ public sealed class MyLocalizeHandler : LocalizeHandler
             }
             catch (FormatException error)
             {
-                LogUtil.LogError($"多语言加载失败,参数个数不一致：key = {key},e = {error.Message}");
+                LogUtil.LogError($"The words for '{key}' don't fit the {args.Length} values that are put into them: {error.Message}");
             }
         }
         return words.Replace("\\n", "\n", StringComparison.Ordinal);
@@ -123,7 +123,7 @@ public sealed class MyLocalizeHandler : LocalizeHandler
     public override bool ExistKey(string key)
     {
         if (key.Length > 0) return ConfigUtil.ConfigLanguageData.ContainsKey(key);
-        LogUtil.LogError("ExistKey 查询失败,key 为空值");
+        LogUtil.LogError("Words are asked for without a key");
         return false;
     }
 

@@ -14,7 +14,6 @@ public sealed partial class ResourceManager
     /// <summary>Builds the pools and loads their templates. The copies come in the frames after that.</summary>
     public void LoadPrefabPool()
     {
-        LogUtil.Log("ResourceManager--LoadPrefabPool");
         var root = new Node("PrefabPoolRoot", GameManager.instance.RootCanvas!.Node) { SiblingIndex = 0, IsActive = false };
         root.AddBox();
         foreach ((string name, int capacity) in PoolAssets)
@@ -27,15 +26,10 @@ public sealed partial class ResourceManager
             }
             else if (pool.Capacity < capacity) pool.ChangeCapacity(capacity);
         }
-        if (_prefabPoolDic.Count == 0)
-        {
-            LogUtil.Log("ResourceManager--LoadPrefabPool complete,_prefabPoolDic is empty");
-            return;
-        }
+        if (_prefabPoolDic.Count == 0) return;
         LoadAssetListAsync(_prefabPoolDic.Keys, templates =>
         {
             foreach ((string name, UIPrefabPoolEntity pool) in _prefabPoolDic) pool.SetOriginGameObject(templates![name] as Template);
-            LogUtil.Log("ResourceManager--LoadPrefabPool complete!");
             _canAddGameObjectToPrefabPool = true;
         }, UIPrefabPoolEntity.GROUP_NAME, isPermanent: true);
     }
@@ -45,17 +39,13 @@ public sealed partial class ResourceManager
     {
         if (removeList is not { Count: > 0 })
         {
-            LogUtil.LogError("RemovePrefabPool error,removeList is empty!");
+            LogUtil.LogError("Name the templates whose pools shall go");
             return;
         }
         foreach (string name in removeList)
         {
-            if (_prefabPoolDic.Remove(name, out UIPrefabPoolEntity? pool))
-            {
-                pool.Release();
-                LogUtil.Log($"RemovePrefabPool success,item = {name}");
-            }
-            else LogUtil.LogError($"RemovePrefabPool error,{name} is not exist in prefabPoolDic");
+            if (_prefabPoolDic.Remove(name, out UIPrefabPoolEntity? pool)) pool.Release();
+            else LogUtil.LogError($"The template '{name}' has no pool that could go");
         }
     }
 

@@ -11,7 +11,6 @@ public sealed partial class ResourceManager : SingletonBehaviour<ResourceManager
     /// <summary>Chooses the loader and gets it ready. Nothing can be loaded before.</summary>
     public IEnumerator Init()
     {
-        LogUtil.Log("ResourceManager--Init");
         _resourceLoader ??= GameManager.instance.ResourceLoadType switch
         {
             EResourceLoadType.AssetBundle => Node.Add(new AssetBundleLoader()),
@@ -56,7 +55,7 @@ public sealed partial class ResourceManager : SingletonBehaviour<ResourceManager
     {
         if (string.IsNullOrEmpty(assetName))
         {
-            LogUtil.LogError("LoadGameObject error,assetName is empty!");
+            LogUtil.LogError("A template needs a name");
             return null;
         }
         Node? node;
@@ -68,7 +67,7 @@ public sealed partial class ResourceManager : SingletonBehaviour<ResourceManager
         else node = LoadAsset<Template>(assetName, parent, groupName, isPermanent)?.Create(parent ?? GameManager.instance.Scene?.Root);
         if (node is null)
         {
-            LogUtil.LogError($"LoadGameObject error,{assetName} is not exist!");
+            LogUtil.LogError($"There is no template '{assetName}'");
             return null;
         }
         node.Position = localPosition;
@@ -80,11 +79,7 @@ public sealed partial class ResourceManager : SingletonBehaviour<ResourceManager
     public Node? LoadEffect(string effectName, Node? parent = null, int sortingOrder = -1, Vector2 localPosition = default, string groupName = "", bool isPermanent = false)
     {
         Node? node = LoadGameObject(effectName, parent, localPosition, groupName, isPermanent);
-        if (node is null)
-        {
-            LogUtil.LogError($"LoadEffect error,{effectName} is not exist!");
-            return null;
-        }
+        if (node is null) return null;
         // On a page it measures as the page does.
         if (parent?.Box is not null) node.AddBox();
         if (sortingOrder != -1) Util.SetParticleSortingOrder(node, sortingOrder);

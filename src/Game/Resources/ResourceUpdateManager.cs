@@ -25,7 +25,6 @@ public sealed class ResourceUpdateManager : SingletonBehaviour<ResourceUpdateMan
     /// <summary>Calls back once: when the server has answered, or after some seconds without an answer.</summary>
     public void RequestABUpdateCheck(Action onComplete)
     {
-        LogUtil.Log("检测更新!");
         _handleOnUpdateComplete = onComplete;
         if (!GameManager.instance.IsEnableAssetBundleUpdate || Send is null)
         {
@@ -46,27 +45,24 @@ public sealed class ResourceUpdateManager : SingletonBehaviour<ResourceUpdateMan
     {
         while (_handleOnUpdateComplete is not null && Node.World.RealTime - _reqestRealtime <= MAX_CHECK_TIME) yield return null;
         if (_handleOnUpdateComplete is null) yield break;
-        LogUtil.Log("检测更新超时!!!");
+        LogUtil.Log("The server does not tell in time whether the game must be updated");
         OnUpdateComplete();
     }
 
     /// <summary>An answer that comes too late still counts for the next start.</summary>
     void OnAnswer(Proto_UpdateABResp answer)
     {
-        LogUtil.Log("收到检测更新返回！");
         if (answer.is_force_update)
         {
-            LogUtil.Log("SetForceUpdateState!");
+            LogUtil.Log("The server demands that the game is updated");
             MemoryHelper.SetForceUpdate(true);
             MemoryHelper.SetForceUpdateAppVersion(CommonHelper.GetAppVersion());
         }
-        if (_handleOnUpdateComplete is null) LogUtil.LogFormat("检测更新超时!time = {0},maxTime = {1}", Node.World.RealTime - _reqestRealtime, MAX_CHECK_TIME);
-        else OnUpdateComplete();
+        if (_handleOnUpdateComplete is not null) OnUpdateComplete();
     }
 
     void OnUpdateComplete()
     {
-        LogUtil.Log("OnUpdateComplete!!!");
         Action? complete = _handleOnUpdateComplete;
         _handleOnUpdateComplete = null;
         complete?.Invoke();

@@ -12,7 +12,7 @@ public sealed class ResourcesLoader : BaseResourceLoader
 
     public override List<string> GetAssetListWithCondition(Func<string, bool> condition) => [.. _assetName2pathDic.Keys.Where(condition)];
 
-    protected override IEnumerator OnInit()
+    public override IEnumerator Init()
     {
         yield return JsonHelper.DeserializeObjectAsync<Dictionary<string, string>>(GameManager.BuiltIn.Load<DataAsset>(PathTool.ResourcesMap)?.Text, map => _assetName2pathDic = map ?? []);
         foreach (string name in _assetName2pathDic.Keys) _cachedAssetDic.Add(name, new CachedAssetInfo { Name = name });
@@ -21,7 +21,7 @@ public sealed class ResourcesLoader : BaseResourceLoader
     protected override CachedAssetInfo? GetCachedAssetInfo(string assetName)
     {
         if (_cachedAssetDic.TryGetValue(assetName, out CachedAssetInfo? info)) return info;
-        if (assetName.Length > 0) LogUtil.LogError($"获取资源失败，“{assetName}”不存在");
+        if (assetName.Length > 0) LogUtil.LogError($"No folder holds '{assetName}': author it in the content folder and build again");
         return null;
     }
 
@@ -47,7 +47,7 @@ public sealed class ResourcesLoader : BaseResourceLoader
             info.AssetObject = loading.Result;
             info.LoadState = loading.Result is null ? ECachedAssetLoadState.LoadFailed : ECachedAssetLoadState.Loaded;
         }
-        if (info.AssetObject is null) LogUtil.LogError($"加载资源失败，资源{assetName}加载失败");
+        if (info.AssetObject is null) LogUtil.LogError($"'{assetName}' can't be loaded");
         callBack(info.AssetObject);
     }
 

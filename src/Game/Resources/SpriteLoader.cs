@@ -8,16 +8,16 @@ public sealed class SpriteLoader : SingletonBehaviour<SpriteLoader>
     {
         if (image is null)
         {
-            LogUtil.LogError("LoadSprite失败,Image不能为null,spriteName = " + spriteName);
+            LogUtil.LogError($"The sprite '{spriteName}' has no image to be shown in");
             return;
         }
         Sprite? sprite = GetSprite(spriteName, image);
         if (sprite is null)
         {
-            LogUtil.LogError($"LoadSprite失败,spriteName:{spriteName}无对应Sprite");
+            LogUtil.LogError($"There is no sprite '{spriteName}' for '{image.Node.Path}'");
             if (defaultName.Length > 0 && (sprite = GetSprite(defaultName, image)) is null)
             {
-                LogUtil.LogError($"LoadSprite失败,defaultName:{defaultName}无对应Sprite");
+                LogUtil.LogError($"Nor is there the default '{defaultName}'");
                 return;
             }
         }
@@ -28,21 +28,21 @@ public sealed class SpriteLoader : SingletonBehaviour<SpriteLoader>
     /// <summary>The same for the image or the picture on a node.</summary>
     public void LoadSprite(Node? node, string spriteName, bool setNativeSize = false, string defaultName = "")
     {
-        if (node is null) LogUtil.LogError("LoadSprite失败,img不能为null,spriteName = " + spriteName);
+        if (node is null) LogUtil.LogError($"The sprite '{spriteName}' has no node to be shown on");
         else if (node.Get<Image>() is { } image) LoadSprite(image, spriteName, setNativeSize, defaultName);
         else if (node.Get<Picture>() is { } picture) LoadSprite(picture, spriteName);
-        else LogUtil.LogError($"LoadSprite失败,{node.Name}既不是Image，也不是SpriteRenderer!");
+        else LogUtil.LogError($"'{node.Path}' has neither an image nor a picture that could show '{spriteName}'");
     }
 
     public void LoadSprite(Picture? picture, string spriteName)
     {
         if (picture is null)
         {
-            LogUtil.LogError("LoadSprite失败,SpriteRenderer不能为null,spriteName = " + spriteName);
+            LogUtil.LogError($"The sprite '{spriteName}' has no picture to be shown in");
             return;
         }
         picture.Sprite = GetSprite(spriteName, picture);
-        if (picture.Sprite is null) LogUtil.LogError($"LoadSprite失败,spriteName:{spriteName} 无对应Sprite");
+        if (picture.Sprite is null) LogUtil.LogError($"There is no sprite '{spriteName}' for '{picture.Node.Path}'");
     }
 
     public Sprite? GetSprite(string spriteName, object? referenceObj = null, string groupName = "") =>

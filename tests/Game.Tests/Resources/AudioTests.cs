@@ -68,8 +68,8 @@ public sealed class AudioTests : IDisposable
     public void A_sound_that_is_missing_or_misnamed_is_told()
     {
         Assert.Null(Audio.PlayAudio("click"));
-        Assert.Contains("错误的音效命名:click", game.Lines);
-        Assert.Contains("PlayAudio失败，音频资源加载失败,audioName:click", game.Errors);
+        Assert.Contains(game.Lines, line => line.StartsWith("The sound 'click' is taken for an effect"));
+        Assert.Contains("There is no sound 'click'", game.Errors);
         Assert.Null(Audio.PlayAudio(""));
     }
 }

@@ -29,7 +29,7 @@ public sealed class ResourceTests : IDisposable
         Assert.IsType<AudioClip>(found["sfx_click"]);
         Assert.Null(found["nobody"]);
         Assert.Null(Manager.LoadAsset<AudioClip>("heart"));
-        Assert.Contains("加载资源失败,资源不是目标类型,assetName = heart,type = Sprite,目标类型T = AudioClip", game.Errors);
+        Assert.Contains("'heart' is a Sprite, no AudioClip", game.Errors);
 
         Manager.LoadAssetListAsync([], assets => found = assets);
         Assert.Null(found);

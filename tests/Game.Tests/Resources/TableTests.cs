@@ -41,9 +41,9 @@ public sealed class TableTests : IDisposable
             Assert.Null(FileHelper.Decode(changed));
         }
         Assert.Null(FileHelper.Decode(file[..100]));
-        Assert.Equal(5, game.Errors.Count(error => error == "解密数据失败,解密结果数据为空!"));
+        Assert.Equal(5, game.Errors.Count(error => error.StartsWith("A signed file was changed")));
         Assert.Null(FileHelper.Decode([]));
-        Assert.Contains("解密数据失败!原始数据为空!", game.Errors);
+        Assert.Contains("A signed file is empty: build the content again", game.Errors);
     }
 
     [Theory]
