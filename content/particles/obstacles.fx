@@ -908,3 +908,13 @@ emit bit_petal fx_spark fx_spark
   spin -200..200
   grow 0:0.5 0.2:1 1:0.1
   fade 0:1 1:1
+
+# A drill runs: chips and dust fly off behind it.
+effect fx_drill_chips
+emit bit_stone bit_metal bit_star like crumbs
+  rate 60 for 0.7 from circle 0.35 speed 2..5 size 0.24..0.46 life 0.35..0.6
+emit fx_smoke like puff
+  count 0 rate 34 for 0.7 size 0.4..0.7
+  color #ffe9b8
+emit fx_spark like sparks
+  rate 40 for 0.7 size 0.3..0.6 color #fff3a0

@@ -1,5 +1,6 @@
 using Engine;
 using Hedgerow;
+using Levels.Text;
 using SkiaSharp;
 
 namespace PictureTool;
@@ -7,6 +8,9 @@ namespace PictureTool;
 /// <summary>Opens the window, puts the subject into it and writes what the window shows.</summary>
 static class Photographer
 {
+    /// <summary>The number that a level from a file takes.</summary>
+    const int GuestPlace = 3;
+
     public static int Run(PictureOptions options)
     {
         using var window = new RaylibBackend("Hedgerow", options.Size.Width, options.Size.Height, withSound: false);
@@ -14,7 +18,7 @@ static class Photographer
         var world = new World(hand);
         if (options.Subject == "game") Player.Boot(world);
         else if (options.Subject.StartsWith("home:")) Player.GoHome(world, int.Parse(options.Subject[5..]));
-        else if (options.Subject.StartsWith("level:")) Player.EnterLevel(world, int.Parse(options.Subject[6..]), options.Seed);
+        else if (options.Subject.StartsWith("level:")) EnterLevel(world, options.Subject[6..], options.Seed);
         else if (!Pose(world, options)) return 1;
 
         Player.Move(world, options.Moves);
@@ -29,6 +33,12 @@ static class Photographer
         Save(frames, options.File);
         Console.WriteLine(Path.GetFullPath(options.File));
         return 0;
+    }
+
+    static void EnterLevel(World world, string level, int? seed)
+    {
+        if (int.TryParse(level, out int number)) Player.EnterLevel(world, number, seed);
+        else Player.EnterLevel(world, GuestPlace, seed, LevelText.ToJson(level, File.ReadAllText(level)));
     }
 
     static bool Pose(World world, PictureOptions options)

@@ -25,12 +25,13 @@ static class Player
         WaitForScene(world);
     }
 
-    /// <summary>Starts the game and goes into a level, to where the player may move.</summary>
-    public static void EnterLevel(World world, int level, int? seed = null)
+    /// <summary>Starts the game and goes into a level, to where the player may move. Another level's text may take its place.</summary>
+    public static void EnterLevel(World world, int level, int? seed = null, string? text = null)
     {
         Boot(world);
         MemoryHelper.SetAcceptPrivacyInfo();
         WaitForScene(world);
+        if (text is not null) BattleHelper.SetLevelText(level, text);
         if (seed is not null || BattleManager.instance?.CurrentLevelId != level)
         {
             BattleManager.instance?.QuitGame();

@@ -40,6 +40,9 @@ public static partial class BattleHelper
         return levelRuntimeDatas[name] = GetLevelRuntimeData(file.Text);
     }
 
+    /// <summary>Lets a level be played with another text than its own, for tools and tests.</summary>
+    public static void SetLevelText(int levelId, string levelFile) => levelRuntimeDatas[GetLevelIdStr(levelId)] = GetLevelRuntimeData(levelFile);
+
     public static LevelRuntimeData GetLevelRuntimeData(string levelFile)
     {
         var elements = new Dictionary<MyElement, int>();
@@ -96,6 +99,13 @@ public static partial class BattleHelper
     /// <summary>Puts all that is drawn below a node into one order; orders of the board count tenfold.</summary>
     public static void SetRendererSortingOrder(Node node, int order, bool multiply = true) =>
         Util.SetRendererSortingOrder(node, multiply ? order * 10 : order, includeChildren: true, includeInactive: true);
+
+    /// <summary>Lays each part of a view over the one before it, all within one layer of the board.</summary>
+    public static void StackRenderers(Node node, int order)
+    {
+        int next = order * 10;
+        foreach (Visual visual in node.GetAll<Visual>()) visual.Order = next++;
+    }
 
     public static void SetParticleSortingOrder(Node node, int order, bool multiply = true) => Util.SetParticleSortingOrder(node, multiply ? order * 10 : order);
 

@@ -54,9 +54,8 @@ sealed class LevelGame : IDisposable, MsgDispatchDelegate
         GameManager.Boot(game.World);
         game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, LoadingState: ESceneLoadingState.Complete });
         BattleManager.instance?.QuitGame();
-        string name = BattleHelper.GetLevelIdStr(level);
-        BattleHelper.levelRuntimeDatas.Remove(name);
-        if (json is not null) BattleHelper.levelRuntimeDatas[name] = BattleHelper.GetLevelRuntimeData(json);
+        BattleHelper.levelRuntimeDatas.Remove(BattleHelper.GetLevelIdStr(level));
+        if (json is not null) BattleHelper.SetLevelText(level, json);
         UserDataManager.instance.UserData.MaxPassLevelId = level - 1;
         MatchDataPool.ResetRandom(seed);
         SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level }], loadingTime: 0.1f);

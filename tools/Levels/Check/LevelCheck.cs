@@ -9,7 +9,7 @@ public static class LevelCheck
     /// <summary>These have rules, but no pictures.</summary>
     static readonly MyElement[] Undrawn =
     [
-        Ele_DoubleBox, Ele_MagicStone, Ele_MagicBox, Ele_RocketShell, Ele_RoadFinal, Ele_CollectionCreator, Ele_CollectionCreatePos, Ele_Drill, Ele_Coin,
+        Ele_DoubleBox, Ele_MagicStone, Ele_MagicBox, Ele_RocketShell, Ele_RoadFinal, Ele_CollectionCreator, Ele_CollectionCreatePos, Ele_Coin,
     ];
 
     static readonly MissionTypeEnum[] GoalsWithPicture =

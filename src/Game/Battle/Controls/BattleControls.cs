@@ -10,7 +10,7 @@ static class BattleControls
         BattlePropUseControl.CreateInstance,
         () => new ElementBearBottomIceControl(), () => new ElementBearInHoneyControl(), () => new ElementBlackCandyControl(), () => new ElementCatControl(),
         () => new ElementCatNestControl(), () => new ElementChocolateMachineControl(), () => new ElementChocolateControl(),
-        () => new ElementCollectionHoleControl(), () => new ElementColorStoneControl(), () => new ElementCurtainControl(), () => new ElementEggControl(),
+        () => new ElementCollectionHoleControl(), () => new ElementColorStoneControl(), () => new ElementCurtainControl(), () => new ElementDrillControl(), () => new ElementEggControl(),
         () => new ElementFenceControl(), () => new ElementFlyControl(), () => new ElementFruitDishControl(), () => new ElementGiftControl(),
         () => new ElementHardStoneControl(), () => new ElementHoneyControl(), () => new ElementIceBoxControl(), () => new ElementIceBrickControl(),
         () => new ElementIceCakeControl(), () => new ElementJamControl(), () => new ElementJellyBombControl(), () => new ElementJellyCakeControl(),

@@ -18,6 +18,9 @@ public sealed partial class BattleManager
     /// <summary>Flies collected pieces into curtains.</summary>
     public PiecesCollectMove_Curtain PiecesFlyHandler_Curtain { get; } = new();
 
+    /// <summary>Flies collected pieces into drills.</summary>
+    public PiecesCollectMove_Drill PiecesFlyHandler_Drill { get; } = new();
+
     /// <summary>Plays a particle effect at a place. It goes back to the pool when its last particle is gone, after some seconds, or when its owner returns it.</summary>
     public Node? PlayParticles(Vector2 position, EBattleParticleType type, Action? onComplete = null, bool autoDespawn = true, float despawnTime = 0)
     {

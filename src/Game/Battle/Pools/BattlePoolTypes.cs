@@ -62,5 +62,5 @@ public enum EBattleSpineType
 public enum EBattleGameObjectType
 {
     Start = 210, SmallScore = 211, BattlePieces = 212, FruitDish = 213, Curtain = 214, JellyCake = 215, Sprite = 216, ElementPotion = 217,
-    BattleCollectItem = 218,
+    BattleCollectItem = 218, Drill = 219,
 }

@@ -18,7 +18,7 @@ static class BattlePreloads
         (Ele_HardStone, [109, 110, 111, 190], 0), (Ele_Fly, [174], 1), (Ele_CollectOut, [196], 1), (Ele_Fence, [101], 1),
         (Ele_Honey, [102, 193], 0), (Ele_MailBox, [192, 160, 118], 0), (Ele_FruitDish, [213], 1), (Ele_Curtain, [214], 1),
         (Ele_Lamp, [194, 119], 0), (Ele_PoppingCandy, [199, 60, 61, 62], 0), (Ele_Shell, [200, 120, 121], 0),
-        (Ele_SafeBox, [201, 132, 133, 134, 135, 136], 0), (Ele_Potion, [148, 149, 150, 151, 152, 153, 154, 217], 0),
+        (Ele_SafeBox, [201, 132, 133, 134, 135, 136], 0), (Ele_Potion, [148, 149, 150, 151, 152, 153, 154, 217], 0), (Ele_Drill, [219], 0),
     ];
 
     /// <summary>Things that every level uses.</summary>

@@ -37,12 +37,7 @@ public sealed class FruitDishView : Component
         for (int i = 0; i < bottles.Children.Count; i++) bottles.Children[i].IsActive = level > i;
     }
 
-    /// <summary>Each part lies over the one before it, all within one layer of the board.</summary>
-    public void SortingRenderers(int order)
-    {
-        int next = order * 10;
-        foreach (Visual visual in Node.GetAll<Visual>()) visual.Order = next++;
-    }
+    public void SortingRenderers(int order) => BattleHelper.StackRenderers(Node, order);
 
     public Node? GetBottle(int index) => index >= 0 && index < bottles.Children.Count ? bottles.Children[index] : null;
 

@@ -3,7 +3,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-public enum EBattleFlyType { MissionFly = 0, CollectionFly = 1, MailFly = 2, CurtainFly = 3 }
+public enum EBattleFlyType { MissionFly = 0, CollectionFly = 1, MailFly = 2, CurtainFly = 3, DrillFly = 4 }
 
 /// <summary>One thing on its way to where it is counted.</summary>
 public sealed class BattlePiecesFlyData

@@ -96,3 +96,14 @@ public sealed class PiecesCollectMove_Curtain : CollectMoveBase
 
     protected override (float Down, float Up) Durations(int index, float descent, float whole) => (descent / Speed, (whole - descent) / Speed);
 }
+
+/// <summary>Tosses pieces into a drill, which starts soon after the last one.</summary>
+public sealed class PiecesCollectMove_Drill : CollectMoveBase
+{
+    const float Seconds = 0.42f, Height = 2.2f;
+
+    protected override Vector2 ControlPoint(Vector2 first, Vector2 target, int index, bool isHorizontal, MissionTypeEnum missionType) =>
+        new((first.X + target.X) / 2, MathF.Max(first.Y, target.Y) + Height);
+
+    protected override (float Down, float Up) Durations(int index, float descent, float whole) => (Seconds * descent / whole, Seconds * (1 - descent / whole));
+}

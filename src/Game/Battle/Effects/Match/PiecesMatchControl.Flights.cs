@@ -15,7 +15,7 @@ public interface IPiecesCollector
 /// <summary>Matched pieces that count for something fly there.</summary>
 public sealed partial class PiecesMatchControl
 {
-    const float MissionScale = 0.8f, CollectionScale = 0.7f, CurtainScale = 1;
+    const float MissionScale = 0.8f, CollectionScale = 0.7f, CurtainScale = 1, DrillScale = 0.6f;
 
     /// <summary>When a piece has left the board and may pass over the page.</summary>
     const float LeaveBoardTime = 0.144f;
@@ -51,8 +51,11 @@ public sealed partial class PiecesMatchControl
 
     void HandlePieceFlyToCurtain(List<SinglePiecesMatchData> datas, bool flyTogether) => StartFlights(datas, flyTogether, (data, index) =>
     {
-        if (Battle.GetElementObject(data.CompleteElementCollectID)?.Get<IPiecesCollector>() is { } curtain)
-            return Copy(data, index, EBattleFlyType.CurtainFly, curtain.PiecesFlyTargetPos, CurtainScale, curtain.OnPiecesCollect);
+        if (Battle.GetElementObject(data.CompleteElementCollectID)?.Get<IPiecesCollector>() is { } collector)
+        {
+            bool isDrill = data.CompleteElementCollectType == Ele_Drill;
+            return Copy(data, index, isDrill ? EBattleFlyType.DrillFly : EBattleFlyType.CurtainFly, collector.PiecesFlyTargetPos, isDrill ? DrillScale : CurtainScale, collector.OnPiecesCollect);
+        }
         LogUtil.LogError($"HandlePieceFlyToCurtain error,{data.CompleteElementCollectID} do not exist in _elementObjectCache!");
         return null;
     });
@@ -98,7 +101,12 @@ public sealed partial class PiecesMatchControl
         if (flights.Count == 0) return;
         foreach (BattlePiecesFlyData flight in flights) SetLayers(flight);
 
-        CollectMoveBase mover = flights[0].BattleFlyType == EBattleFlyType.CurtainFly ? Battle.PiecesFlyHandler_Curtain : Battle.PiecesFlyHandler;
+        CollectMoveBase mover = flights[0].BattleFlyType switch
+        {
+            EBattleFlyType.CurtainFly => Battle.PiecesFlyHandler_Curtain,
+            EBattleFlyType.DrillFly => Battle.PiecesFlyHandler_Drill,
+            _ => Battle.PiecesFlyHandler,
+        };
         Vector2 target = flights[0].TargetPos;
         if (!flights.Exists(static flight => flight.Delay > 0))
         {

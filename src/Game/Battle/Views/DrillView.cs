@@ -1,0 +1,96 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>The look of a drill: it counts the pieces that it is fed, trembles when it is full, and runs out of the board when the rules let it go.</summary>
+public sealed class DrillView : Component, IPiecesCollector
+{
+    const int BitPictures = 4;
+    const float BitPicturesInSecond = 20;
+
+    /// <summary>So far it leaves every screen.</summary>
+    const int CellsOut = 18;
+
+    /// <summary>How far the window lies behind the middle of the drill.</summary>
+    const float WindowDistance = 0.49f;
+
+    [Node("Look")] readonly MotionPlayer look = null!;
+    [Node("Look/Bit")] readonly SpriteRenderAnimation bit = null!;
+    [Node("Look/Body")] readonly Picture body = null!;
+    [Node("Look/Window")] readonly Node window = null!;
+    [Node("Look/Window/Piece")] readonly Picture piece = null!;
+    [Node("Look/Window/Count")] readonly Label count = null!;
+    [Node("Look/Window/Full")] readonly Node full = null!;
+    [Node("Chips")] readonly Particles chips = null!;
+
+    ItemDrill? drill;
+    int left;
+
+    public Vector2 PiecesFlyTargetPos => window.WorldPosition;
+
+    Vector2 Step => new(drill!.Direction.column * Cof_TileWidth, drill.Direction.row * Cof_TileHeight);
+
+    public void Init(ItemDrill item)
+    {
+        drill = item;
+        left = item.CollectCount;
+        string direction = item.DirectionType.ToString()["Direction_".Length..];
+        SpriteLoader.instance.LoadSprite(body, $"drill_body_{direction}");
+        SpriteLoader.instance.LoadSprite(piece, BattleHelper.GetPiecesSpriteName(item.CollectType, 0));
+        bit.SpriteFrames = [.. Enumerable.Range(1, BitPictures).Select(number => ResourceManager.instance.LoadAsset<Sprite>($"drill_bit_{direction}_{number}", groupName: BattleManager.ResourceGroup)).OfType<Sprite>()];
+        (bit.FPS, bit.Loop) = (BitPicturesInSecond, true);
+        bit.Stop();
+        bit.SetSprite(0);
+        window.Position = Vector2.Normalize(Step) * -WindowDistance;
+        Node.WorldPosition = BattleHelper.GetPos(item.Column, item.Row) + Step / 2;
+        BattleHelper.StackRenderers(Node, (int)EBattleOrderInLayer.Pieces);
+        ShowCount();
+        look.Play("rest");
+    }
+
+    public void OnClick()
+    {
+        if (left > 0) look.Play("tap");
+    }
+
+    /// <summary>A piece has arrived.</summary>
+    public void OnPiecesCollect()
+    {
+        left--;
+        ShowCount();
+        GameManager.instance.Audio.PlayAudio(left > 0 ? "sfx_drill_feed" : "sfx_drill_full");
+        if (left > 0)
+        {
+            look.Play("feed");
+            return;
+        }
+        bit.PlayFromZeroFrame();
+        look.Play("close", () => look.Play("run"));
+    }
+
+    /// <summary>The rules tell of no start; they only let the drill leave its cells.</summary>
+    protected override void Update()
+    {
+        if (drill is not { } started || started.isMatchStateNone()) return;
+        Bore();
+        drill = null;
+    }
+
+    void Bore()
+    {
+        BattleHelper.StackRenderers(Node, (int)EBattleOrderInLayer.Effect_Line_Fly);
+        chips.Play();
+        GameManager.instance.Audio.PlayAudio("sfx_drill_run");
+        MessageDispatcher.SendMessage(this, DispatcherName.BATTLE_SHAKE_CAMERA, 1);
+        int use = Node.Uses;
+        Node.MoveBy(Step * CellsOut, CellsOut * Cof_Time_DrillStrikeInterval).Ease(Eases.Linear).OnDone(() => BattlePoolManager.instance.DespawnGameObject(Node, true, use));
+    }
+
+    void ShowCount()
+    {
+        count.Text = $"{Math.Max(left, 0)}";
+        count.Node.IsActive = left > 0;
+        full.IsActive = left <= 0;
+    }
+}
