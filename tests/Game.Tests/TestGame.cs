@@ -24,6 +24,7 @@ sealed class TestGame : IDisposable
             if (level == LogLevel.Error)
                 lock (Errors) Errors.Add(text);
         };
+        ProtocolLog.Receiver = LogUtil.LogError;
         // A test that failed while it began has left its game running.
         World.Current?.Root.Destroy();
         World = new World(Machine);

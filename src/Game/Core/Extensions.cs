@@ -32,7 +32,7 @@ public static class Extensions
             if (!ConfigUtil.ConfigItemData.TryGetValue(award.Id, out ConfigItem? item)) return;
             if (item.IsInfiniteProp != 1)
             {
-                text.SetSimpleStr("x" + CommonHelper.CountText(count));
+                text.SetSimpleStr("x" + AwardText.Count(count));
                 return;
             }
         }

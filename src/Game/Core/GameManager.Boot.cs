@@ -21,6 +21,7 @@ public sealed partial class GameManager
     public static void Prepare()
     {
         Elements.Use(typeof(GameManager).Assembly);
+        ProtocolLog.Receiver = LogUtil.LogError;
         wasBooted = false;
         builtin = Open("builtin.ab");
         common = Open("common.ab");

@@ -9,9 +9,6 @@ public static class Loom
 
     static readonly SemaphoreSlim Free = new(MAX_THREADS);
 
-    /// <summary>Whether there is a game whose main thread could take anything back.</summary>
-    public static bool IsRunning => World.Current is not null;
-
     /// <summary>Runs an action on a worker. While all workers are busy the caller waits for the first to be free.</summary>
     public static void RunWorkThread(Action? action)
     {

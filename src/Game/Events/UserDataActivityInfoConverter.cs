@@ -19,29 +19,21 @@ public sealed class UserDataActivityInfoConverter : JsonConverter<Dictionary<int
         [EActivityType.CollectionB] = typeof(UserActivityInfo_CollectionB),
     };
 
-    /// <summary>One record from its JSON; a plain one for an event without a class.</summary>
-    public static UserActivityInfo Create(JsonObject json)
+    /// <summary>One record from its JSON; a plain one for an event without a class, and none if it can't be read.</summary>
+    public static UserActivityInfo? Create(JsonObject json)
     {
         _ = int.TryParse(json["event_id"]?.ToString(), NumberStyles.Integer, CultureInfo.InvariantCulture, out int id);
-        return (UserActivityInfo)json.Deserialize(Classes.GetValueOrDefault((EActivityType)id, typeof(UserActivityInfo)), JsonHelper.Options)!;
+        return (UserActivityInfo?)JsonHelper.ReadTree(json, Classes.GetValueOrDefault((EActivityType)id, typeof(UserActivityInfo)));
     }
 
     public override Dictionary<int, UserActivityInfo> Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
     {
         var infos = new Dictionary<int, UserActivityInfo>();
         foreach ((string id, JsonNode? info) in JsonNode.Parse(ref reader)!.AsObject())
-            infos[int.Parse(id, CultureInfo.InvariantCulture)] = Create(info!.AsObject());
+            if (int.TryParse(id, CultureInfo.InvariantCulture, out int number) && info is JsonObject json && Create(json) is { } read) infos[number] = read;
         return infos;
     }
 
-    public override void Write(Utf8JsonWriter writer, Dictionary<int, UserActivityInfo> value, JsonSerializerOptions options)
-    {
-        writer.WriteStartObject();
-        foreach ((int id, UserActivityInfo info) in value)
-        {
-            writer.WritePropertyName(id.ToString(CultureInfo.InvariantCulture));
-            JsonSerializer.Serialize(writer, info, info.GetType(), options);
-        }
-        writer.WriteEndObject();
-    }
+    public override void Write(Utf8JsonWriter writer, Dictionary<int, UserActivityInfo> value, JsonSerializerOptions options) =>
+        JsonSerializer.Serialize(writer, value, options);
 }

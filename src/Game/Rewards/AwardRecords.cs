@@ -1,5 +1,8 @@
 namespace Hedgerow;
 
+/// <summary>A reward with its row of the item table.</summary>
+public sealed record AwardConfig(Award Award, ConfigItem Config);
+
 /// <summary>How a reward box looks: its figure and the skin of it.</summary>
 public sealed record AwardBoxSpineData(string SpineName, string SkinName);
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Hedgerow;
 
 /// <summary>Awards as text, and the items that belong together.</summary>
@@ -42,26 +40,9 @@ public static partial class CommonHelper
         [.. DoubleBuffItems.Select(item => item()).OfType<(string Icon, float Scale)>().Select(item => new NotAwardObjData(item.Icon, $"x{count}", item.Scale))];
 
     /// <summary>Reads awards like "Prop_2=1+InfiniteEnergy=0.5". What is wrong is logged and left out.</summary>
-    public static List<Award> ConvertAwards(string? awardStr)
-    {
-        var awards = new List<Award>();
-        foreach (string item in (awardStr ?? "").Split('+', StringSplitOptions.RemoveEmptyEntries))
-            if (ConvertAward(item) is { } award) awards.Add(award);
-        return awards;
-    }
+    public static List<Award> ConvertAwards(string? awardStr) => AwardText.Read(awardStr, ConfigUtil.ConfigItemData.ContainsKey);
 
-    /// <summary>Reads one award like "Prop_2=1".</summary>
-    public static Award? ConvertAward(string item)
-    {
-        string[] parts = item.Split('=');
-        if (parts.Length != 2) LogUtil.LogError($"转换奖品失败,奖励串错误,item = {item}");
-        else if (!ConfigUtil.ConfigItemData.ContainsKey(parts[0])) LogUtil.LogError($"转换奖品失败,无对应道具,item = {item}");
-        else if (!Util.FloatTryParse(parts[1], out float count)) LogUtil.LogError($"转换奖品失败,数量不是float,count = {parts[1]},awardStr = {item}");
-        else return new Award(parts[0], count);
-        return null;
-    }
-
-    public static string ConvertAwardStr(IEnumerable<Award>? awards) => string.Join('+', (awards ?? []).Select(award => $"{award.Id}={CountText(award.Count)}"));
+    public static string ConvertAwardStr(IEnumerable<Award>? awards) => AwardText.Write(awards);
 
     /// <summary>One award for each item. The first of each takes the counts of the others into itself.</summary>
     public static List<Award> MergeAwards(IEnumerable<Award> awards)
@@ -114,9 +95,4 @@ public static partial class CommonHelper
         else if (found is null) LogUtil.LogError($"{operation} error,{id} do not have normal prop!");
         return found ?? "";
     }
-
-    /// <summary>A count without an exponent, whose "+" would part the awards.</summary>
-    internal static string CountText(float count) => MathF.Truncate(count) == count && MathF.Abs(count) < 1e18f
-        ? ((long)count).ToString(CultureInfo.InvariantCulture)
-        : count.ToString("0.#######", CultureInfo.InvariantCulture);
 }

@@ -19,7 +19,7 @@ public sealed class ActivityRecordTests : IDisposable
     [InlineData("""{"event_id":99}""", typeof(UserActivityInfo), 0)]
     public void Each_event_has_its_own_record(string json, Type type, int cycling)
     {
-        UserActivityInfo info = UserDataActivityInfoConverter.Create(JsonNode.Parse(json)!.AsObject());
+        UserActivityInfo info = UserDataActivityInfoConverter.Create(JsonNode.Parse(json)!.AsObject())!;
         Assert.Equal((type, cycling), (info.GetType(), info.cycling));
     }
 

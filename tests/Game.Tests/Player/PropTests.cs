@@ -33,7 +33,8 @@ public sealed class PropTests : IDisposable
     public void Awards_are_given_taken_told_and_reported(string awards, string item, int expected, params string[] told)
     {
         Log.Writer += (level, _) => heard.AddRange(level == LogLevel.Error ? ["error"] : []);
-        player.ChangePropCount(awards, Source, isBroadcastMessage: true);
+        IEnumerable<string[]> parts = awards.Split('+', StringSplitOptions.RemoveEmptyEntries).Select(award => award.Split('='));
+        player.ChangePropCount([.. parts.Select(part => new Award(part[0], Util.FloatParse(part[1])))], Source, isBroadcastMessage: true);
         Assert.Equal(expected, item == "Gold" ? player.UserData.Gold : player.GetItemCount(item));
         Assert.Equal(told, heard);
     }

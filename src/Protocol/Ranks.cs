@@ -22,16 +22,6 @@ public sealed class RankListData
     public int Rank;
 }
 
-/// <summary>Awards of one kind on the lucky wheel.</summary>
-public sealed class WheelAward
-{
-    public int type;
-
-    /// <summary>Award texts.</summary>
-    public string[]? awards;
-    public int[]? first_price_index;
-}
-
 /// <summary>Where a page of a long list begins and ends.</summary>
 public sealed class CursorsData
 {

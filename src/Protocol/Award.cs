@@ -11,11 +11,8 @@ public sealed class Award
 
     public Award(string id, float count) => (Id, Count) = (id, count);
 
-    public override string ToString() => GString.Format("Id = {0},Count = {1}", Id, Count);
+    public override string ToString() => $"{Id}={AwardText.Count(Count)}";
 }
-
-/// <summary>A reward with its row of the item table.</summary>
-public sealed record AwardConfig(Award Award, ConfigItem Config);
 
 /// <summary>Rewards that are given together.</summary>
 public sealed class Awards

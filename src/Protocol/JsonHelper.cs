@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Reflection;
 using System.Text;
 using System.Text.Encodings.Web;
@@ -27,7 +26,8 @@ public static partial class JsonHelper
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { PutFieldsFirst } },
+        Converters = { new WholeNumber<int>(), new WholeNumber<long>(), new Flag(), new PlainText() },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { PutFieldsFirst, WriteAsRealClass } },
     };
 
     static readonly JsonSerializerOptions Readable = new(Options) { WriteIndented = true };
@@ -42,18 +42,9 @@ public static partial class JsonHelper
         }
         catch (Exception error)
         {
-            LogUtil.LogError($"{obj.GetType().Name} can't be written as JSON: {error.Message}");
+            ProtocolLog.Error($"{obj.GetType().Name} can't be written as JSON: {error.Message}");
             return "";
         }
-    }
-
-    /// <summary>Hands over the text of a record as it stands now, in the next frame; at once for none.</summary>
-    public static void SerializeObjectWithCallback(object? obj, Action<string> onComplete, Formatting formatting = Formatting.None)
-    {
-        // Written here and now: a worker would read the record while the game goes on changing it.
-        string text = SerializeObject(obj, formatting);
-        if (obj is null) onComplete(text);
-        else Loom.QueueOnMainThread(() => onComplete(text));
     }
 
     public static T? DeserializeObject<T>(string? content) => (T?)DeserializeObject(content, typeof(T));
@@ -68,58 +59,31 @@ public static partial class JsonHelper
         }
         catch (Exception error)
         {
-            LogUtil.LogError($"No {type.Name} can be read from {Shown(content)}: {error.Message}");
+            ProtocolLog.Error($"No {type.Name} can be read from {Shown(content)}: {error.Message}");
             return null;
         }
     }
-
-    /// <summary>Reads a record on a worker and hands it over on the main thread.</summary>
-    public static void DeserializeObjectWithCallback<T>(string? content, Action<T?> onComplete)
-    {
-        if (string.IsNullOrEmpty(content)) onComplete(default);
-        else DeserializeObjectWithCallback(content, typeof(T), record => onComplete((T?)record));
-    }
-
-    public static void DeserializeObjectWithCallback(string? content, Type type, Action<object?> onComplete)
-    {
-        if (!Loom.IsRunning)
-        {
-            LogUtil.LogError($"No {type.Name} can be read on a worker while no game runs");
-            return;
-        }
-        object? record = null;
-        Loom.RunWorkThreadThenMainThread(() => record = DeserializeObject(content, type), () => onComplete(record));
-    }
-
-    public static void DeserializeObjectWithCallback<T>(byte[] data, Action<T?> onComplete) =>
-        DeserializeObjectWithCallback(Encoding.UTF8.GetString(data), typeof(T), record => onComplete((T?)record));
-
-    /// <summary>A routine that ends when the record has been read and handed over.</summary>
-    public static IEnumerator DeserializeObjectAsync<T>(string? content, Action<T?>? onComplete) =>
-        Loom.WaitFor(done => DeserializeObjectWithCallback<T>(content, record =>
-        {
-            done();
-            onComplete?.Invoke(record);
-        }));
-
-    public static IEnumerator DeserializeObjectAsync<T>(byte[] data, Action<T?>? onComplete) =>
-        DeserializeObjectAsync(Encoding.UTF8.GetString(data), onComplete);
-
-    /// <summary>Reads a record from UTF-8 text. Unlike the others it throws what goes wrong.</summary>
-    public static T? Deserialize<T>(byte[] data) => (T?)Deserialize(data, typeof(T));
-
-    public static object? Deserialize(byte[] data, Type type) => JsonSerializer.Deserialize(data, type, Options);
 
     /// <summary>JSON for the log: without the values that others could sign in with.</summary>
     public static string WithoutSecrets(string content) => Secrets().Replace(content, "$1\"***\"");
 
     static object? Read(string content, Type type)
     {
-        if (!content.Contains("null", StringComparison.Ordinal)) return JsonSerializer.Deserialize(content, type, Options);
         // A member that is null in the text keeps what its record was made with.
+        if (!content.Contains("null", StringComparison.Ordinal))
+        {
+            try
+            {
+                return JsonSerializer.Deserialize(content, type, Options);
+            }
+            catch (Exception)
+            {
+                // The tree tells which member is odd, or that the text is no JSON at all.
+            }
+        }
         JsonNode? tree = JsonNode.Parse(content, documentOptions: new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
         DropNulls(tree);
-        return tree.Deserialize(type, Options);
+        return tree is null ? null : ReadTree(tree, type);
     }
 
     static void DropNulls(JsonNode? tree)
@@ -152,5 +116,13 @@ public static partial class JsonHelper
         if (type.Kind != JsonTypeInfoKind.Object) return;
         foreach (JsonPropertyInfo member in type.Properties)
             if (member.AttributeProvider is PropertyInfo) member.Order++;
+    }
+
+    /// <summary>Writes all members of a record also where it stands as something more general.</summary>
+    static void WriteAsRealClass(JsonTypeInfo type)
+    {
+        if (type.Kind != JsonTypeInfoKind.Object || type.Type.IsSealed) return;
+        foreach (Type derived in type.Type.Assembly.GetTypes())
+            if (derived.IsSubclassOf(type.Type) && derived is { IsAbstract: false, ContainsGenericParameters: false }) (type.PolymorphismOptions ??= new()).DerivedTypes.Add(new(derived));
     }
 }

@@ -1,0 +1,59 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization.Metadata;
+
+namespace Hedgerow;
+
+/// <summary>Reads what it can of a record that others wrote: one odd member costs that member, not the record.</summary>
+public static partial class JsonHelper
+{
+    /// <summary>Reads a record from a tree without those parts that don't fit it; none, and a line in the log, if nothing fits.</summary>
+    public static object? ReadTree(JsonNode tree, Type type)
+    {
+        if (TryRead(tree, type, out object? record) || TryReadRest(tree, type, out record)) return record;
+        ProtocolLog.Error($"No {type.Name} can be read from the JSON at {tree.GetPath()}");
+        return null;
+    }
+
+    /// <summary>Takes out of a tree what can't be read as its part of a record, and reads the rest.</summary>
+    static bool TryReadRest(JsonNode tree, Type type, out object? record)
+    {
+        JsonTypeInfo shape = Options.GetTypeInfo(type);
+        foreach (JsonNode part in Parts(tree, shape.Kind))
+        {
+            if (TryRead(Alone(part), type, out _)) continue;
+            if (TypeOf(part, shape) is { } inner && TryReadRest(part, inner, out _) && TryRead(Alone(part), type, out _)) continue;
+            ProtocolLog.Error($"{part.GetPath()} does not fit {type.Name}. It is left out");
+            if (tree is JsonObject members) members.Remove(part.GetPropertyName());
+            else tree.AsArray().Remove(part);
+        }
+        return TryRead(tree, type, out record);
+    }
+
+    static JsonNode[] Parts(JsonNode tree, JsonTypeInfoKind kind) => (tree, kind) switch
+    {
+        (JsonObject members, JsonTypeInfoKind.Object or JsonTypeInfoKind.Dictionary) => [.. members.Select(member => member.Value).OfType<JsonNode>()],
+        (JsonArray items, JsonTypeInfoKind.Enumerable) => [.. items.OfType<JsonNode>()],
+        _ => [],
+    };
+
+    /// <summary>A tree like the one around a part, with nothing else in it: the way to read a part under all rules of its place.</summary>
+    static JsonNode Alone(JsonNode part) => part.Parent is JsonObject ? new JsonObject { [part.GetPropertyName()] = part.DeepClone() } : new JsonArray(part.DeepClone());
+
+    static Type? TypeOf(JsonNode part, JsonTypeInfo shape) =>
+        shape.Kind == JsonTypeInfoKind.Object ? shape.Properties.First(member => member.Name == part.GetPropertyName()).PropertyType : shape.ElementType;
+
+    static bool TryRead(JsonNode tree, Type type, out object? record)
+    {
+        try
+        {
+            record = tree.Deserialize(type, Options);
+            return true;
+        }
+        catch (Exception error) when (error is JsonException or FormatException or OverflowException or InvalidOperationException)
+        {
+            record = null;
+            return false;
+        }
+    }
+}
