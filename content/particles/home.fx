@@ -46,6 +46,47 @@ emit fx_leaf
   fade 0:0 0.06:1 0.85:1 1:0
   follow
 
+# From a teapot on the roof.
+effect fx_teapot
+emit fx_smoke
+  rate 1.6 loop
+  life 3.4..4.6
+  from circle 0.04
+  speed 0.5..0.66
+  angle 92..108
+  gravity -0.02,0.03
+  size 0.5..0.7
+  turn 0..360
+  spin -24..24
+  grow 0:0.3 0.3:0.9 1:1.9
+  fade 0:0 0.1:0.8 0.5:0.45 1:0
+  follow
+
+# Mostly soft flakes, now and then a crystal.
+effect fx_snow_drift
+emit snowflake_2
+  rate 2.6 loop
+  life 18..24
+  from box 15,0.5
+  speed 0.7..1.1
+  angle 250..282
+  size 0.13..0.24
+  turn 0..360
+  spin -20..20
+  fade 0:0 0.05:0.95 0.85:0.95 1:0
+  follow
+emit snowflake_1
+  rate 0.35 loop
+  life 18..24
+  from box 15,0.5
+  speed 0.6..0.9
+  angle 250..282
+  size 0.2..0.28
+  turn 0..360
+  spin -50..50
+  fade 0:0 0.05:1 0.85:1 1:0
+  follow
+
 # The hedgehog likes to be tapped.
 effect fx_hedgehog_glad
 emit icon_heart

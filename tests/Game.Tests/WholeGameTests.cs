@@ -71,7 +71,7 @@ public sealed class WholeGameTests
         for (int move = 1; ; move++)
         {
             game.RunUntil(() => IsOver() || Rules.isWaitingForSwap(), 120);
-            game.Run(2.5);
+            game.Run(LevelGame.AfterGlow);
             if (IsOver()) return;
             BoardCheck.ViewsMatch($"level {level} before move {move}");
             // The page is not told when a test takes moves away.

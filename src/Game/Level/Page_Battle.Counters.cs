@@ -133,8 +133,10 @@ public sealed partial class Page_Battle
             LogUtil.LogError($"{type}不在UI上的任务列表!!!");
             return;
         }
-        target.ChangeCount(target.Remain + change);
-        bool isDone = target.Remain == 0;
+        // More may arrive than was asked for.
+        int remain = Math.Max(target.Remain + change, Director.getMissionTarget()[type] - Director.getMissionProgress()[type]);
+        bool isDone = remain == 0 && target.Remain > 0;
+        if (remain != target.Remain) target.ChangeCount(remain);
         if (isDone) GameManager.instance.Audio.PlayAudio("sfx_goal_done");
         if (isDone || hits) Tran_Mascot.React(isDone ? "cheer" : "nod");
         if (!hits) return;

@@ -7,7 +7,7 @@ public sealed class BoardViewTests
 {
     const int Moves = 14;
 
-    public static TheoryData<int> Levels => [.. Enumerable.Range(1, 40)];
+    public static TheoryData<int> Levels => [.. Enumerable.Range(1, Directory.GetFiles("ShippedLevels", "*.level").Length)];
 
     [Theory]
     [MemberData(nameof(Levels))]

@@ -8,7 +8,7 @@ public sealed class HintTests
     public void A_player_who_thinks_for_five_seconds_sees_a_move_until_the_board_changes()
     {
         using var game = new LevelGame(6);
-        game.Run(2);
+        game.Run(1.3);
         Assert.Empty(Moved());
         game.Run(1.2);
         Assert.NotEmpty(Moved());

@@ -7,7 +7,7 @@ namespace Hedgerow.Tests;
 sealed class LevelGame : IDisposable, MsgDispatchDelegate
 {
     /// <summary>Everything that a move sets off has come to rest some time after the rules have.</summary>
-    const double AfterGlow = 2.5;
+    public const double AfterGlow = 3.2;
 
     const int OwnLevel = 2;
 
