@@ -11,9 +11,6 @@ public abstract class LoadingWindow<T> : SingletonWindow<T>, ISceneLoading where
     public override EWindowType WindowType => EWindowType.Loading;
     public override bool IsBlockSystemBack => true;
 
-    /// <summary>What it says when its time is over.</summary>
-    protected virtual string CompleteNote => "OnLoadingComplete1";
-
     public bool CheckIsLoadingComplete() => _isLoadingComplete;
 
     public void Show(float loadingTime)
@@ -36,7 +33,6 @@ public abstract class LoadingWindow<T> : SingletonWindow<T>, ISceneLoading where
 
     void OnLoadingComplete()
     {
-        LogUtil.Log(CompleteNote);
         _isLoadingComplete = true;
         Action? heard = HandleLoadingComplete;
         HandleLoadingComplete = null;

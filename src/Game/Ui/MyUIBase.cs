@@ -27,26 +27,16 @@ public abstract class MyUIBase : UIBase
 
     public override void Reshow(object?[]? args)
     {
-        Note("Reshow");
         DoAllAnimation(isIn: true, CameIn);
         OnReshow(args);
     }
 
-    public override void ReshowAndRefocus(object?[]? args)
-    {
-        Note("ReshowAndRefocus");
-        OnReshowAndRefocus(args);
-    }
+    public override void ReshowAndRefocus(object?[]? args) => OnReshowAndRefocus(args);
 
-    public override void ReshowAndNotRefocus(object?[]? args)
-    {
-        Note("ReshowAndNotRefocus");
-        OnReshowAndNotRefocus(args);
-    }
+    public override void ReshowAndNotRefocus(object?[]? args) => OnReshowAndNotRefocus(args);
 
     public override void RefocusAndNotReshow(object?[]? args)
     {
-        Note("RefocusAndNotReshow");
         if (isAway) DoAllAnimation(isIn: true, CameIn);
         else CameIn();
         OnRefocusAndNotReshow(args);
@@ -54,28 +44,15 @@ public abstract class MyUIBase : UIBase
 
     public override void Refocus(object?[]? args)
     {
-        Note("Refocus");
         if (IsShowShade) ShowShade(playAnim: false, null);
         OnRefocus(args);
     }
 
-    public override void HideAndLoseFocus()
-    {
-        Note("HideAndLoseFocus");
-        OnHideAndLoseFocus();
-    }
+    public override void HideAndLoseFocus() => OnHideAndLoseFocus();
 
-    public override void LoseFocus()
-    {
-        Note("LoseFocus");
-        OnLoseFocus();
-    }
+    public override void LoseFocus() => OnLoseFocus();
 
-    public override void Hide()
-    {
-        Note("Hide");
-        OnHide();
-    }
+    public override void Hide() => OnHide();
 
     protected override void DoLoadUIObj()
     {
@@ -169,9 +146,7 @@ public abstract class MyUIBase : UIBase
 
         void Report()
         {
-            if (--playing > 0) return;
-            if (IsAlive) onComplete?.Invoke();
-            else LogUtil.LogWarning("界面已经销毁,不执行打开界面动画完成后的回调!");
+            if (--playing == 0 && IsAlive) onComplete?.Invoke();
         }
     }
 
@@ -218,6 +193,4 @@ public abstract class MyUIBase : UIBase
     {
         if (IsPlayFullScreenAudio || (isIn ? IsPlayFullScreenInAudio : IsPlayFullScreenOutAudio)) PlayAudio(isIn ? FULL_SCREEN_IN_AUDIO_NAME : FULL_SCREEN_OUT_AUDIO_NAME);
     }
-
-    void Note(string step) => LogUtil.Log($"{Node.Name}--{step}");
 }

@@ -13,7 +13,6 @@ public sealed class MyWindowHandler : WindowHandler
 
     public void AddAutoPopupWindow(UIWindow window)
     {
-        LogUtil.Log($"AddAutoPopupWindow,window = {window.WindowName}");
         _autoPopupWindows.Add(window);
     }
 
@@ -21,7 +20,7 @@ public sealed class MyWindowHandler : WindowHandler
     {
         if (UserDataManager.instance.IsSystemUnlock(window.WindowName)) return true;
         UIController.instance.ShowNotUnlock(window.WindowName);
-        LogUtil.Log($"打开界面{window.WindowName}失败，系统未解锁!!!");
+        LogUtil.Log($"{window.WindowName} stays closed: the player has not unlocked it");
         return false;
     }
 
@@ -33,9 +32,7 @@ public sealed class MyWindowHandler : WindowHandler
             || _currentLoadingAutoPopupWindow is not null || scene.CurrentSceneType == ESceneType.BattleScene) return;
         UIWindow next = _autoPopupWindows.MinBy(window => ConfigUtil.ConfigAutoPopupWindowData.GetValueOrDefault(window.WindowName)?.Order ?? 0)!;
         _autoPopupWindows.Remove(next);
-        LogUtil.Log($"RemoveAutoPopupWindow,window = {next.WindowName}");
         _currentLoadingAutoPopupWindow = next;
-        LogUtil.LogFormat("自动弹出窗口:{0}", next.WindowName);
         SwitchWindow(next);
     }
 

@@ -15,7 +15,6 @@ public sealed class Page_Launch : Component
     /// <summary>Lets the title scene and the logo come in; then both breathe.</summary>
     public void PlaySplashSpine()
     {
-        LogUtil.Log("PlaySplashSpine!");
         logo.IsActive = true;
         foreach (Node node in (Node[])[login, logo])
             Util.PlaySpine(node, "in", onComplete: () => Util.PlaySpine(node, "breathe", loop: true));

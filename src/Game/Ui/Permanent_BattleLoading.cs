@@ -64,7 +64,6 @@ public sealed class Permanent_BattleLoading : LoadingWindow<Permanent_BattleLoad
 
     void RandomItem()
     {
-        LogUtil.Log("RandomItem!!!");
         int index = Util.Random.Next(Tran_Item.Children.Count);
         for (int i = 0; i < Tran_Item.Children.Count; i++) Tran_Item.Children[i].IsActive = i == index;
         _chessSpine = Tran_Item.Children[index].Children[0].Get<Figure>();

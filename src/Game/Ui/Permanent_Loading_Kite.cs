@@ -12,8 +12,6 @@ public sealed class Permanent_Loading_Kite : LoadingWindow<Permanent_Loading_Kit
     Tween? showing;
     bool isLeaving;
 
-    protected override string CompleteNote => "OnLoadingComplete——Kite";
-
     public override bool IsShow() => base.IsShow() && !isLeaving;
 
     protected override void Created()

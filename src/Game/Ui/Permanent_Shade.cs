@@ -18,8 +18,6 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
     public void Show(bool playAnim, Action? onComplete, string windowName, int sortingOrder, float shadeAlpha, float shadeInTime, float shadeOutTime)
     {
         (_shadeAlpha, _shadeInTime, _shadeOutTime) = (shadeAlpha, shadeInTime, shadeOutTime);
-        LogUtil.LogFormat("Permanent_Shade,Show,playAnim = {0},windowName = {1},sortingOrder = {2},shadeAlpha = {3},shadeInTime = {4},shadeOutTime = {5}",
-            playAnim, windowName, sortingOrder, shadeAlpha, shadeInTime, shadeOutTime);
         bool isFirst = !_windowNameList.Exists(name => name != windowName);
         Show();
         SetSortingOrder(sortingOrder);
@@ -40,7 +38,6 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
     /// <summary>Takes it away whoever holds it.</summary>
     public void ForceClose()
     {
-        LogUtil.Log("ForceClose!!!");
         _windowNameList.Clear();
         Img_Shade.SetAlpha(0);
         Close();

@@ -73,7 +73,7 @@ public abstract class SingletonWindow<T> : Component, ISingletonWindow where T :
     {
         if (_instance.Exists())
         {
-            Engine.Log.Warning("已经存在相同的单例脚本！");
+            LogUtil.LogWarning($"There is a {typeof(T).Name} already: the one on '{Node.Path}' is reached by nobody");
             return;
         }
         _instance = (T)this;

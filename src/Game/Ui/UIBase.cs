@@ -58,7 +58,6 @@ public abstract partial class UIBase : Component, IWindowData
     public void OnShadeClick()
     {
         if (!IsFocusWindow || !IsHandleShadeClick) return;
-        LogUtil.Log($"OnShadeClick---{Node.Name}");
         HandleOnShadeClick();
     }
 
@@ -71,20 +70,19 @@ public abstract partial class UIBase : Component, IWindowData
     {
         if (string.IsNullOrEmpty(flag))
         {
-            LogUtil.LogError("GetGameObject失败,flag不能为空!");
+            LogUtil.LogError($"{Node.Name} is asked for a part without a name");
             return null;
         }
-        LogUtil.Log($"GetGameObject=>{flag}");
         string[] parts = flag.Split('=');
         switch (parts)
         {
             case [var name]: return GetGameObjectByName(name);
             case [var type, var name]:
                 Node? found = DoGetGameObject(type, name);
-                if (found is null) LogUtil.LogError($"GetGameObject失败,flag = {flag}!");
+                if (found is null) LogUtil.LogError($"{Node.Name} has no part '{flag}'");
                 return found;
             default:
-                LogUtil.LogError($"GetGameObject失败,{flag}没有分隔符'='!");
+                LogUtil.LogError($"{Node.Name} has no part '{flag}': write a member's name, or type=name");
                 return null;
         }
     }
@@ -92,7 +90,7 @@ public abstract partial class UIBase : Component, IWindowData
     public Node? GetGameObjectByName(string objName)
     {
         if (!string.IsNullOrEmpty(objName)) return _selectedObjs.GetValueOrDefault(objName) ?? Util.GetGameObject(this, objName);
-        LogUtil.LogError("获取界面GameObject失败,objName不能为空!");
+        LogUtil.LogError($"{Node.Name} is asked for a part without a name");
         return null;
     }
 

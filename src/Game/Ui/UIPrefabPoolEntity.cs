@@ -23,7 +23,7 @@ public sealed class UIPrefabPoolEntity(string prefabName, int capacity, ESceneTy
     public void InitPool(Node parent)
     {
         DefaultParent = parent;
-        if (Capacity <= 0) LogUtil.LogError("InitPool error,InitCount is zero!");
+        if (Capacity <= 0) LogUtil.LogError($"The pool of '{PrefabName}' holds no copies: give it a capacity");
     }
 
     public void ChangeCapacity(int count) => Capacity = count;
@@ -60,12 +60,7 @@ public sealed class UIPrefabPoolEntity(string prefabName, int capacity, ESceneTy
 
     public void Release()
     {
-        LogUtil.Log($"PrefabPoolEntity--Release,PrefabName = {PrefabName}");
         PrefabObj = null;
         while (_itemQueue.TryDequeue(out Node? copy)) copy.Destroy();
     }
-
-    public override string ToString() => LogUtil.CanShowLog()
-        ? $"PrefabName = {PrefabName} \nInitCount = {Capacity} \n_itemQueue.Count = {_itemQueue.Count} \n"
-        : "";
 }

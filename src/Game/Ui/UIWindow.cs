@@ -1,5 +1,4 @@
 using System.Reflection;
-using System.Text;
 
 namespace Hedgerow;
 
@@ -77,15 +76,4 @@ public sealed class UIWindow : IWindowData
     }
 
     public void Destroy() => Util.DestroyGameObject(WindowObj);
-
-    /// <summary>The page's flags for the log; empty while that is switched off.</summary>
-    public override string ToString()
-    {
-        if (!LogUtil.CanShowLog()) return "";
-        var text = new StringBuilder($"WindowName = {WindowName},WindowType = {WindowType},IsShowLoading = {IsShowLoading},SortingOrder = {SortingOrder},");
-        text.Append($"IsCallSystemBack = {IsCallSystemBack},IsHideAllFormerWindow = {IsHideAllFormerWindow},IsHideLastOneFormerWindow = {IsHideLastOneFormerWindow},");
-        text.Append($"IsHideSameWindowTypeWindow = {IsHideSameWindowTypeWindow},IsDestroyAllFormerWindow = {IsDestroyAllFormerWindow},");
-        text.Append($"IsDestroyLastOneFormerWindow = {IsDestroyLastOneFormerWindow},IsBlockOpenWindow = {IsBlockOpenWindow},");
-        return text.ToString();
-    }
 }

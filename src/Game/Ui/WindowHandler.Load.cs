@@ -11,7 +11,7 @@ public partial class WindowHandler
     /// <summary>Loads a page within this call. A page may open another one while it is initialised.</summary>
     void LoadWindow(UIWindow window)
     {
-        LogUtil.LogFormat("LoadWindow, window = {0}", window.WindowName);
+        LogUtil.Log($"{window.WindowName} opens");
         _currentLoadingWindow = window;
         loadingBlock = Block(this);
         HandleOnLoadWindowStart(window);
@@ -26,7 +26,6 @@ public partial class WindowHandler
             OnLoadWindowComplete(window, success: true);
             return;
         }
-        if (window.WindowObj is not null) LogUtil.LogError($"界面加载失败,脚本{window.WindowName}不存在");
         OnLoadWindowComplete(window, success: false);
     }
 
@@ -46,8 +45,8 @@ public partial class WindowHandler
     {
         if (!CheckWindowNameIsLegal(windowName)) return null;
         Type? type = Elements.FindType(windowName);
-        if (type is null) LogUtil.LogWarning($"不存在类名为{windowName}的类");
-        else if (!type.IsSubclassOf(typeof(UIBase))) LogUtil.LogWarning($"类{windowName}未继承UIBase");
+        if (type is null) LogUtil.LogError($"The page {windowName} has no class of that name");
+        else if (!type.IsSubclassOf(typeof(UIBase))) LogUtil.LogError($"The class {windowName} is no page: derive it from {nameof(MyUIBase)}");
         else return type;
         return null;
     }
@@ -61,7 +60,6 @@ public partial class WindowHandler
 
     void OnLoadWindowComplete(UIWindow window, bool success)
     {
-        LogUtil.LogFormat("OnLoadWindowComplete,window = {0},success = {1}", window.WindowName, success);
         _currentLoadingWindow = null;
         loadingBlock?.Dispose();
         if (success)
@@ -80,7 +78,6 @@ public partial class WindowHandler
 
     void DoInitWindowData(UIWindow window)
     {
-        LogUtil.LogFormat("DoInitWindowData,window = {0}", window.WindowName);
         UIBase page = window.TargetUIBase!;
         window.SortingOrder = page.SortingOrder = GetMaximumSortingOrder(window.WindowType) + SORTING_ORDER_INTERVAL;
         Util.SetCanvasSortingOrder(window.WindowObj, window.SortingOrder);

@@ -8,14 +8,10 @@ public partial class WindowHandler
     /// <summary>Where a closed page waits out its last frame.</summary>
     const float OffScreen = 10000;
 
-    /// <summary>The current page, or none; unlike <see cref="GetCurrentWindow"/> it says nothing when there is none.</summary>
+    /// <summary>The current page, or none.</summary>
     internal UIWindow? CurrentWindow => _uiWindows.Count > 0 ? _uiWindows[^1] : null;
 
-    public UIWindow? GetCurrentWindow()
-    {
-        if (_uiWindows.Count == 0) LogUtil.LogWarning("窗口列表里没有窗口!!!");
-        return CurrentWindow;
-    }
+    public UIWindow? GetCurrentWindow() => CurrentWindow;
 
     public UIBase? GetCurrentUIManager() => GetCurrentWindow()?.TargetUIBase;
 
@@ -42,7 +38,7 @@ public partial class WindowHandler
     {
         if (!window.Exists())
         {
-            LogUtil.LogWarning("SetMaximumSortingOrder 失败，window 不能为 null！！！");
+            LogUtil.LogWarning($"Nothing is given to lie over the pages of {windowType}");
             return 0;
         }
         int order = GetMaximumSortingOrder(windowType) + SORTING_ORDER_INTERVAL;
@@ -55,9 +51,7 @@ public partial class WindowHandler
     /// <param name="args">Handed to them.</param>
     public void ReturnBack(int depth = 1, Action? onFinished = null, bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null)
     {
-        LogUtil.LogFormat("ReturnBack,depth = {0},callLifeTimeMethod = {1},allowNoWindow = {2}", depth, callLifeTimeMethod, allowNoWindow);
         if (!CheckDepth(ref depth, allowNoWindow)) return;
-        LogUtil.LogFormat("ReturnBack Start,depth = {0}", depth);
         var reshown = new List<UIWindow>();
         var closing = new List<UIWindow>();
         for (int i = 0; i < depth; i++)
@@ -80,10 +74,9 @@ public partial class WindowHandler
     /// <summary>Closes all pages above the topmost one of a name.</summary>
     public void ReturnBack(string targetWindow, Action? onFinished = null, bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null)
     {
-        LogUtil.LogFormat("ReturnBack,targetWindow = {0},callLifeTimeMethod = {1}", targetWindow, callLifeTimeMethod);
         int index = _uiWindows.FindLastIndex(window => window.WindowName == targetWindow);
-        if (index < 0) LogUtil.LogError($"ReturnBack错误!!!没有打开的界面{targetWindow}");
-        else if (index == _uiWindows.Count - 1) LogUtil.LogWarning($"无效返回，返回界面和当前界面一致,targetWindow = {targetWindow}");
+        if (index < 0) LogUtil.LogError($"{targetWindow} is not open: nothing closes above it");
+        else if (index == _uiWindows.Count - 1) LogUtil.LogWarning($"{targetWindow} is the current page: nothing closes above it");
         else ReturnBack(_uiWindows.Count - 1 - index, onFinished, callLifeTimeMethod, allowNoWindow, args);
     }
 
@@ -91,25 +84,19 @@ public partial class WindowHandler
     bool CheckDepth(ref int depth, bool allowNoWindow)
     {
         int count = _uiWindows.Count;
-        if (depth <= 0) LogUtil.LogError($"返回深度错误,depth = {depth}，depth应为大于0的整数！");
-        else if (count == 0) LogUtil.LogError($"返回深度提醒,depth = {depth},_uiWindows里已经没有窗口!!!");
-        if (depth <= 0 || count == 0) return false;
-        if (depth < count) return true;
-        if (allowNoWindow)
+        if (depth <= 0 || count == 0)
         {
-            LogUtil.LogWarning($"depth = {depth},销毁所有界面!!!");
-            depth = count;
-            return true;
-        }
-        LogUtil.LogError($"ReturnBack错误!!!depth不合法,如果返回{depth}层，将没有界面!!!");
-        if (count < 2)
-        {
-            LogUtil.LogError("ReturnBack错误!!!depth不合法,只有一层，无法返回!");
+            LogUtil.LogError($"{depth} pages can't close: {count} are open");
             return false;
         }
-        LogUtil.LogError("ReturnBack错误!!!depth不合法,容错处理,返回到第一层!");
-        depth = count - 1;
-        return true;
+        if (depth < count) return true;
+        if (!allowNoWindow)
+        {
+            LogUtil.LogError($"{depth} of {count} pages can't close: the first one stays");
+            count--;
+        }
+        depth = count;
+        return depth > 0;
     }
 
     void Refocus(UIWindow top, bool callLifeTimeMethod, object?[]? args)
@@ -155,7 +142,7 @@ public partial class WindowHandler
 
     void ReleaseUIWindow(UIWindow window)
     {
-        LogUtil.LogFormat("ReleaseUIWindow,window :{0}", window);
+        LogUtil.Log($"{window.WindowName} closes");
         ResourceManager.instance.ReleaseAssetWithGroupName(window.WindowName);
         UIBase page = window.TargetUIBase!;
         World.Guard(page.Release, window.WindowName);

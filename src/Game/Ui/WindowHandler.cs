@@ -34,22 +34,19 @@ public partial class WindowHandler : Component
     /// <summary>Opens the page of a record, with the record's flags in place of the page's own.</summary>
     public void SwitchWindow(UIWindow? window, bool isUseCustomWindowArgs = true)
     {
-        LogUtil.LogFormat("SwitchWindow,targetWindowName = {0}", window?.WindowName);
         if (window is null)
         {
-            LogUtil.LogError("界面跳转失败,window为空!");
+            LogUtil.LogError("No page is named that shall open");
             return;
         }
         string name = window.WindowName;
-        if (string.IsNullOrEmpty(name)) LogUtil.LogError("界面跳转失败,跳转窗口名字不能为空!");
-        else if (!CheckWindowNameIsLegal(name)) LogUtil.LogError($"界面跳转失败,窗口名字不合法:{name}，格式应该以Page_开头");
+        if (!CheckWindowNameIsLegal(name)) LogUtil.LogError($"'{name}' is no page: their names begin with {WINDOW_PREFIX}");
         else if (ExistWindow(name))
         {
-            LogUtil.LogWarning($"重复窗口:{name},不做跳转处理,界面返回到:{name}");
+            LogUtil.LogWarning($"{name} is open already: what lies over it closes");
             ReturnBack(name, window.OnWindowLoadComplete);
         }
-        else if (!CanSwitchWindow(window)) LogUtil.Log("不能切换界面!");
-        else
+        else if (CanSwitchWindow(window))
         {
             window.IsUseCustomWindowArgs = isUseCustomWindowArgs;
             if (CanOpenWindowImmediately(window)) LoadWindow(window);
@@ -147,7 +144,7 @@ public partial class WindowHandler : Component
     {
         if (_currentLoadingWindow is not null) return false;
         if (Scene.IsLoadingScene && Scene.LoadingState < ESceneLoadingState.LoadSceneWindow) return false;
-        if (GetCurrentWindow() is { IsBlockOpenWindow: true }) return false;
+        if (CurrentWindow is { IsBlockOpenWindow: true }) return false;
         foreach (ISingletonWindow overlay in GameManager.instance.Initializer.PermanentWindows)
             if (overlay.IsBlockOpenWindow && overlay.IsShow()) return false;
         return true;

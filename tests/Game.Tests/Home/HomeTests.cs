@@ -168,7 +168,7 @@ public sealed class HomeTests : IDisposable
         using var next = new TestGame(game);
         GameManager.Boot(next.World);
         next.RunUntil(() => GameManager.instance.Scene?.CurrentSceneType == ESceneType.BattleScene);
-        Assert.DoesNotContain("SwitchWindow,targetWindowName = Page_Privacy", next.Lines);
+        Assert.DoesNotContain("Page_Privacy opens", next.Lines);
     }
 
     /// <summary>Starts the game of somebody who has passed some levels, and waits for the home page.</summary>

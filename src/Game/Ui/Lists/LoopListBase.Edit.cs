@@ -5,23 +5,25 @@ namespace Hedgerow;
 /// <summary>How entries are added, changed and removed. What can't be done is logged and changes nothing.</summary>
 public abstract partial class LoopListBase<TData, TItem>
 {
+    const string NoValue = "no value is given";
+
     /// <summary>Shows a value anew.</summary>
     public void UpdateItemData(TData data)
     {
-        if (Known(data, "UpdateItemData error,data is null!!!", "UpdateItemData error,data is not exist in _itemDatas!") is { } entry) UpdateItemData(entry.Index);
+        if (Known(data, "change a row") is { } entry) UpdateItemData(entry.Index);
     }
 
     /// <summary>Puts a value in the place of another.</summary>
     public void UpdateItemData(TData oldData, TData newData)
     {
-        if (oldData is null || newData is null) LogUtil.LogError("UpdateItemData error,oldData or newData is null!!!");
-        else if (Known(oldData, "", "UpdateItemData error,oldData is not exist in _itemDatas!") is { } entry) UpdateItemData(entry.Index, newData);
+        if (newData is null) Refuse("change a row", NoValue);
+        else if (Known(oldData, "change a row") is { } entry) UpdateItemData(entry.Index, newData);
     }
 
     public void UpdateItemData(int index, TData data)
     {
-        if (data is null) LogUtil.LogError("UpdateItemData error,data is null!!!");
-        else if (IsIn(index, "UpdateItemData"))
+        if (data is null) Refuse("change a row", NoValue);
+        else if (IsIn(index, "change a row"))
         {
             _itemDatas[index].Data = data;
             UpdateItemData(index);
@@ -30,8 +32,8 @@ public abstract partial class LoopListBase<TData, TItem>
 
     public void UpdateItemData(int index, LoopItemBaseData<TData>? data)
     {
-        if (data is null) LogUtil.LogError("UpdateItemData error,data is null");
-        else if (IsIn(index, "UpdateItemData"))
+        if (data is null) Refuse("change a row", NoValue);
+        else if (IsIn(index, "change a row"))
         {
             data.SetItemBase(_itemDatas[index].ItemBase);
             int shown = _activeItemDataList.IndexOf(_itemDatas[index]);
@@ -46,17 +48,16 @@ public abstract partial class LoopListBase<TData, TItem>
     public void UpdateItemData(int index)
     {
         CheckInit();
-        if (IsIn(index, "UpdateItemData") && _itemDatas[index].ItemBase is TItem row) RefreshItem(row, _itemDatas[index]);
+        if (IsIn(index, "change a row") && _itemDatas[index].ItemBase is TItem row) RefreshItem(row, _itemDatas[index]);
     }
 
     public void ChangeItemSize(TData data, Vector2 offset)
     {
         CheckInit();
-        const string missing = "ChangeItemSize error,data is not exist in _itemDatas!";
-        if (Known(data, missing, missing) is not { } entry) return;
+        if (Known(data, "change a row's size") is not { } entry) return;
         if (Util.CheckVector2Equals(offset, Vector2.Zero))
         {
-            LogUtil.LogError("OnItemSizeChanged error,offset is zero!!!");
+            Refuse("change a row's size", "it stays the same");
             return;
         }
         // A row that grows above the view must not push away what the player looks at, unless the player scrolls that way anyhow.
@@ -71,15 +72,15 @@ public abstract partial class LoopListBase<TData, TItem>
 
     public void InsertItem(int index, TData data)
     {
-        if (data is null) LogUtil.LogError("InsertItem error,data is null");
+        if (data is null) Refuse("add a row", NoValue);
         else InsertItem(index, Wrap([data])[0]);
     }
 
     /// <summary>Puts an entry before the one of an index.</summary>
     public void InsertItem(int index, LoopItemBaseData<TData>? data)
     {
-        if (data is null) LogUtil.LogError("InsertItem error,data is null");
-        else if (IsIn(index, "InsertItem"))
+        if (data is null) Refuse("add a row", NoValue);
+        else if (IsIn(index, "add a row"))
         {
             _itemDatas.Insert(index, data);
             OnItemsChanged();
@@ -88,13 +89,13 @@ public abstract partial class LoopListBase<TData, TItem>
 
     public void AddItem(TData data)
     {
-        if (data is null) LogUtil.LogError("AddItem error,data is null");
+        if (data is null) Refuse("add a row", NoValue);
         else AddItems(Wrap([data]));
     }
 
     public void AddItem(LoopItemBaseData<TData>? data)
     {
-        if (data is null) LogUtil.LogError("AddItem error,data is null");
+        if (data is null) Refuse("add a row", NoValue);
         else AddItems([data]);
     }
 
@@ -104,7 +105,7 @@ public abstract partial class LoopListBase<TData, TItem>
     {
         if (datas is not { Count: > 0 })
         {
-            LogUtil.LogError("AddItems error,data is null");
+            Refuse("add rows", NoValue);
             return;
         }
         _itemDatas.AddRange(datas);
@@ -113,19 +114,19 @@ public abstract partial class LoopListBase<TData, TItem>
 
     public void RemoveItem(TData data)
     {
-        if (data is null) LogUtil.LogError("RemoveItem error,data is null");
+        if (data is null) Refuse("remove a row", NoValue);
         else RemoveItems([data]);
     }
 
     public void RemoveItem(LoopItemBaseData<TData>? item)
     {
-        if (item is null) LogUtil.LogError("RemoveItem error,item is null");
+        if (item is null) Refuse("remove a row", NoValue);
         else RemoveItems([item]);
     }
 
     public void RemoveItemAt(int index)
     {
-        if (IsIn(index, "RemoveItem")) RemoveItemsAt([index]);
+        if (IsIn(index, "remove a row")) RemoveItemsAt([index]);
     }
 
     /// <summary>Removes the last entry of each value. What is found is taken out of the given list too.</summary>
@@ -134,7 +135,7 @@ public abstract partial class LoopListBase<TData, TItem>
         if (!HasAny(datas)) return;
         for (int i = _itemDatas.Count - 1; i >= 0 && datas!.Count > 0; i--)
             if (datas.Remove(_itemDatas[i].Data)) _itemDatas.RemoveAt(i);
-        if (datas!.Count > 0) LogUtil.LogError("RemoveItems error,datas has data not exist in _itemDatas!");
+        if (datas!.Count > 0) Refuse("remove all rows", $"{datas.Count} are not in it");
         OnItemsChanged();
     }
 
@@ -152,15 +153,15 @@ public abstract partial class LoopListBase<TData, TItem>
         foreach (int index in indexes!.OrderDescending())
         {
             if (index >= 0 && index < _itemDatas.Count) _itemDatas.RemoveAt(index);
-            else LogUtil.LogError($"RemoveItems error,index {index} is out of range, _itemDatas.Count = {_itemDatas.Count}!");
+            else IsIn(index, "remove a row");
         }
         OnItemsChanged();
     }
 
-    static bool HasAny<T>(List<T>? list)
+    bool HasAny<T>(List<T>? list)
     {
         if (list is { Count: > 0 }) return true;
-        LogUtil.LogError("RemoveItems error,datas is null");
+        Refuse("remove rows", NoValue);
         return false;
     }
 
@@ -171,20 +172,22 @@ public abstract partial class LoopListBase<TData, TItem>
         UpdateLoopList(Content.Offset);
     }
 
+    void Refuse(string operation, string why) => LogUtil.LogError($"The list '{Node.Path}' can't {operation}: {why}");
+
     bool IsIn(int index, string operation)
     {
         CheckInit();
         if (index >= 0 && index < _itemDatas.Count) return true;
-        LogUtil.LogError($"{operation} error,index is out of range,index = {index},_itemDatas.Count = {_itemDatas.Count}");
+        Refuse(operation, $"it has {_itemDatas.Count}, and none of number {index}");
         return false;
     }
 
     /// <summary>The first entry of a value.</summary>
-    LoopItemBaseData<TData>? Known(TData data, string none, string missing)
+    LoopItemBaseData<TData>? Known(TData data, string operation)
     {
         CheckInit();
         LoopItemBaseData<TData>? found = data is null ? null : _itemDatas.Find(entry => EqualityComparer<TData>.Default.Equals(entry.Data, data));
-        if (found is null) LogUtil.LogError(data is null ? none : missing);
+        if (found is null) Refuse(operation, data is null ? NoValue : "the value is not in it");
         return found;
     }
 }

@@ -18,7 +18,7 @@ public abstract partial class LoopListBase<TData, TItem>
 
     public void ToTargetPos(TData data)
     {
-        if (Known(data, "ToTargetPos error,data is null", "ToTargetPos error,data is not exist in _itemDatas!") is { } entry) ToTargetPos(entry.Index);
+        if (Known(data, "scroll to a row") is { } entry) ToTargetPos(entry.Index);
     }
 
     /// <summary>Brings an entry to the middle of the view, as far as the list reaches.</summary>
@@ -53,7 +53,6 @@ public abstract partial class LoopListBase<TData, TItem>
     public List<TItem> GetActiveItemList()
     {
         CheckInit();
-        LogUtil.LogFormat("_itemList {0}", _itemList.Count);
         return _itemList.FindAll(item => item.IsActive);
     }
 
@@ -67,15 +66,14 @@ public abstract partial class LoopListBase<TData, TItem>
     {
         if (floatObj is null)
         {
-            LogUtil.LogError("FloatItem error,data or floatObj is null!!!");
+            Refuse("float a row", NoValue);
             return;
         }
-        if (Known(data, "FloatItem error,data or floatObj is null!!!", "FloatItem error,列表里没有对应的data!!!") is not { } entry) return;
+        if (Known(data, "float a row") is not { } entry) return;
         (_floatObj, _handleOnFloatObjActiveChange) = (floatObj, onFloatObjActiveChange);
         // Where the row lies under its copy.
         Vector2 copy = Node.ToLocal(floatObj.WorldPosition);
         floatTrigger = Depth(entry) - (IsVertical ? Node.Box!.Max.Y - copy.Y : copy.X - Node.Box!.Min.X);
-        LogUtil.LogFormat("FloatItem,floatTriggerAnchorPos = {0}", floatTrigger);
         DoFloatItemCheck(forceRefresh: true);
     }
 

@@ -56,7 +56,7 @@ public abstract partial class LoopListBase<TData, TItem> : Component, ILoopListB
         CheckInit();
         if (datas is null)
         {
-            LogUtil.Log("InitLoopList error,datas is null!!!");
+            Refuse("begin", NoValue);
             return;
         }
         (_minItemSize, _spacing, _extraArea) = (minItemSize, spacing, extraArea);
@@ -76,7 +76,7 @@ public abstract partial class LoopListBase<TData, TItem> : Component, ILoopListB
     {
         if (itemDatas is null)
         {
-            LogUtil.Log("UpdateLoopList error,itemDatas is null!!!");
+            Refuse("change", NoValue);
             return;
         }
         if (itemDatas != _itemDatas)
@@ -111,8 +111,7 @@ public abstract partial class LoopListBase<TData, TItem> : Component, ILoopListB
 
     public void RefreshItem(TItem? item, LoopItemBaseData<TData>? data)
     {
-        if (item is null) LogUtil.LogError("RefreshItem error,item is null!");
-        else if (data is null) LogUtil.LogError("RefreshItem error,data is null!");
+        if (item is null || data is null) Refuse("show a row", NoValue);
         else
         {
             item.InitData(data, this);
@@ -192,7 +191,6 @@ public abstract partial class LoopListBase<TData, TItem> : Component, ILoopListB
     void InitItemList()
     {
         int count = (int)(Along(_showSize) / (_spacing + Along(_minItemSize))) + SpareRows;
-        LogUtil.LogFormat("CaculatePreloadCount,prefabCount ==={0},   showSize  ==={1},   spacing ==={2},   minItemSize ==={3}", count, _showSize, _spacing, _minItemSize);
         _inactiveItemStack.Clear();
         for (int i = 0; i < count; i++)
         {

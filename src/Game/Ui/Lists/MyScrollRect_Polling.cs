@@ -45,11 +45,7 @@ public sealed class MyScrollRect_Polling : Component, IDragHandler
         StopMoving();
         _idleTimer = 0;
         _content.Position = Vector2.Zero;
-        for (int i = 0; i < Cards.Count; i++)
-        {
-            Cards[i].Position = i == 0 ? Vector2.Zero : Beside(Cards[i], Cards[i - 1], 1);
-            LogUtil.LogFormat("Polling--ResetItemPos,posX = {0}", Cards[i].Position.X);
-        }
+        for (int i = 0; i < Cards.Count; i++) Cards[i].Position = i == 0 ? Vector2.Zero : Beside(Cards[i], Cards[i - 1], 1);
     }
 
     public void StopMoving() => glide?.Kill();
@@ -59,7 +55,7 @@ public sealed class MyScrollRect_Polling : Component, IDragHandler
     {
         if (!focusTarget.Exists())
         {
-            LogUtil.LogError("Polling--FocusTarget errorr,focusTarget is null!");
+            LogUtil.LogError($"'{Node.Path}' has no such card to bring to the middle");
             return;
         }
         if (ScrollRectDirection == EScrollRectDirection.Vertical) return;
@@ -174,14 +170,14 @@ public sealed class MyScrollRect_Polling : Component, IDragHandler
             else if (move >= 0 && InView(Cards[^1]) - Cards[^1].Box!.Width / 2 > edge) MoveLastToFirst();
             else return;
         }
-        LogUtil.LogError(GString.Format("Polling--OnDrag errorr,moveX = {0},_content = {1}", move, _content.Position));
+        LogUtil.LogError($"The cards of '{Node.Path}' don't fill its width: add some or make them wider");
     }
 
     void MoveAround(Node? card, int index, int side)
     {
         if (card is null)
         {
-            LogUtil.LogError($"Polling--{(side > 0 ? nameof(MoveFirstToLast) : nameof(MoveLastToFirst))} error,childCount = {Cards.Count}");
+            LogUtil.LogError($"'{Node.Path}' has no cards to move");
             return;
         }
         card.Position = Beside(card, side > 0 ? Cards[^1] : Cards[0], side);

@@ -37,7 +37,7 @@ public sealed class SpriteRenderAnimation : Component
     {
         get
         {
-            if (SpriteFrames.Count == 0) LogUtil.LogWarning("sprite数量为0!无序列帧动画!");
+            if (SpriteFrames.Count == 0) LogUtil.LogWarning($"'{Node.Path}' has no pictures to play");
             return SpriteFrames.Count;
         }
     }

@@ -18,7 +18,6 @@ public sealed class Sol_Continue : Component, IWidget
     /// <param name="canClick">Whether it takes presses itself; else it only invites to tap anywhere.</param>
     public void InitData(int sortingOrder, bool isContinue, bool canClick = false)
     {
-        LogUtil.LogFormat("Sol_Continue,InitData,sortingOrder = {0}", sortingOrder);
         _effectObj ??= ResourceManager.instance.LoadEffect("fx_ui_continue", Tran_ContinueEffect);
         _image.CatchesPointer = _btn.IsInteractable = canClick;
         Txt_Continue.SetStr(isContinue ? "level_taptoc" : "common_claim");
