@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Levels.Check;
 using Levels.Soak;
 using Levels.Text;
@@ -9,17 +10,77 @@ public class ShippedLevelTests
 {
     public static TheoryData<int> Levels => [.. Enumerable.Range(1, Directory.GetFiles(Folder, "*.level").Length)];
 
+    /// <summary>So many levels after its first one, a new kind of obstacle has been seen again.</summary>
+    const int SoonAgain = 4;
+
+    /// <summary>What no player would call an obstacle, and what always comes together with another one.</summary>
+    static readonly MyElement[] NoKinds =
+    [
+        Ele_Hole, Ele_Empty, Ele_PiecesCreate, Ele_RoadLine, Ele_Horizontal, Ele_Vectical, Ele_Bomb, Ele_Fish, Ele_Color,
+        Ele_Honey, Ele_CollectOut, Ele_CollectB, Ele_Transmit_Out, Ele_RandomBearPos,
+    ];
+
+    static IEnumerable<(int Number, LevelCard Card)> Course =>
+        Enumerable.Range(1, Levels.Count).Select(number => (number, LevelText.Read(FileOf(number), File.ReadAllText(FileOf(number)))));
+
     static string Folder => Path.Combine(AppContext.BaseDirectory, "ShippedLevels");
+
+    static string FileOf(int number) => Path.Combine(Folder, $"Level_{number}.level");
+
+    static string PictureOf(int number) => string.Join('\n', File.ReadLines(FileOf(number)).SkipWhile(line => line != "board:").Skip(1).TakeWhile(line => line != ""));
+
+    static IEnumerable<MyElement> KindsOf(LevelCard card)
+    {
+        Dictionary<MyElement, int> elements = [];
+        GameDirector.getInstance().loadElementTypeWithData(card.Json, elements);
+        return elements.Keys.Except(NoKinds);
+    }
 
     [Theory]
     [MemberData(nameof(Levels))]
     public void A_level_is_sound(int number)
     {
         TestBoard.Reset();
-        string file = Path.Combine(Folder, $"Level_{number}.level");
+        string file = FileOf(number);
         string text = File.ReadAllText(file);
         Assert.Empty(LevelCheck.FindFaults(file, text));
         Assert.Null(new SoakRun(LevelText.ToJson(file, text), seed: number).Play());
+    }
+
+    /// <summary>A player meets one new kind of obstacle at a time, never in a hard level, and meets it again soon.</summary>
+    [Fact]
+    public void New_kinds_come_one_by_one_and_return_within_four_levels()
+    {
+        TestBoard.Reset();
+        var kinds = (from level in Course from kind in KindsOf(level.Card) group level by kind).ToList();
+        Assert.Empty(from kind in kinds
+                     group kind.Key by kind.First() into first
+                     where first.Count() > (first.Key.Card.IsHard ? 0 : 1)
+                     select $"level {first.Key.Number} brings {string.Join(" and ", first)}");
+        Assert.Empty(from kind in kinds
+                     let soon = kind.First().Number + SoonAgain
+                     where soon <= Levels.Count && !kind.Skip(1).Any(level => level.Number <= soon)
+                     select $"{kind.Key} is not seen again until level {soon}");
+    }
+
+    [Fact]
+    public void Games_are_short_and_the_marks_of_the_stars_stand_apart()
+    {
+        Assert.Empty(from level in Course
+                     let stars = level.Card.Stars
+                     let shares = (First: stars[0] / (float)stars[2], Second: stars[1] / (float)stars[2])
+                     where level.Card.Moves is < 15 or > 25 || shares.First is < 0.35f or > 0.45f || shares.Second is < 0.65f or > 0.75f
+                     select $"level {level.Number}: {level.Card.Moves} moves, stars {string.Join(' ', stars)}");
+    }
+
+    [Fact]
+    public void No_outline_is_seen_twice_within_ten_levels()
+    {
+        string[] outlines = [.. Course.Select(level => Regex.Replace(PictureOf(level.Number), @"[^\s-]", "x"))];
+        Assert.Empty(from second in Enumerable.Range(0, outlines.Length)
+                     from first in Enumerable.Range(0, second)
+                     where second - first < 10 && outlines[first] == outlines[second]
+                     select $"levels {first + 1} and {second + 1}");
     }
 
     [Theory]
