@@ -57,6 +57,26 @@ public class BlastingObstacleTests
     }
 
     [Fact]
+    public void Magic_stones_in_reach_of_each_other_blast_once_a_turn()
+    {
+        using TestBoard board = new("""
+            board:
+              D E A B D E
+              E D C B A F
+              D b a c D F
+              F D E C E D
+              A B F E C A
+            a: magic stone 1 left
+            b: magic stone 1 top
+            c: magic stone 1 top
+            """);
+        board.Run().Director.useHammerItem(2, 2);
+        Assert.Equal(3, board.Run().Sent<MsgMagicStoneBombStart>().Count());
+        board.Director.useHammerItem(2, 2);
+        Assert.Equal(6, board.Run().Sent<MsgMagicStoneBombStart>().Count());
+    }
+
+    [Fact]
     public void A_charged_rocket_shell_clears_its_row()
     {
         using TestBoard board = new("""

@@ -35,6 +35,16 @@ public class ChainTests
         board.Shows("A A | A\nC D B C\nD C B D");
     }
 
+    /// <summary>An A falls towards the row, and the chain waits for it: it must not take the place of the swapped piece.</summary>
+    [Fact]
+    public void The_special_piece_appears_where_the_player_swapped_also_when_its_chain_waits_for_a_falling_piece()
+    {
+        using TestBoard board = new("spawners none\nC D E B *\nD C A A E\nA A B F D");
+        board.Run().Director.useHammerItem(3, 0);
+        board.Run(0.1f).Swap(2, 1, 2, 0).Run();
+        Assert.Equal(PiecesEffect_Vertical, board.PieceAt(2, 0).EffectType);
+    }
+
     [Fact]
     public void The_second_chain_of_a_turn_counts_twice()
     {

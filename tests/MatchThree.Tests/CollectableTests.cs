@@ -46,6 +46,28 @@ public class CollectableTests
         Assert.False(board.PieceAt(0, 0).isMoveLocked());
     }
 
+    [Theory]
+    [InlineData("ice box 1")]
+    [InlineData("fly 1")]
+    [InlineData("ice brick 1")]
+    public void A_covered_collectable_waits_at_the_exit(string cover)
+    {
+        using TestBoard board = new($"""
+            goals 1 collect A, 99 B
+            board:
+              D E A C B
+              E D C B A
+              k B F D F
+            k: collect A, exit, {cover}
+            """);
+        board.Run();
+        Assert.Empty(board.Sent<MsgDropCollectOccur>());
+        board.Director.useHammerItem(0, 0);
+        board.Run();
+        Assert.Single(board.Sent<MsgDropCollectOccur>());
+        Assert.Null(board.Level._items[0, 0].topOrderItem);
+    }
+
     [Fact]
     public void A_creator_makes_collectables_until_it_is_used_up()
     {

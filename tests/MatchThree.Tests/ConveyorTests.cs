@@ -51,6 +51,24 @@ public class ConveyorTests
     }
 
     [Fact]
+    public void A_cat_travels_with_its_nest_and_can_be_caught()
+    {
+        using TestBoard board = new("goals 1 cat, 99 A\n" + Belt.Replace("A B F D F", "n B F D F") + "\nn: cat nest 1 with cat");
+        board.Run().Swap(4, 3, 4, 2).Run().Director.useHammerItem(1, 1);
+        board.Run();
+        Assert.Equal(1, board.Level.missionProgressList[Mission_Cat]);
+    }
+
+    [Fact]
+    public void A_belt_under_a_large_thing_stands_still_instead_of_tearing_it_apart()
+    {
+        using TestBoard board = new(Belt.Replace("A B F D F", "A s s D F").Replace("C D E F D", "C s s F D") + "\ns: safe box 2");
+        Assert.Contains(board.Warnings, warning => warning.Contains("(1, 1)"));
+        board.Run().Swap(4, 3, 4, 2).Run();
+        Assert.Empty(board.Sent<MsgItemTransBoard>());
+    }
+
+    [Fact]
     public void A_belt_with_an_open_end_stands_still_instead_of_losing_pieces()
     {
         using TestBoard board = new(Belt);

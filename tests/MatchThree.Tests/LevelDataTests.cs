@@ -63,6 +63,22 @@ public class LevelDataTests
         Assert.Empty(GameDirector.getInstance().getOverSizeChessboardFocusData());
     }
 
+    [Theory]
+    [InlineData("\"mission\": [99, 5]", "nothing counts for the goal 99")]
+    [InlineData("\"mission\": [10, 5]", "the goal Mission_Snow asks for something that the level neither holds nor drops")]
+    [InlineData("\"element\": [[[15, 1, 14, 1]]], \"mission\": [10, 1, 9, 1, 1, 5]", "")]
+    [InlineData("\"giftRandomEle\": [15, 1, 1], \"liqMinCount\": 1, \"eVersion\": 3, \"mission\": [10, 1, 30, 1, 12, 3]", "")]
+    [InlineData("\"element\": [[[2, 0, 14, 1]]]", "Ele_Ice at (0, 0) lies where the board has no cell")]
+    [InlineData("\"element\": [[[22, 1, 15, 1]]]", "Ele_Snow at (0, 0) takes the place of what lies there already")]
+    public void A_level_that_loads_may_still_be_doubted(string json, string warning)
+    {
+        TestBoard.Reset();
+        List<string> warnings = [];
+        MatchLog.Receiver = warnings.Add;
+        GameDirector.getInstance().loadLevelData($"{{\"colorEnable\": [1, 1, 1, 1, 1], {json}}}", 0, 0);
+        Assert.Equal(warning == "" ? [] : [$"Level: {warning}"], warnings);
+    }
+
     [Fact]
     public void A_level_needs_little_more_than_a_size()
     {

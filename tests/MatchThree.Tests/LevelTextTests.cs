@@ -15,6 +15,9 @@ public class LevelTextTests
     [InlineData(". .\n. .\nice:\n1 1", "7,1", "the picture 'ice' has 1 rows, the board has 2")]
     [InlineData(". .\n. .\nfrost:\n1 1\n1 1", "7,1", "no picture is called 'frost'")]
     [InlineData(". .\n. .\nportal:\na .\n. .", "8,1", "every portal needs one small letter")]
+    [InlineData("x .\n. .\nx: chocolate, snow", "5,1", "snow finds no room where chocolate lies already")]
+    [InlineData("x .\n. .\nx: vine, marshmallow 2", "5,1", "marshmallow finds no room where vine lies already")]
+    [InlineData("s s\ns s\nsnow:\n. .\n. 1\ns: safe box", "9,3", "snow finds no room where safe box lies already")]
     [InlineData(". .\nmoves 3", "6,1", "'moves' is set twice")]
     [InlineData(". .\nmove 3", "6,1", "'move' is no setting")]
     [InlineData(". .\ndrops 3 snow", "6,9", "expected something that drops")]
@@ -76,6 +79,13 @@ public class LevelTextTests
         IEnumerable<string> steps = level.getElementList(Ele_TransBoard)!.Cast<ItemTransBoard>()
             .Select(cell => $"{cell.Column}{cell.Row}>{cell.TransColumn}{cell.TransRow}");
         Assert.Equal("30>01, 01>21, 21>31, 31>30", string.Join(", ", steps));
+    }
+
+    [Fact]
+    public void The_last_letters_are_portals_that_nobody_sees()
+    {
+        MatchDataPool level = TestBoard.Load(". . . .\n. . . .\nportal:\n. . A X\na x . .");
+        Assert.Equal([true, false], level.getElementList(Ele_Transmit_In)!.Select(portal => ((ItemTransmit)portal).IsShowOnChessboard));
     }
 
     [Fact]

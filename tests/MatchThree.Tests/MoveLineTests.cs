@@ -34,7 +34,7 @@ public class MoveLineTests
         portal:
         a A .
         . . .
-        """, "00 01, 10 11 01, 20 21")]
+        """, "00 01, 10 11, 20 21")]
     [InlineData("an end stops the flow from above", """
         .
         e
@@ -63,6 +63,22 @@ public class MoveLineTests
         Assert.True(level.findTargetColumnRow(new CoordinateInt(0, 0), out column, out row));
         Assert.Equal((1, 1), (column, row));
         Assert.False(level.findTargetColumnRow(new CoordinateInt(1, 0), out _, out _));
+    }
+
+    [Fact]
+    public void A_portal_that_no_piece_takes_is_named()
+    {
+        using TestBoard board = new("board:\nA B C\nB A *\nportal:\na A .\n. . .");
+        Assert.Equal("test: the portal at (0, 1) never carries a piece: the flow goes on behind it", Assert.Single(board.Warnings));
+    }
+
+    /// <summary>Every column leads on twice, so the ways to the last cell double thirteen times.</summary>
+    [Fact]
+    public void A_flow_that_forks_without_end_is_refused()
+    {
+        string portals = string.Join(", ", Enumerable.Range(0, 13).Select(i => $"[{i}, 0, {i + 1}, 1], [{i}, 0, {i + 1}, 0]"));
+        InvalidDataException error = Assert.Throws<InvalidDataException>(() => TestBoard.LoadJson($"{{\"column\": 14, \"row\": 2, \"transmit\": [{portals}]}}"));
+        Assert.Contains("more than 4096 ways", error.Message);
     }
 
     [Theory]

@@ -72,6 +72,34 @@ public class OversizeTests
         Assert.Equal(GameState_WaitSwap, board.Director.MatchState);
     }
 
+    [Fact]
+    public void A_safe_that_reaches_out_of_the_window_takes_every_hit()
+    {
+        const string Row = ". . . . . . . . . . . . .";
+        using TestBoard board = new($"""
+            board:
+            {Row}
+            . . . . . s s . . . . . .
+            . . . . . s s . . . . . .
+            {Row}
+            focus:
+            {Row}
+            . . . . . . . . . 1 . . .
+            {Row}
+            {Row}
+            s: safe box 3
+            """, () => Cof_ColumnNum = 7);
+        for (int hit = 0; hit < 3; hit++)
+        {
+            Assert.Equal(1, board.Run().Level.getElementCount(Ele_SafeBox));
+            board.Director.useHammerItem(6, 2);
+        }
+
+        board.Run();
+        Assert.True(board.Level._items[5, 1].isNotAnyOrderItem());
+        Assert.True(board.Level._items[6, 2].isNotAnyOrderItem());
+    }
+
     static void Hammer(TestBoard board, int column, int row)
     {
         board.Director.useHammerItem(column, row);

@@ -42,6 +42,14 @@ public class SkillTests
     }
 
     [Fact]
+    public void A_named_cell_without_a_plain_piece_leaves_the_skill_to_chance()
+    {
+        using TestBoard board = new("json \"skillStartCollectedPieces\": 1\njson \"skillFixedPos\": [1, 0]\nspawners none\nboard:\nB l\nl @\nl: liquorice 1");
+        board.Director.increaseSkill(SkillType_Create_BombEffect, PiecesType_A, 1);
+        board.Run().Shows("* l\nl @");
+    }
+
+    [Fact]
     public void A_skill_without_a_plain_piece_fails_in_vain()
     {
         using TestBoard board = new("json \"skillStartCollectedPieces\": 1\nspawners none\nboard:\n* l\nl *\nl: liquorice 1");

@@ -199,6 +199,34 @@ public class SpecialPieceTests
     }
 
     [Fact]
+    public void A_rainbow_takes_a_colour_also_when_the_goals_want_them_all()
+    {
+        string goals = string.Join(", ", "ABCDEF".Select(colour => $"99 {colour}"));
+        using TestBoard board = new($"goals {goals}\n{Board}\n1: rainbow\n2: bomb");
+        board.Run().Swap(2, 3, 3, 3).Run(1);
+        Assert.NotEqual(PiecesType_None, board.Sent<MsgColorWithNormalEffectMatch>().Single().targetPiecesType);
+    }
+
+    /// <summary>A match in the top row lets a new A fall in while the first rainbow still works on that colour.</summary>
+    [Fact]
+    public void A_second_rainbow_takes_what_has_come_since_the_first_one_fired()
+    {
+        using TestBoard board = new("""
+            board:
+            A C @ B D D
+            A B C D C E
+            B A B A B A
+            @ A C A E A
+            next:
+            . . . A C E
+            """);
+        board.Run().Swap(3, 3, 3, 2).Run(0.1f).Swap(0, 0, 1, 0).Run(0.7f).Swap(2, 3, 3, 3).Run();
+        List<MsgColorMatch> blasts = [.. board.Sent<MsgColorMatch>()];
+        Assert.Equal([PiecesType_A, PiecesType_A], blasts.Select(msg => msg.targetPiecesType));
+        Assert.NotEmpty(blasts[1].willMatchRecordList);
+    }
+
+    [Fact]
     public void Two_fish_become_three_and_clear_the_square_around_them()
     {
         using TestBoard board = new($"{Board}\n1: fish\n2: fish");

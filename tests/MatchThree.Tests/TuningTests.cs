@@ -18,22 +18,39 @@ public class TuningTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Time_SwapPieces: 0.2", "Time_SwapPieces: 2e-1", 0.2f)]
-    [InlineData("Time_SwapPieces: 0.2", "Time_SwapPieces: 0,2", 0f)]
-    [InlineData("Time_SwapPieces: 0.2", "Time_SwapPieces: soon", 0f)]
-    public void A_number_that_is_none_counts_as_zero(string from, string to, float expected)
+    [InlineData("2e-1", 0.2f, false)]
+    [InlineData("0,2", 0f, true)]
+    [InlineData("NaN", 0f, true)]
+    [InlineData("1e999", 0f, true)]
+    public void A_number_that_is_none_counts_as_zero_and_is_named(string value, float expected, bool isNamed)
     {
-        Apply(Shipped.Replace(from, to));
+        List<string> warnings = [];
+        MatchLog.Receiver = warnings.Add;
+        Apply(Shipped.Replace("Time_SwapPieces: 0.2", $"Time_SwapPieces: {value}"));
         Assert.Equal(expected, Cof_SwapPiecesTime);
+        Assert.Equal(isNamed ? 1 : 0, warnings.Count(warning => warning.Contains($"'{value}' of \"Time_SwapPieces\"")));
     }
 
     [Theory]
     [InlineData("Time_SwapPieces:", "Time_Swap:", "the key \"Time_SwapPieces\" is missing")]
     [InlineData("Option_GameModel: 2", "Option_GameModel: 1", "the key \"Option_Model_A\" is missing")]
     [InlineData("ExcludePiecesType: []", "ExcludePiecesType: 3", "\"ExcludePiecesType\" is a scalar")]
+    [InlineData("ExcludePiecesType: []", "ExcludePiecesType: [[3]]", "\"ExcludePiecesType\" is a sequence")]
+    [InlineData("ExcludePiecesType: []", "ExcludePiecesType: &a [1]\nb: *a", "references like *a are not read")]
+    [InlineData("ExcludePiecesType: []", "ExcludePiecesType: [", "the text is damaged")]
+    [InlineData("CompleteMissionDelayTimeInfo: {}", "CompleteMissionDelayTimeInfo: {1: 2, 01: 3}", "names the goal 01 twice")]
     public void What_the_rules_need_must_be_there(string from, string to, string complaint)
     {
         InvalidDataException error = Assert.Throws<InvalidDataException>(() => Apply(Shipped.Replace(from, to)));
+        Assert.Contains(complaint, error.Message);
+    }
+
+    [Theory]
+    [InlineData('[', 200_000, "nested more than 10 deep")]
+    [InlineData(' ', 300_000, "a tuning text has at most 262144")]
+    public void A_text_that_would_overwhelm_the_parser_is_refused(char sign, int count, string complaint)
+    {
+        InvalidDataException error = Assert.Throws<InvalidDataException>(() => Apply("a: " + new string(sign, count)));
         Assert.Contains(complaint, error.Message);
     }
 

@@ -5,16 +5,6 @@ namespace Hedgerow;
 /// <summary>Which goal, picture, sound and effect belongs to what stands on the board.</summary>
 public static partial class BattleHelper
 {
-    static readonly Dictionary<ItemTypeEnum, MissionTypeEnum> missionOfItem = new()
-    {
-        [ItemType_IceCake] = Mission_Ice, [ItemType_Snow] = Mission_Snow, [ItemType_Chocolate] = Mission_Chocolate,
-        [ItemType_ColourStone] = Mission_ColourStone, [ItemType_BearBottomIce] = Mission_BearBottomIce, [ItemType_WhiteChoc] = Mission_Chocolate,
-        [ItemType_Jam] = Mission_Jam, [ItemType_Marshmallow_Lump] = Mission_Marshmallow, [ItemType_Marshmallow_Net] = Mission_Marshmallow,
-        [ItemType_PoppingCandy] = Mission_PoppingCandy, [ItemType_BearInHoney] = Mission_BearInHoney, [ItemType_HardStone] = Mission_HardStone,
-        [ItemType_Lamp] = Mission_Lamp, [ItemType_FruitDish] = Mission_FruitDish, [ItemType_Cat] = Mission_Cat, [ItemType_MailBox] = Mission_Mail,
-        [ItemType_SafeBox] = Mission_SafeBox, [ItemType_Potion] = Mission_Potion,
-    };
-
     static readonly Dictionary<MissionTypeEnum, string> targetSprites = new()
     {
         [Mission_ColorA] = "target_Pieces_A", [Mission_ColorB] = "target_Pieces_B", [Mission_ColorC] = "target_Pieces_C",
@@ -33,24 +23,9 @@ public static partial class BattleHelper
     /// <summary>The goal that a piece or element counts for. An element's own goal comes before that of the effect, and this before the colour's.</summary>
     public static MissionTypeEnum GetPiecesMissionType(PiecesType pieces, PiecesEffectType effect, ItemTypeEnum item)
     {
-        if (missionOfItem.TryGetValue(item, out MissionTypeEnum own)) return own;
-        return effect switch
-        {
-            PiecesEffect_Vertical or PiecesEffect_Horizontal => Mission_EffectHorVer,
-            PiecesEffect_Bomb => Mission_EffectBomb,
-            PiecesEffect_Color => Mission_EffectColor,
-            _ => pieces switch
-            {
-                >= PiecesType_A and <= PiecesType_F => (MissionTypeEnum)(int)pieces,
-                PiecesType_CollectA => Mission_CollectA,
-                PiecesType_CollectB => Mission_CollectB,
-                PiecesType_Liquorice => Mission_Liquorice,
-                PiecesType_Walnut => Mission_Walnut,
-                PiecesType_Balloon => Mission_Balloon,
-                PiecesType_Shell => Mission_Pearl,
-                _ => Mission_None,
-            },
-        };
+        MissionTypeEnum goal = MissionControl.goalOf(item);
+        if (goal == Mission_None) goal = MissionControl.goalOf(effect);
+        return goal == Mission_None ? MissionControl.goalOf(pieces) : goal;
     }
 
     /// <summary>Picture of a goal; chocolate looks as the level has it.</summary>

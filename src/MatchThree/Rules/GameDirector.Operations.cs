@@ -204,10 +204,10 @@ public sealed partial class GameDirector
     public ScoreControl getScoreControl() => _scoreControler;
     public MissionControl getMissionControl() => _missionControl;
     public TaskControl getTaskControl() => _taskControl;
-    public JellyBombControl? getJellyBombControl() => _jellyBombControl;
-    public JellyCakeControl? getJellyCakeControl() => _jellyCakeControl;
-    public MailBoxControl? getMailBoxControl() => _mailBoxControl;
-    public DrillControl? getDrillControl() => _drillControl;
+    public JellyBombControl getJellyBombControl() => _jellyBombControl;
+    public JellyCakeControl getJellyCakeControl() => _jellyCakeControl;
+    public MailBoxControl getMailBoxControl() => _mailBoxControl;
+    public DrillControl getDrillControl() => _drillControl;
 
     // What the rules report to each other.
 
@@ -215,15 +215,15 @@ public sealed partial class GameDirector
     public void completeMatchCollectPiecesWithChain(MatchChain chain)
     {
         if (!checkAllMissionComplete()) _skillControler.completePiecesCollectWithChain(chain);
-        _itemCurtainControl?.completePiecesCollectWithChain(chain);
-        _drillControl?.completePiecesCollectWithChain(chain);
+        _itemCurtainControl.completePiecesCollectWithChain(chain);
+        _drillControl.completePiecesCollectWithChain(chain);
     }
 
     public void completeMatchCollectPieces(Pieces pieces)
     {
         if (!checkAllMissionComplete()) _skillControler.completePiecesCollect(pieces);
-        _itemCurtainControl?.completePiecesCollect(pieces);
-        _drillControl?.completePiecesCollect(pieces);
+        _itemCurtainControl.completePiecesCollect(pieces);
+        _drillControl.completePiecesCollect(pieces);
     }
 
     /// <summary>Raises the target of one of the level's missions.</summary>
@@ -237,7 +237,7 @@ public sealed partial class GameDirector
     public void updatePiecesMoveComplete() => _collectPiecesControl.checkCollect();
 
     /// <summary>The host has rolled up a curtain.</summary>
-    public void completeCurtainDestroy(ulong curtainID) => _itemCurtainControl?.completeCurtainDestroy(curtainID);
+    public void completeCurtainDestroy(ulong curtainID) => _itemCurtainControl.completeCurtainDestroy(curtainID);
 
     void startProp(float waitTime)
     {

@@ -17,7 +17,7 @@ public sealed partial class GameDirector
         if (followUp || checkHandleElementFunction()) return;
 
         bool focusMoves = _overSizeChessboardControl?.isWillChangeFocus() == true;
-        if ((focusMoves || goalReached) && _bearInHoneyControl?.strikeHoneyAutoMatch() == true) return;
+        if ((focusMoves || goalReached) && _bearInHoneyControl.strikeHoneyAutoMatch()) return;
         if (focusMoves)
         {
             // The delay comes first: the host may stretch it when it hears where the focus goes.
@@ -65,9 +65,9 @@ public sealed partial class GameDirector
     /// <summary>What elements do at a turn's end, one kind after the other; true when one of them set off.</summary>
     bool checkHandleElementFunction()
     {
-        if (!Cof_IceBearCollectImmediately && _bearBottomIceControl?.checkBearBottomIceCollect() == true) return true;
-        if (!Cof_JellyBombTriggerImmediately && _jellyCakeControl?.checkJellyCakeTrigger() == true) return true;
-        if (!Cof_JellyBombTriggerImmediately && _jellyBombControl?.checkJellyBombTrigger() == true) return true;
+        if (!Cof_IceBearCollectImmediately && _bearBottomIceControl.checkBearBottomIceCollect()) return true;
+        if (!Cof_JellyBombTriggerImmediately && _jellyCakeControl.checkJellyCakeTrigger()) return true;
+        if (!Cof_JellyBombTriggerImmediately && _jellyBombControl.checkJellyBombTrigger()) return true;
 
         if (haveConsumeStepThisTurn)
         {
@@ -84,7 +84,7 @@ public sealed partial class GameDirector
             }
         }
 
-        if (!Cof_EggBroodImmediately && _eggControl?.checkEggBrood() == true) return matchOnAfter(Cof_EggBroodWaitTime);
+        if (!Cof_EggBroodImmediately && _eggControl.checkEggBrood()) return matchOnAfter(Cof_EggBroodWaitTime);
 
         bool changed = false;
         if (flagHandleElementFunctionOnce == 0)

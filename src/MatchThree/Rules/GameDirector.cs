@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace MatchThree;
 
 /// <summary>
@@ -8,13 +6,6 @@ namespace MatchThree;
 /// </summary>
 public sealed partial class GameDirector
 {
-    /// <summary>Every level has all of these controls; one whose element is missing simply has nothing to do.</summary>
-    static readonly MyElement[] ElementsWithControl =
-    [
-        Ele_JellyBomb, Ele_JellyCake, Ele_BearBottomIce, Ele_Chocolate, Ele_Mushroom, Ele_Lamp, Ele_Marshmallow_Lump,
-        Ele_BlackCandy, Ele_Egg, Ele_BearInHoney, Ele_Cat, Ele_MailBox, Ele_Curtain, Ele_CollectionCreator, Ele_Drill,
-    ];
-
     static GameDirector? s_GameDirector;
 
     /// <summary>What works while the board is matching, in the order in which it works.</summary>
@@ -37,22 +28,22 @@ public sealed partial class GameDirector
     public readonly PiecesOperateControl _piecesOperateControl;
     public readonly CollectPiecesControl _collectPiecesControl;
 
-    // Made when a level is loaded.
-    public MarshmallowControl? _marshmallowControler;
-    public ItemCurtainControl? _itemCurtainControl;
-    public BlackCandyControl? _blackCandyControler;
-    public EggControl? _eggControl;
-    public BearInHoneyControl? _bearInHoneyControl;
-    public JellyBombControl? _jellyBombControl;
-    public JellyCakeControl? _jellyCakeControl;
-    public BearBottomIceControl? _bearBottomIceControl;
-    public ChocolateControl? _chocolateControl;
-    public MushroomControl? _mushroomControl;
-    public LampControl? _lampControl;
-    public CatControl? _catControl;
-    public MailBoxControl? _mailBoxControl;
-    public CollectionCreatorControl? _collectionCreatroControl;
-    public DrillControl? _drillControl;
+    // The rules of single obstacles. On a level without theirs, they have nothing to do.
+    public readonly JellyBombControl _jellyBombControl;
+    public readonly JellyCakeControl _jellyCakeControl;
+    public readonly BearBottomIceControl _bearBottomIceControl;
+    public readonly ChocolateControl _chocolateControl;
+    public readonly MushroomControl _mushroomControl;
+    public readonly LampControl _lampControl;
+    public readonly MarshmallowControl _marshmallowControler;
+    public readonly BlackCandyControl _blackCandyControler;
+    public readonly EggControl _eggControl;
+    public readonly BearInHoneyControl _bearInHoneyControl;
+    public readonly CatControl _catControl;
+    public readonly MailBoxControl _mailBoxControl;
+    public readonly ItemCurtainControl _itemCurtainControl;
+    public readonly CollectionCreatorControl _collectionCreatroControl;
+    public readonly DrillControl _drillControl;
 
     /// <summary>Only on boards that are larger than the window through which they are played.</summary>
     public OverSizeChessboardControl? _overSizeChessboardControl;
@@ -96,6 +87,21 @@ public sealed partial class GameDirector
             new RocketShellControl(_level),
             _skillControler,
             _missionControl,
+            _jellyBombControl = new JellyBombControl(_level),
+            _jellyCakeControl = new JellyCakeControl(_level),
+            _bearBottomIceControl = new BearBottomIceControl(_level),
+            _chocolateControl = new ChocolateControl(_level),
+            _mushroomControl = new MushroomControl(_level),
+            _lampControl = new LampControl(_level),
+            _marshmallowControler = new MarshmallowControl(_level),
+            _blackCandyControler = new BlackCandyControl(_level),
+            _eggControl = new EggControl(_level),
+            _bearInHoneyControl = new BearInHoneyControl(_level),
+            _catControl = new CatControl(_level),
+            _mailBoxControl = new MailBoxControl(_level),
+            _itemCurtainControl = new ItemCurtainControl(_level),
+            _collectionCreatroControl = new CollectionCreatorControl(_level),
+            _drillControl = new DrillControl(_level),
         ]);
     }
 
@@ -151,7 +157,7 @@ public sealed partial class GameDirector
         _levelDataLoader.loadLevelFromDataString(dataString);
         _level.preHandleDataAfterLevelDataLoaded();
 
-        createControlWithExistedElement();
+        if (_level.focusPointWithOverSizeChessboard.Count > 0) controlerList.Add(_overSizeChessboardControl = new OverSizeChessboardControl(_level));
         foreach (BaseControl control in controlerList) control.initData();
         _level.initGameStart();
         foreach (BaseControl control in controlerList) control.readyBeforeInitChessBoard();
@@ -159,45 +165,11 @@ public sealed partial class GameDirector
         _itemControler.setItemAttachWithPieces();
         _itemControler.processTransBoard();
         foreach (BaseControl control in controlerList) control.readyAfterInitChessBoard();
+        LevelWarnings.Tell(_level);
 
         clearTurnFlags();
         allMissionHadComplete = false;
         missionImpossible = false;
         sectionForShowTime = 0;
-    }
-
-    void createControlWithExistedElement()
-    {
-        foreach (MyElement element in ElementsWithControl) createControlWithElement(element);
-        if (_level.focusPointWithOverSizeChessboard.Count > 0) makeControl(ref _overSizeChessboardControl, level => new(level));
-    }
-
-    void createControlWithElement(MyElement element)
-    {
-        switch (element)
-        {
-            case Ele_Chocolate or Ele_WhiteChoc: makeControl(ref _chocolateControl, level => new(level)); break;
-            case Ele_Egg: makeControl(ref _eggControl, level => new(level)); break;
-            case Ele_BearBottomIce: makeControl(ref _bearBottomIceControl, level => new(level)); break;
-            case Ele_JellyCake: makeControl(ref _jellyCakeControl, level => new(level)); break;
-            case Ele_Marshmallow_Lump or Ele_Marshmallow_Net: makeControl(ref _marshmallowControler, level => new(level)); break;
-            case Ele_Honey or Ele_BearInHoney: makeControl(ref _bearInHoneyControl, level => new(level)); break;
-            case Ele_BlackCandy: makeControl(ref _blackCandyControler, level => new(level)); break;
-            case Ele_Lamp: makeControl(ref _lampControl, level => new(level)); break;
-            case Ele_Mushroom: makeControl(ref _mushroomControl, level => new(level)); break;
-            case Ele_JellyBomb: makeControl(ref _jellyBombControl, level => new(level)); break;
-            case Ele_CatNest or Ele_Cat: makeControl(ref _catControl, level => new(level)); break;
-            case Ele_MailBox: makeControl(ref _mailBoxControl, level => new(level)); break;
-            case Ele_CollectionCreator: makeControl(ref _collectionCreatroControl, level => new(level)); break;
-            case Ele_Drill: makeControl(ref _drillControl, level => new(level)); break;
-            case Ele_Curtain: makeControl(ref _itemCurtainControl, level => new(level)); break;
-        }
-    }
-
-    void makeControl<T>([NotNull] ref T? control, Func<MatchDataPool, T> make) where T : BaseControl
-    {
-        if (control != null) return;
-        control = make(_level);
-        controlerList.Add(control);
     }
 }

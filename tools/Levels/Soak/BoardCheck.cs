@@ -70,6 +70,7 @@ static class BoardCheck
     static bool IsWayOutOpen(MatchDataPool level, int column, int row) =>
         level.isMatchZoneColumnRow(column, row)
         && level._items[column, row].isHaveCollectionHole()
+        && !level._items[column, row].isHaveTopOrderItem()
         && IsWayOpen(level, column, row);
 
     /// <summary>The piece of the cell may go where the flow leads.</summary>

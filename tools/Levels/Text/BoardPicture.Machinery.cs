@@ -5,6 +5,8 @@ namespace Levels.Text;
 // What moves on the board: the direction of fall, spawners, portals, conveyors, and the parts of a large board.
 sealed partial class BoardPicture
 {
+    const char FirstHiddenPortal = 'x';
+
     readonly JsonArray portals = [];
     readonly JsonArray focus = [];
     readonly JsonObject nextPieces = [];
@@ -63,7 +65,7 @@ sealed partial class BoardPicture
         return null;
     }
 
-    /// <summary>What enters at a small letter comes out at the same letter written large.</summary>
+    /// <summary>What enters at a small letter comes out at the same letter written large. The last letters are portals that nobody sees.</summary>
     void AddPortals(Grid grid)
     {
         List<(int Column, int Row, Token Sign)> signs = [.. Signs(grid)];
@@ -78,7 +80,8 @@ sealed partial class BoardPicture
 
             if (!isEntrance) continue;
             (int column, int row, _) = signs.Find(other => other.Sign.Text == partner);
-            portals.Add((JsonNode)new JsonArray(c, r, column, row));
+            bool isShown = token.Text[0] < FirstHiddenPortal;
+            portals.Add((JsonNode)(isShown ? new JsonArray(c, r, column, row) : new JsonArray(c, r, column, row, 0)));
         }
     }
 

@@ -10,6 +10,7 @@ sealed partial class BoardPicture
 
     readonly (int Kind, int Detail)[,] pieces;
     readonly List<(MyElement Id, int Level, List<int> Options)>[,] elements;
+    readonly Dictionary<(int Column, int Row, OrderTypeEnum Layer), ElementWord> layers = [];
     readonly JsonArray curtains = [];
 
     public readonly int Columns;
@@ -135,8 +136,15 @@ sealed partial class BoardPicture
             if (content.Piece != default) pieces[c, r] = content.Piece;
             foreach (Element element in content.Elements)
             {
-                if (element.Word.Shape == Shape.Cell) elements[c, r].Add((element.Word.Id, element.Level, element.Options));
-                else if (!taken[c, r]) AddBlock(grid, c, r, token, element, taken);
+                if (element.Word.Shape == Shape.Cell)
+                {
+                    TakeLayers(c, r, token, element);
+                    elements[c, r].Add((element.Word.Id, element.Level, element.Options));
+                }
+                else if (!taken[c, r])
+                {
+                    AddBlock(grid, c, r, token, element, taken);
+                }
             }
         }
     }
@@ -168,7 +176,11 @@ sealed partial class BoardPicture
         if (!IsFree(width, height)) throw source.Error(token, $"'{token.Text}' takes {width} × {height} cells, this is its top left one");
         for (int i = 0; i < width; i++)
         {
-            for (int j = 0; j < height; j++) taken[c + i, r - j] = true;
+            for (int j = 0; j < height; j++)
+            {
+                taken[c + i, r - j] = true;
+                TakeLayers(c + i, r - j, token, element);
+            }
         }
 
         if (element.Word.Shape == Shape.Curtain)
@@ -209,6 +221,23 @@ sealed partial class BoardPicture
             while (IsFree(columns, rows + 1)) rows++;
             return (columns, rows);
         }
+    }
+
+    /// <summary>A cell has room for one thing under its piece, one in place of it and one over it.</summary>
+    void TakeLayers(int c, int r, Token token, Element element)
+    {
+        Take(MatchDataPool.layerOf(element.Word.Id));
+
+        // A large marshmallow brings a net along.
+        if (element is { Word.Id: Ele_Marshmallow_Lump, Level: 2 }) Take(MatchDataPool.layerOf(Ele_Marshmallow_Net));
+
+        void Take(OrderTypeEnum layer)
+        {
+            if (layer == OrderType_None || layers.TryAdd((c, r, layer), element.Word)) return;
+            throw source.Error(token, $"{NameOf(element.Word)} finds no room where {NameOf(layers[(c, r, layer)])} lies already");
+        }
+
+        static string NameOf(ElementWord word) => Words.Elements.First(entry => entry.Value == word).Key;
     }
 
     /// <summary>The signs of a picture from the top left, without the dots that say nothing.</summary>

@@ -128,11 +128,15 @@ public sealed class MatchItem
         || piecesOrderItem?.isFishFirstMatchTarget() == true
         || bottomOrderItem?.isFishFirstMatchTarget() == true;
 
-    /// <summary>Hands over the items that a conveyor carries along; those without a layer stay with the cell.</summary>
+    /// <summary>Hands over the items that a conveyor carries along. Those without a layer stay with the cell, except a cat in its nest.</summary>
     public void removeAwayWithTransBoard(List<ItemBase> removeItems)
     {
         addLayersTo(removeItems);
         bottomOrderItem = piecesOrderItem = topOrderItem = null;
+
+        if (findOther(Ele_Cat) is not { } cat) return;
+        removeItems.Add(cat);
+        otherOrderItemList.Remove(cat);
     }
 
     /// <summary>The item that answers a click on the cell.</summary>

@@ -1,13 +1,26 @@
 namespace MatchThree;
 
-/// <summary>An item that hits charge instead of breaking: at the last level it gets ready, acts, and starts again.</summary>
+/// <summary>An item that hits charge instead of breaking: at the last level it gets ready, strikes, recovers and starts again.</summary>
 public abstract class ItemCharging(ItemTypeEnum itemType, int level) : ItemBase(itemType, level)
 {
     /// <summary>Seconds until the item's next step.</summary>
     public float CutDownTime;
 
-    /// <summary>The item takes hits.</summary>
-    protected abstract bool IsWaitingForHits { get; }
+    /// <summary>The steps have the numbers that <see cref="EleMBState"/> and <see cref="EleRSState"/> give them.</summary>
+    protected Step step = Step.WaitingForHits;
+
+    protected enum Step
+    {
+        WaitingForHits = 1,
+        Ready = 2,
+        Recovering = 3,
+    }
+
+    public bool IsWaitingForHits => step == Step.WaitingForHits;
+    public bool IsReady => step == Step.Ready;
+
+    protected abstract float ReadyTime { get; }
+    protected abstract float RecoveryTime { get; }
 
     /// <summary>Lets time pass; false when the step is due.</summary>
     public bool decreaseCDTime(float dTime)
@@ -28,40 +41,41 @@ public abstract class ItemCharging(ItemTypeEnum itemType, int level) : ItemBase(
         }
         else
         {
-            getReady();
+            step = Step.Ready;
+            CutDownTime = ReadyTime;
         }
 
         return true;
     }
 
-    protected abstract void getReady();
+    public void recover()
+    {
+        step = Step.Recovering;
+        CutDownTime = RecoveryTime;
+    }
+
+    public void startOver(int fullLevel)
+    {
+        ItemLevel = fullLevel;
+        step = Step.WaitingForHits;
+    }
 }
 
 /// <summary>A box that strikes other cells.</summary>
 public sealed class ItemMagicBox(int level) : ItemCharging(ItemType_MagicBox, level)
 {
-    public EleMBState MagicBoxState = MB_State_Normal;
+    public EleMBState MagicBoxState => (EleMBState)step;
 
-    protected override bool IsWaitingForHits => MagicBoxState == MB_State_Normal;
-
-    protected override void getReady()
-    {
-        MagicBoxState = MB_State_WaitStrike;
-        CutDownTime = Cof_MagicBoxWaitStrikeTime;
-    }
+    protected override float ReadyTime => Cof_MagicBoxWaitStrikeTime;
+    protected override float RecoveryTime => Cof_MagicBoxRecoverTime;
 }
 
 /// <summary>A shell that fires a line along a row or a column.</summary>
 public sealed class ItemRocketShell(int level, PlaceTypeEnum placeType) : ItemCharging(ItemType_RocketShell, level)
 {
     public PlaceTypeEnum PlaceType = placeType;
-    public EleRSState RocketShellState = RS_State_Normal;
+    public EleRSState RocketShellState => (EleRSState)step;
 
-    protected override bool IsWaitingForHits => RocketShellState == RS_State_Normal;
-
-    protected override void getReady()
-    {
-        RocketShellState = RS_State_WaitLaunch;
-        CutDownTime = Cof_RocketShellWaitLuanchTime;
-    }
+    protected override float ReadyTime => Cof_RocketShellWaitLuanchTime;
+    protected override float RecoveryTime => Cof_RocketShellRecoverTime;
 }

@@ -107,5 +107,8 @@ sealed record ItemKind(
 
     public static ItemKind Of(ItemTypeEnum type) => Kinds[type];
 
+    /// <summary>The kind of item that an element of a level file becomes; none for pieces and marks.</summary>
+    public static ItemTypeEnum TypeOf(MyElement element) => Kinds.FirstOrDefault(entry => entry.Value.Element == element).Key;
+
     public bool Has(ItemTrait trait) => (Traits & trait) != 0;
 }

@@ -5,7 +5,7 @@ public sealed class ItemMagicStone(int level, DirectionTypeEnum directionType) :
 {
     public DirectionTypeEnum Direction = directionType;
 
-    /// <summary>The stone took its last hit and blasts.</summary>
+    /// <summary>The stone took its last hit and blasts. It takes no other until the turn is over: stones in reach of each other would go on for ever.</summary>
     public bool NeedShowMagic;
 
     public override bool itemMatchDecreaseLevel(int decreaseLevel, MatchInfoDef matchInfo)

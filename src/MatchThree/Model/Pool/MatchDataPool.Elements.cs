@@ -39,6 +39,10 @@ public sealed partial class MatchDataPool
         return false;
     }
 
+    /// <summary>The layer of a cell that an element of a level file takes; none for pieces and for what lies beside the layers.</summary>
+    public static OrderTypeEnum layerOf(MyElement kind) =>
+        ItemKind.TypeOf(kind) is not ItemType_None and var itemType ? ItemKind.Of(itemType).Layer : OrderType_None;
+
     /// <summary>Makes what an element id of a level file stands for; none when that is no item.</summary>
     public ItemBase? createElementAtColumnRow(int c, int r, MyElement kind, int level, int o1 = 0, int o2 = 0, int o3 = 0, int o4 = 0)
     {
@@ -65,7 +69,7 @@ public sealed partial class MatchDataPool
         ItemBase? item = createItem(c, r, kind, level, o1, o2, o3, o4);
         if (item == null) return null;
 
-        addItemAtColumnRow(item, c, r);
+        placeNewItem(item, c, r);
         getElementList(kind)?.Add(item);
         finishItem(item, c, r, level, o1, o2, o3, o4);
         return item;
@@ -184,8 +188,19 @@ public sealed partial class MatchDataPool
 
     void addPart(ItemMultiLink anchor, ItemMultiLink part, int c, int r)
     {
-        addItemAtColumnRow(part, c, r);
+        placeNewItem(part, c, r);
         anchor.addLinkedObject(part);
+    }
+
+    /// <summary>Two things in one layer are a mistake: the first one leaves its cell, but goals still count on it.</summary>
+    void placeNewItem(ItemBase item, int c, int r)
+    {
+        if (isValidColumnRow(c, r) && _items[c, r].isHaveFixedOrderTypeItem(item.OrderType))
+        {
+            MatchLog.warn($"{LevelName}: {item.ElementType} at ({c}, {r}) takes the place of what lies there already");
+        }
+
+        addItemAtColumnRow(item, c, r);
     }
 
     // Road lines and fences number the sides of a cell in different orders.

@@ -4,6 +4,9 @@ namespace MatchThree;
 // flow back from each cell where it ends: the first cell of a line is its end, the last one the cell that nothing feeds.
 public sealed partial class MatchDataPool
 {
+    /// <summary>More ways than any playable board has; without an end, they would double at every fork.</summary>
+    const int MostMoveLines = 4096;
+
     public readonly List<CoordinateInt> totalFinalPosList = [];
     public readonly List<List<CoordinateInt>> totalMoveLineList = [];
 
@@ -46,7 +49,7 @@ public sealed partial class MatchDataPool
         }
     }
 
-    /// <summary>Tells the tiles which portals open in them.</summary>
+    /// <summary>Tells the tiles which portals open in them. Where the flow goes on, no piece ever takes the portal.</summary>
     public void setTansmitTagOnTile()
     {
         foreach (BlockBase block in recordElementMap[Ele_Transmit_Out])
@@ -54,6 +57,12 @@ public sealed partial class MatchDataPool
             var exit = (ItemTransmit)block;
             MatchTile exitTile = portalTile(exit.Column, exit.Row);
             MatchTile entranceTile = portalTile(exit.PartnerColumn, exit.PartnerRow);
+            if (isFlowingOn(entranceTile))
+            {
+                MatchLog.warn($"{LevelName}: the portal at ({entranceTile.Column}, {entranceTile.Row}) never carries a piece: the flow goes on behind it");
+                continue;
+            }
+
             exitTile.ExistTransmitOut = true;
             exitTile.PartnerTransmitInPos = new CoordinateInt(exit.PartnerColumn, exit.PartnerRow);
             entranceTile.ExistTransmitIn = true;
@@ -127,6 +136,7 @@ public sealed partial class MatchDataPool
     {
         // A cell that feeds itself would be followed for ever.
         if (isContainCoordinate(way, pos)) throw ringError(pos);
+        if (lines.Count > MostMoveLines) throw levelError($"the flow of the board has more than {MostMoveLines} ways");
         if (lines.Count == 0) lines.Add([pos]);
 
         List<CoordinateInt> sources = [];
@@ -151,10 +161,14 @@ public sealed partial class MatchDataPool
     bool isFinalPos(CoordinateInt pos)
     {
         if (_items[pos.column, pos.row].isHaveFixedItem(Ele_RoadFinal)) return true;
-        if (_tiles[pos.column, pos.row] is not { ExistTransmitIn: false } tile) return false;
+        return _tiles[pos.column, pos.row] is { ExistTransmitIn: false } tile && !isFlowingOn(tile);
+    }
 
-        CoordinateInt target = pos + tile.TileDirection;
-        return !isExistTile(target) || getMoveDirection(target.column, target.row) == -tile.TileDirection;
+    /// <summary>The cell's direction leads to a cell that takes its pieces.</summary>
+    bool isFlowingOn(MatchTile tile)
+    {
+        CoordinateInt target = new CoordinateInt(tile.Column, tile.Row) + tile.TileDirection;
+        return isExistTile(target) && getMoveDirection(target.column, target.row) != -tile.TileDirection;
     }
 
     bool isExistTile(CoordinateInt pos) => isValidColumnRow(pos.column, pos.row) && _tiles[pos.column, pos.row] != null;

@@ -297,7 +297,7 @@ public static class MatchConfig
         int.TryParse(value, NumberStyles.Integer, CultureInfo.InvariantCulture, out int result) ? result : 0;
 
     public static float floatParse(string? value) =>
-        float.TryParse(value, NumberStyles.Float, CultureInfo.InvariantCulture, out float result) ? result : 0;
+        float.TryParse(value, NumberStyles.Float, CultureInfo.InvariantCulture, out float result) && float.IsFinite(result) ? result : 0;
 
     public static bool boolParse(string? value) => bool.TryParse(value, out bool result) && result;
 }

@@ -1,4 +1,7 @@
+using System.Globalization;
 using System.Reflection;
+using YamlDotNet.Core;
+using YamlDotNet.Core.Events;
 using YamlDotNet.RepresentationModel;
 
 namespace MatchThree;
@@ -22,20 +25,39 @@ sealed class TuningFile
 {
     const string FileName = "MatchThreeConfig";
 
+    // The text is a flat list with a few lists in it. Parsers follow nesting and aliases until the process dies.
+    const int LongestText = 256 * 1024;
+    const int DeepestNesting = 10;
+
     readonly YamlMappingNode root;
 
     public TuningFile(TextReader input)
     {
-        YamlStream stream = [];
-        stream.Load(input);
-        root = stream.Documents.Count > 0 && stream.Documents[0].RootNode is YamlMappingNode mapping
-            ? mapping
-            : throw new InvalidDataException($"{FileName}: expected a list of keys with values");
+        string text = input.ReadToEnd();
+        if (text.Length > LongestText) throw new InvalidDataException($"{FileName}: {text.Length} characters; a tuning text has at most {LongestText}");
+        try
+        {
+            checkShape(text);
+            YamlStream stream = [];
+            stream.Load(new StringReader(text));
+            root = stream.Documents.Count > 0 && stream.Documents[0].RootNode is YamlMappingNode mapping
+                ? mapping
+                : throw new InvalidDataException($"{FileName}: expected a list of keys with values");
+        }
+        catch (YamlException error)
+        {
+            throw new InvalidDataException($"{FileName}({error.Start.Line}): the text is damaged: {error.Message}", error);
+        }
+        catch (InvalidOperationException error)
+        {
+            // The parser's answer to some damaged texts.
+            throw new InvalidDataException($"{FileName}: the text is damaged: {error.Message}", error);
+        }
     }
 
     public void Apply()
     {
-        bool isModelA = intParse(Scalar(root, "Option_GameModel")) == 1;
+        bool isModelA = intParse(Scalar(root, "Option_GameModel").Value) == 1;
         YamlMappingNode model = Find<YamlMappingNode>(root, isModelA ? "Option_Model_A" : "Option_Model_B");
 
         foreach (FieldInfo field in typeof(MatchConfig).GetFields().OrderBy(field => field.MetadataToken))
@@ -43,12 +65,12 @@ sealed class TuningFile
             if (field.GetCustomAttribute<KeyAttribute>() is not { } key) continue;
             if (key is RuleAttribute { OnlyInModelA: true } && !isModelA) continue;
 
-            string? text = Scalar(key is RuleAttribute ? model : root, key.Name);
+            YamlScalarNode value = Scalar(key is RuleAttribute ? model : root, key.Name);
             field.SetValue(null, Type.GetTypeCode(field.FieldType) switch
             {
-                TypeCode.Int32 => intParse(text),
-                TypeCode.Single => floatParse(text),
-                _ => boolParse(text),
+                TypeCode.Int32 => IntOf(value, key.Name),
+                TypeCode.Single => FloatOf(value, key.Name),
+                _ => boolParse(value.Value),
             });
         }
 
@@ -56,10 +78,14 @@ sealed class TuningFile
         Fill(Cof_Match_Bomb_Range, "Match_Bomb_Range");
         Fill(Cof_Match_BombWithBomb_Range, "Match_BombWithBomb_Range");
 
+        const string delays = "CompleteMissionDelayTimeInfo";
         Cof_CompleteMissionDelayTimeInfo.Clear();
-        foreach ((YamlNode goal, YamlNode delay) in Find<YamlMappingNode>(root, "CompleteMissionDelayTimeInfo"))
+        foreach ((YamlNode goal, YamlNode delay) in Find<YamlMappingNode>(root, delays))
         {
-            Cof_CompleteMissionDelayTimeInfo.Add(intParse(goal.ToString()), floatParse(delay.ToString()));
+            if (!Cof_CompleteMissionDelayTimeInfo.TryAdd(IntOf(goal, delays), FloatOf(delay, delays)))
+            {
+                throw new InvalidDataException($"{FileName}({goal.Start.Line}): \"{delays}\" names the goal {goal} twice");
+            }
         }
 
         Cof_StepToEffectWeight.Clear();
@@ -69,22 +95,55 @@ sealed class TuningFile
         Cof_StepToEffectWeight.Add(4, Cof_StepToEffectBomb);
     }
 
+    static void checkShape(string text)
+    {
+        Parser parser = new(new StringReader(text));
+        int depth = 0;
+        while (parser.MoveNext())
+        {
+            switch (parser.Current)
+            {
+                case MappingStart or SequenceStart when ++depth > DeepestNesting:
+                    throw new InvalidDataException($"{FileName}({parser.Current.Start.Line}): lists are nested more than {DeepestNesting} deep");
+                case MappingEnd or SequenceEnd:
+                    depth--;
+                    break;
+                case AnchorAlias alias:
+                    throw new InvalidDataException($"{FileName}({alias.Start.Line}): write the value out; references like *{alias.Value} are not read");
+            }
+        }
+    }
+
     void Fill(List<int> list, string key)
     {
         list.Clear();
-        list.AddRange(Find<YamlSequenceNode>(root, key).Select(item => intParse(item.ToString())));
+        list.AddRange(Find<YamlSequenceNode>(root, key).Select(item => IntOf(item, key)));
     }
 
-    static string? Scalar(YamlMappingNode parent, string key) => Find<YamlScalarNode>(parent, key).Value;
-
-    static T Find<T>(YamlMappingNode parent, string key) where T : YamlNode
+    /// <summary>What is no number counts as 0, and whoever wrote it should know.</summary>
+    static int IntOf(YamlNode node, string key)
     {
-        if (!parent.Children.TryGetValue(key, out YamlNode? node))
-        {
-            throw new InvalidDataException($"{FileName}({parent.Start.Line}): the key \"{key}\" is missing");
-        }
-
-        return node as T ?? throw new InvalidDataException(
-            $"{FileName}({node.Start.Line}): \"{key}\" is a {node.NodeType.ToString().ToLowerInvariant()}, which does not fit here");
+        string? text = As<YamlScalarNode>(node, key).Value;
+        if (!int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out _)) WarnOf(node, key, "no whole number");
+        return intParse(text);
     }
+
+    static float FloatOf(YamlNode node, string key)
+    {
+        string? text = As<YamlScalarNode>(node, key).Value;
+        if (!float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) || !float.IsFinite(number)) WarnOf(node, key, "no number");
+        return floatParse(text);
+    }
+
+    static void WarnOf(YamlNode node, string key, string what) =>
+        MatchLog.warn($"{FileName}({node.Start.Line}): '{node}' of \"{key}\" is {what} and counts as 0");
+
+    static YamlScalarNode Scalar(YamlMappingNode parent, string key) => Find<YamlScalarNode>(parent, key);
+
+    static T Find<T>(YamlMappingNode parent, string key) where T : YamlNode => parent.Children.TryGetValue(key, out YamlNode? node)
+        ? As<T>(node, key)
+        : throw new InvalidDataException($"{FileName}({parent.Start.Line}): the key \"{key}\" is missing");
+
+    static T As<T>(YamlNode node, string key) where T : YamlNode => node as T ?? throw new InvalidDataException(
+        $"{FileName}({node.Start.Line}): \"{key}\" is a {node.NodeType.ToString().ToLowerInvariant()}, which does not fit here");
 }

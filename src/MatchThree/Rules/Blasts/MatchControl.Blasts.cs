@@ -14,7 +14,7 @@ public sealed partial class MatchControl
             else i++;
         }
 
-        Director._drillControl?.handleDrillMatchDelay(dt);
+        Director._drillControl.handleDrillMatchDelay(dt);
     }
 
     void advance(MatchEffectDelay delay, float dt)

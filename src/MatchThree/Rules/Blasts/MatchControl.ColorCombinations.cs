@@ -14,7 +14,9 @@ public sealed partial class MatchControl
 
         // The blast switches off what it takes. When it does not take this piece, nothing would switch it on again.
         normalPieces.NormalMatchEnable = true;
-        effectColorPiecesMatch(colorPieces, aim);
+
+        // Without an aim, another colour piece works on this colour already; pieces that have come since are left for this one.
+        effectColorPiecesMatch(colorPieces, aim == PiecesType_None ? normalPieces.PiecesType : aim);
     }
 
     void swap_effectColorWithEffectMatch(Pieces colorPieces, Pieces effectPieces, PiecesType aim)

@@ -95,21 +95,19 @@ public sealed partial class MatchControl
             blast.BombComplete = true;
         }
 
-        if (blast.DurationTime > 0) return;
-        blast.magicStone.NeedShowMagic = false;
-        blast.MatchComplete = true;
+        if (blast.DurationTime <= 0) blast.MatchComplete = true;
     }
 
     void handleJellyCakeBombDelayMatch(JellyCakeBombMatchDelay blast, float dt)
     {
         runJellyBlast(blast, blast.JellyCake, dt);
-        if (blast.MatchComplete) Director._jellyCakeControl?.jellyCakeBombOver(blast.JellyCake);
+        if (blast.MatchComplete) Director._jellyCakeControl.jellyCakeBombOver(blast.JellyCake);
     }
 
     void handleJellyBombBombDelayMatch(JellyBombBombMatchDelay blast, float dt)
     {
         runJellyBlast(blast, blast.JellyBomb, dt);
-        if (blast.MatchComplete) Director._jellyBombControl?.jellyBombBombOver(blast.JellyBomb);
+        if (blast.MatchComplete) Director._jellyBombControl.jellyBombBombOver(blast.JellyBomb);
     }
 
     /// <summary>Every corner of the item pushes a right angle of cells outwards, one cell further each step.</summary>

@@ -78,6 +78,8 @@ public sealed partial class MatchControl : BaseControl
         level.HavePiecesObstacleMatched = false;
         level.CreateChocolateNum = 0;
         level.CreateWhiteChocNum = 0;
+        foreach (ItemMagicStone stone in spentMagicStones) stone.NeedShowMagic = false;
+        spentMagicStones.Clear();
     }
 
     public override void initData()
@@ -130,9 +132,9 @@ public sealed partial class MatchControl : BaseControl
     {
         if (_autoMatchList.Count > 0 || _effectMatchDelayList.Count > 0 || _waitBearBottomIceMatchPosList.Count > 0) return false;
 
-        for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
+        for (int c = MatchDataPool.S_StartColumn; c <= MatchDataPool.S_EndColumn; c++)
         {
-            for (int r = MatchDataPool.MZ_StartRow; r <= MatchDataPool.MZ_EndRow; r++)
+            for (int r = MatchDataPool.S_StartRow; r <= MatchDataPool.S_EndRow; r++)
             {
                 if (level._chessBoard[c, r] is { } pieces && (!isSettled(pieces) || pieces.BeInCombining)) return false;
 
@@ -147,11 +149,12 @@ public sealed partial class MatchControl : BaseControl
     static bool isSettled(BlockBase? block) =>
         block is null or { MatchState: MatchState_None, MatchRecoverState: MatchRecover_None };
 
+    /// <summary>Runs over the whole board: of a large item that is hit, some cells may lie outside the part in play.</summary>
     void updateElementMatchState(float dTime)
     {
-        for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
+        for (int c = MatchDataPool.S_StartColumn; c <= MatchDataPool.S_EndColumn; c++)
         {
-            for (int r = MatchDataPool.MZ_StartRow; r <= MatchDataPool.MZ_EndRow; r++)
+            for (int r = MatchDataPool.S_StartRow; r <= MatchDataPool.S_EndRow; r++)
             {
                 updatePiecesMatchState(level._chessBoard[c, r], dTime);
 
@@ -203,14 +206,19 @@ public sealed partial class MatchControl : BaseControl
         if (block.MatchProcessTime <= 0) block.MatchState = MatchState_MatchOver;
     }
 
+    /// <summary>The mark of a swapped piece holds while its chain waits for pieces that still fall.</summary>
     void resetCombieFirst()
     {
-        foreach (ulong id in combieFirstPiecesRecord)
+        for (int i = combieFirstPiecesRecord.Count - 1; i >= 0; i--)
         {
-            if (level.getPiecesWithID(id) is { MatchState: MatchState_None } pieces) pieces.CombineFirst = false;
-        }
+            if (level.getPiecesWithID(combieFirstPiecesRecord[i]) is { MatchState: MatchState_None } pieces)
+            {
+                if (isMatchAtColumnRow(pieces.Column, pieces.Row)) continue;
+                pieces.CombineFirst = false;
+            }
 
-        combieFirstPiecesRecord.Clear();
+            combieFirstPiecesRecord.RemoveAt(i);
+        }
     }
 
     void handleWaitBearBottomIceMatch()

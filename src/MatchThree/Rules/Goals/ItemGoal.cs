@@ -1,15 +1,17 @@
 namespace MatchThree;
 
-/// <summary>What hits on one kind of item count for.</summary>
-/// <param name="Mission">The goal that moves on.</param>
+/// <summary>What one kind of item counts for.</summary>
+/// <param name="Mission">The goal that it belongs to.</param>
 /// <param name="Statistic">The count in the player's records.</param>
 /// <param name="OnlyWhenGone">Only the last hit counts.</param>
 /// <param name="EachLevel">Every level that a hit takes off counts.</param>
+/// <param name="NotByHits">Hits on it leave the goal where it is.</param>
 readonly record struct ItemGoal(
     MissionTypeEnum Mission,
     StatisticTypeEnum Statistic = Statistic_None,
     bool OnlyWhenGone = false,
-    bool EachLevel = false)
+    bool EachLevel = false,
+    bool NotByHits = false)
 {
     const int BigFlyLevel = 2;
 
@@ -22,7 +24,9 @@ readonly record struct ItemGoal(
         [ItemType_Fly] = new(Mission_FirstLevelFly),
         [ItemType_ColourStone] = new(Mission_ColourStone, Statistic_ColorStone, OnlyWhenGone: true),
         [ItemType_BearBottomIce] = new(Mission_BearBottomIce, Statistic_CollectBear),
+        [ItemType_Jam] = new(Mission_Jam, NotByHits: true),
         [ItemType_Marshmallow_Lump] = new(Mission_Marshmallow, Statistic_Marshmallow, OnlyWhenGone: true),
+        [ItemType_Marshmallow_Net] = new(Mission_Marshmallow, NotByHits: true),
         [ItemType_PoppingCandy] = new(Mission_PoppingCandy, EachLevel: true),
         [ItemType_BearInHoney] = new(Mission_BearInHoney),
         [ItemType_HardStone] = new(Mission_HardStone, OnlyWhenGone: true),
@@ -34,13 +38,13 @@ readonly record struct ItemGoal(
         [ItemType_Potion] = new(Mission_Potion, Statistic_Potion),
     };
 
-    public static bool TryGet(ItemBase item, out ItemGoal goal)
-    {
-        if (!Goals.TryGetValue(item.ItemType, out goal)) return false;
+    public static ItemGoal Of(ItemTypeEnum itemType) => Goals.GetValueOrDefault(itemType);
 
-        // A big fly that is hit splits and keeps its level until the turn ends.
-        if (item.ItemType == ItemType_Fly && item.ItemLevel == BigFlyLevel) goal = new(Mission_SecondLevelFly);
-        return true;
+    /// <summary>What a hit on the item counts for. A big fly splits and keeps its level until the turn ends.</summary>
+    public static bool TryGetForHit(ItemBase item, out ItemGoal goal)
+    {
+        goal = item is ItemFly { ItemLevel: BigFlyLevel } ? new(Mission_SecondLevelFly) : Of(item.ItemType);
+        return goal is { Mission: not Mission_None, NotByHits: false };
     }
 
     /// <summary>What the host has to know to draw the thing that flies to the goal.</summary>

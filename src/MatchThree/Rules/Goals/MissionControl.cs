@@ -33,14 +33,29 @@ public sealed class MissionControl(MatchDataPool level) : BaseControl
     /// <summary>Time left in which the player still watches a goal move on.</summary>
     float missionDelayTime;
 
-    public static MissionTypeEnum getMissionTypeWithPiecesType(PiecesType piecesType) => goalOf(piecesType).mission;
+    /// <summary>The goal that a kind of item counts for; none for those that no goal asks for.</summary>
+    public static MissionTypeEnum goalOf(ItemTypeEnum itemType) => ItemGoal.Of(itemType).Mission;
 
-    public static StatisticTypeEnum getStatisticTypeWithPiecesType(PiecesType piecesType) => goalOf(piecesType).statistic;
+    /// <summary>The goal that a special piece counts for when it fires.</summary>
+    public static MissionTypeEnum goalOf(PiecesEffectType effectType) => effectType switch
+    {
+        PiecesEffect_Vertical or PiecesEffect_Horizontal => Mission_EffectHorVer,
+        PiecesEffect_Bomb => Mission_EffectBomb,
+        PiecesEffect_Color => Mission_EffectColor,
+        _ => Mission_None,
+    };
+
+    /// <summary>The goal that a piece counts for by its colour or kind.</summary>
+    public static MissionTypeEnum goalOf(PiecesType piecesType) => countsOf(piecesType).mission;
+
+    public static MissionTypeEnum getMissionTypeWithPiecesType(PiecesType piecesType) => goalOf(piecesType);
+
+    public static StatisticTypeEnum getStatisticTypeWithPiecesType(PiecesType piecesType) => countsOf(piecesType).statistic;
 
     /// <summary>Whether the level still needs pieces of this type.</summary>
     public bool checkPiecesTypeInMission(PiecesType piecesType)
     {
-        MissionTypeEnum mission = getMissionTypeWithPiecesType(piecesType);
+        MissionTypeEnum mission = goalOf(piecesType);
         return mission != Mission_None
             && level.missionTargetList.TryGetValue(mission, out int target)
             && level.missionProgressList[mission] < target;
@@ -70,7 +85,7 @@ public sealed class MissionControl(MatchDataPool level) : BaseControl
     {
         if (pieces.effectType == PiecesEffect_Gift) return false;
 
-        (MissionTypeEnum mission, StatisticTypeEnum statistic) = goalOf(pieces.PiecesType);
+        (MissionTypeEnum mission, StatisticTypeEnum statistic) = countsOf(pieces.PiecesType);
         increaseFixedTypeStatistic(statistic, 1);
 
         bool countsTwice = level._items[pieces.Column, pieces.Row].isHaveFixedItem(Ele_DoubleBox);
@@ -89,29 +104,20 @@ public sealed class MissionControl(MatchDataPool level) : BaseControl
     }
 
     /// <summary>A special piece has fired.</summary>
-    public void completeEffectPiecesCollectMission(PiecesEffectType effectType, int column, int row)
-    {
-        MissionTypeEnum mission = effectType switch
-        {
-            PiecesEffect_Vertical or PiecesEffect_Horizontal => Mission_EffectHorVer,
-            PiecesEffect_Bomb => Mission_EffectBomb,
-            PiecesEffect_Color => Mission_EffectColor,
-            _ => Mission_None,
-        };
-        completeOne(new MissionUnit(mission, column, row, 1));
-    }
+    public void completeEffectPiecesCollectMission(PiecesEffectType effectType, int column, int row) =>
+        completeOne(new MissionUnit(goalOf(effectType), column, row, 1));
 
     /// <summary>A hit has taken levels off an item.</summary>
     public void completeItemMatchMission(ItemBase item, int column, int row, int decreaseLevel)
     {
-        if (!ItemGoal.TryGet(item, out ItemGoal goal)) return;
+        if (!ItemGoal.TryGetForHit(item, out ItemGoal goal)) return;
         if (goal.OnlyWhenGone && item.ItemLevel > 0) return;
 
         increaseFixedTypeStatistic(goal.Statistic, 1);
         int added = tryCompleteMissionProgress(goal.Mission, goal.EachLevel ? decreaseLevel : 1);
         if (added <= 0) return;
 
-        if (item.ItemType == ItemType_MailBox) GameDirector.getInstance()._mailBoxControl?.checkMailBoxClose();
+        if (item.ItemType == ItemType_MailBox) GameDirector.getInstance()._mailBoxControl.checkMailBoxClose();
         (int option_1, int option_2) = ItemGoal.OptionsOf(item);
         reportUnit(new MissionUnit(goal.Mission, column, row, added) { option_1 = option_1, option_2 = option_2 });
         completeMissionDelayTime(goal.Mission);
@@ -182,7 +188,7 @@ public sealed class MissionControl(MatchDataPool level) : BaseControl
         level.missionRecordList.Add(record);
     }
 
-    static (MissionTypeEnum mission, StatisticTypeEnum statistic) goalOf(PiecesType piecesType) =>
+    static (MissionTypeEnum mission, StatisticTypeEnum statistic) countsOf(PiecesType piecesType) =>
         (uint)piecesType < (uint)PiecesGoals.Length ? PiecesGoals[(int)piecesType] : (Mission_None, Statistic_None);
 
     static StatisticTypeEnum statisticOfSwap(MissionTypeEnum mission) => mission switch

@@ -6,6 +6,7 @@ public abstract class SkillHandlerCreateEffect(
     : SkillHandlerBase(skillType, level, fixedCollectPiecesType, fixedCollectCount)
 {
     readonly List<List<Pieces?>> totalEnablePiecesList = [];
+    readonly List<Pieces?> fixedPosPiecesList = [];
     readonly List<Pieces?> sameColorNormalPiecesPosList = [];
     readonly List<Pieces?> differentColorNormalPiecesPosList = [];
     readonly List<Pieces> skillSelectedPiecesList = [];
@@ -20,8 +21,8 @@ public abstract class SkillHandlerCreateEffect(
     {
         if (!base.skillHandle(out needTime)) return false;
 
-        if (level.skillLaunchAtFixedPos.Count > 0) takeFixedCells();
-        else findPlainPieces();
+        takeFixedCells();
+        if (fixedPosPiecesList.Count < effectCount) findPlainPieces();
         changePieces();
 
         bool success = skillSelectedPiecesList.Count > 0;
@@ -32,12 +33,13 @@ public abstract class SkillHandlerCreateEffect(
         return true;
     }
 
+    /// <summary>The cells that the level names come first, where a plain piece stands in them.</summary>
     void takeFixedCells()
     {
         int count = Math.Min(effectCount, level.skillLaunchAtFixedPos.Count);
         foreach (CoordinateInt pos in level.skillLaunchAtFixedPos.GetRange(0, count))
         {
-            sameColorNormalPiecesPosList.Add(level.getPiecesWithPos(pos.column, pos.row));
+            if (isPlain(pos.column, pos.row)) fixedPosPiecesList.Add(level._chessBoard[pos.column, pos.row]);
         }
 
         level.skillLaunchAtFixedPos.RemoveRange(0, count);
@@ -50,17 +52,20 @@ public abstract class SkillHandlerCreateEffect(
             for (int row = MatchDataPool.MZ_StartRow; row <= MatchDataPool.MZ_EndRow; row++)
             {
                 Pieces? pieces = level._chessBoard[column, row];
-                if (pieces == null || !pieces.isBaseColorTypePieces() || !pieces.couldBeCombine()) continue;
-                if (level._items[column, row].isHaveTopOrderItem() || !level.isMatchValidAtColumnRow(column, row)) continue;
-
-                bool isOwnColor = pieces.PiecesType == FixedCollectPiecesType;
+                if (!isPlain(column, row) || fixedPosPiecesList.Contains(pieces)) continue;
+                bool isOwnColor = pieces!.PiecesType == FixedCollectPiecesType;
                 (isOwnColor ? sameColorNormalPiecesPosList : differentColorNormalPiecesPosList).Add(pieces);
             }
         }
     }
 
+    bool isPlain(int column, int row) =>
+        level.getPiecesWithPos(column, row) is { } pieces && pieces.isBaseColorTypePieces() && pieces.couldBeCombine()
+        && !level._items[column, row].isHaveTopOrderItem() && level.isMatchValidAtColumnRow(column, row);
+
     void changePieces()
     {
+        totalEnablePiecesList.Add(fixedPosPiecesList);
         totalEnablePiecesList.Add(sameColorNormalPiecesPosList);
         totalEnablePiecesList.Add(differentColorNormalPiecesPosList);
         while (skillSelectedPiecesList.Count < effectCount && totalEnablePiecesList.Count > 0)
@@ -76,6 +81,7 @@ public abstract class SkillHandlerCreateEffect(
         }
 
         totalEnablePiecesList.Clear();
+        fixedPosPiecesList.Clear();
         sameColorNormalPiecesPosList.Clear();
         differentColorNormalPiecesPosList.Clear();
     }

@@ -7,6 +7,9 @@ public sealed partial class MatchControl
     readonly List<CreateRoundMatch> chainRound = [];
     readonly List<ItemBase> chainItems = [];
 
+    /// <summary>Stones that blasted in this turn.</summary>
+    readonly List<ItemMagicStone> spentMagicStones = [];
+
     void handleNormalMatches()
     {
         List<MatchChain> chains = checkEnableMatchChain();
@@ -141,6 +144,7 @@ public sealed partial class MatchControl
         MagicStoneMatchDelay blast = new(
             magicStone.Column, magicStone.Row, magicStone, Cof_MagicStoneBombGapTime, Cof_MagicStoneMatchWaitTime);
         increaseDelayMatch(blast);
+        spentMagicStones.Add(magicStone);
 
         CoordinateInt ahead = magicStone.Direction.toStep();
         if (ahead != default)

@@ -21,6 +21,7 @@ public sealed partial class MatchControl
             }
         }
 
+        if (!couldAnyOrderMatch()) return false;
         List<Pieces> order = [.. partakeShuffleList];
         for (int attempt = 0; attempt < MostShuffles && order.Count > 1; attempt++)
         {
@@ -38,6 +39,22 @@ public sealed partial class MatchControl
 
         place(partakeShuffleList, cells);
         detectPossibleSwaps();
+        return false;
+    }
+
+    /// <summary>A special piece can fire, or there are pieces enough of one colour for a run.</summary>
+    bool couldAnyOrderMatch()
+    {
+        Dictionary<PiecesType, int> counts = [];
+        foreach (Pieces pieces in level.piecesNumberCache.Values)
+        {
+            if (!isInPlay(pieces.Column, pieces.Row)) continue;
+            if (pieces.couldSwapMatchDirectly() && level.isPiecesCouldSwap(pieces)) return true;
+            if (!piecesCouldMatchByNormal(pieces, false)) continue;
+            int count = counts[pieces.PiecesType] = counts.GetValueOrDefault(pieces.PiecesType) + 1;
+            if (count == ShortestRun) return true;
+        }
+
         return false;
     }
 

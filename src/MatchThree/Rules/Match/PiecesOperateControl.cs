@@ -157,6 +157,7 @@ public sealed class PiecesOperateControl(MatchDataPool level) : BaseControl
         {
             aim = partnerOfColor(swap).PiecesType;
             if (aim == PiecesType_None) aim = MatchControl.getColorAimPiecesType(true, true);
+            if (aim == PiecesType_None) aim = MatchControl.getColorAimPiecesType(false, true);
         }
         else if (swap.isColorEffectWithNormalPieces())
         {

@@ -39,6 +39,7 @@ public sealed class CollectPiecesControl(MatchDataPool pool) : ObstacleControl(p
 
     public override bool handleComplete() => willBeCollectedPiecesList.Count == 0 && handleCollectedPiecesList.Count == 0;
 
+    /// <summary>Whatever covers a collectable has to go first: left behind, a box or a fly would hang over the exit and vanish under the next.</summary>
     bool couldLeave(Pieces pieces)
     {
         if (!isInPlay(pieces)) return false;
@@ -46,7 +47,7 @@ public sealed class CollectPiecesControl(MatchDataPool pool) : ObstacleControl(p
         if (!pieces.ArriveTargetPos && !pieces.isDropStateNone()) return false;
 
         MatchItem items = itemsAt(pieces);
-        return items.isHaveCollectionHole() && !items.isHaveForbidPiecesDrop()
+        return items.isHaveCollectionHole() && !items.isHaveTopOrderItem()
             && !level.checkItemFenceExist(pieces.Column, pieces.Row, level.getMoveDirection(pieces.Column, pieces.Row));
     }
 

@@ -10,6 +10,10 @@ public sealed partial class ItemControl
             ItemTransBoard? feeder = getTransBoardWithTarget(board.Column, board.Row);
             if (feeder == null) MatchLog.warn($"Conveyor at ({board.Column}, {board.Row}): no conveyor leads there, so its belt stands still");
             else feeder.TargetTransBoard = board;
+            if (itemsAt(board).piecesOrderItem is ItemMultiLink item)
+            {
+                MatchLog.warn($"Conveyor at ({board.Column}, {board.Row}): it would tear apart what stands there ({item.ElementType}), so its belt stands still");
+            }
 
             board.TransLongDistance = !level.checkTwoPosAdjacent(board.Column, board.Row, board.TransColumn, board.TransRow);
             if (!board.TransLongDistance && feeder != null) board.CornerType = getCornerType(feeder, board);
@@ -24,7 +28,7 @@ public sealed partial class ItemControl
 
         foreach (ItemTransBoard board in boards)
         {
-            if (!board.HadTransOver && isBeltClosed(board)) transBoardRunWithFixedBoard(board);
+            if (!board.HadTransOver && couldRun(board)) transBoardRunWithFixedBoard(board);
         }
 
         foreach (ItemTransBoard board in boards) board.HadTransOver = false;
@@ -64,11 +68,19 @@ public sealed partial class ItemControl
         post(new MsgItemTransBoard(from, to, pieces, items));
     }
 
-    /// <summary>Following the feeders leads back to the cell. On a belt with an open end something would be lost at every step.</summary>
-    bool isBeltClosed(ItemTransBoard board)
+    /// <summary>
+    /// Following the feeders leads back to the cell, past nothing that stands on other cells too. On a belt with an open end something
+    /// would be lost at every step, and a large thing would be torn apart.
+    /// </summary>
+    bool couldRun(ItemTransBoard board)
     {
-        ItemTransBoard? from = getTransBoardWithTarget(board.Column, board.Row);
-        while (from != null && from != board) from = getTransBoardWithTarget(from.Column, from.Row);
+        ItemTransBoard? from = board;
+        do
+        {
+            if (itemsAt(from).piecesOrderItem is ItemMultiLink) return false;
+            from = getTransBoardWithTarget(from.Column, from.Row);
+        }
+        while (from != null && from != board);
         return from != null;
     }
 

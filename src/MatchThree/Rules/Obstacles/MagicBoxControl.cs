@@ -1,43 +1,10 @@
 namespace MatchThree;
 
-/// <summary>Counts charged magic boxes down, picks the cells that they strike, and lets them recover.</summary>
-public sealed class MagicBoxControl(MatchDataPool pool) : ObstacleControl(pool)
+/// <summary>Picks the cells that a charged magic box strikes.</summary>
+public sealed class MagicBoxControl(MatchDataPool pool) : ChargingControl<ItemMagicBox>(pool, Ele_MagicBox, fullLevel: 2)
 {
-    const int FullLevel = 2;
-
-    public override void update(float dt)
-    {
-        List<BlockBase> boxes = elements(Ele_MagicBox);
-        for (int i = 0; i < boxes.Count; i++)
-        {
-            var box = (ItemMagicBox)boxes[i];
-            if (box.MagicBoxState == MB_State_Normal || box.decreaseCDTime(dt)) continue;
-            if (box.MagicBoxState == MB_State_WaitStrike)
-            {
-                strikeMatch(box);
-                box.MagicBoxState = MB_State_Recovering;
-                box.CutDownTime = Cof_MagicBoxRecoverTime;
-            }
-            else
-            {
-                box.ItemLevel = FullLevel;
-                box.MagicBoxState = MB_State_Normal;
-            }
-        }
-    }
-
-    public override bool handleComplete()
-    {
-        foreach (ItemMagicBox box in elements(Ele_MagicBox))
-        {
-            if (box.MagicBoxState != MB_State_Normal) return false;
-        }
-
-        return true;
-    }
-
     /// <summary>Strikes what the level names first, then resting pieces and obstacles, then falling pieces, then any cell.</summary>
-    void strikeMatch(ItemMagicBox box)
+    protected override void strike(ItemMagicBox item)
     {
         List<(CoordinateInt pos, ulong id)> targets = [];
         foreach (List<BlockBase> group in groupByPriority()) pickTargets(group, targets, block => isFree(cellOf(block)), aimAt);
@@ -49,7 +16,7 @@ public sealed class MagicBoxControl(MatchDataPool pool) : ObstacleControl(pool)
         pickTargets(cells, targets, cell => !isMagicBox(cell) && !targets.Exists(target => target.pos == cell), static cell => (cell, 0));
 
         GameDirector.getInstance()._matchControler.eleStrikeMatch_MagicBox(targets);
-        post(new MsgStrikeMatchMagicBox(box, targets));
+        post(new MsgStrikeMatchMagicBox(item, targets));
     }
 
     /// <summary>Draws from the list until there are targets enough or nothing fits any more.</summary>
