@@ -241,6 +241,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
     {
         Attempt.End();
         Attempt = new Span();
+        Flights = new Flights();
         GameDirector.getInstance().exitGame();
         _elementObjectCache.Clear();
         _lineFlyObjectCache.Clear();

@@ -3,23 +3,19 @@ using MatchThree;
 namespace Hedgerow;
 
 /// <summary>A goal with how much of it is asked for, or a tick once that is reached.</summary>
-public sealed class Sol_LevelTarget : Component, IWidget
+public sealed class Sol_LevelTarget : GoalWidget
 {
-    [Node("Img_TargetIcon")] Image Img_TargetIcon = null!;
     [Node("Txt_TargetCount")] Label Txt_TargetCount = null!;
     [Node("Txt_TargetCount_Resurgence")] Label Txt_TargetCount_Resurgence = null!;
     [Node("Img_Complete")] Node Img_Complete = null!;
 
-    public MissionTypeEnum MissionType { get; private set; }
-
     public void InitData(MissionTypeEnum missionType, int count)
     {
         LogUtil.LogFormat("InitData,missionType = {0},count = {1}", missionType, count);
-        MissionType = missionType;
         Txt_TargetCount.SetSimpleStr($"{count}");
         Txt_TargetCount_Resurgence.SetSimpleStr($"{count}");
         Img_Complete.IsActive = false;
-        SpriteLoader.instance.LoadSprite(Img_TargetIcon, BattleHelper.GetTargetSpriteName(missionType, 0) ?? "");
+        LoadIcon(missionType);
     }
 
     public void ShowCompleteImage(bool isOn)

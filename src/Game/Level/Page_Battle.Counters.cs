@@ -14,6 +14,9 @@ public sealed partial class Page_Battle
 
     const float ScoreTime = 0.35f, HitTime = 0.05f;
 
+    /// <summary>Bears and letters take their time; by then all have arrived.</summary>
+    const float RestTime = 3;
+
     /// <summary>Many goals stand closer.</summary>
     const float UsualSpacing = 34, NarrowSpacing = 4;
     const int ManyGoals = 4;
@@ -55,6 +58,7 @@ public sealed partial class Page_Battle
         this.Hear<MissionTypeEnum>(DispatcherName.BATTLE_SINGLE_MISSION_UPDATE, goal => UpdateMission(goal, -1, hits: true));
         this.Hear<MissionTypeEnum>(DispatcherName.BATTLE_SINGLE_MISSION_UPDATE_NO_FLY, goal => UpdateMission(goal, -1, hits: false));
         this.Hear<MissionTypeEnum>(DispatcherName.BATTLE_SINGLE_MISSION_ADD, goal => UpdateMission(goal, 1, hits: false));
+        this.Hear(DispatcherName.BATTLE_STATE_CHANGE, () => Tween.Delay(Battle.Attempt, RestTime, CheckGoals));
         this.Hear(DispatcherName.BATTLE_GAME_OVER, LoadMood);
     }
 
@@ -69,7 +73,7 @@ public sealed partial class Page_Battle
         foreach ((MissionTypeEnum type, int count) in goals)
         {
             if (Sol_Target_BattleMain.Initialization("Sol_Target_BattleMain", Tran_TargetList_Top.Node) is not { } goal) continue;
-            goal.InitData(type, count);
+            goal.InitData(type, type == Mission_Coin ? 0 : count);
             _remainTargets.Add(goal);
         }
     }
@@ -134,15 +138,36 @@ public sealed partial class Page_Battle
             return;
         }
         // More may arrive than was asked for.
-        int remain = Math.Max(target.Remain + change, Director.getMissionTarget()[type] - Director.getMissionProgress()[type]);
-        bool isDone = remain == 0 && target.Remain > 0;
-        if (remain != target.Remain) target.ChangeCount(remain);
+        int before = target.Remain, shown = before + change, known = CountOf(type);
+        int count = type == Mission_Coin ? Math.Min(shown, known) : Math.Max(shown, known);
+        if (count != before) target.ChangeCount(count);
+        bool isDone = count == 0 && before > 0;
         if (isDone) GameManager.instance.Audio.PlayAudio("sfx_goal_done");
         if (isDone || hits) Tran_Mascot.React(isDone ? "cheer" : "nod");
         if (!hits) return;
         GameManager.instance.Audio.PlayAudio("sfx_level_target_hit");
         target.DoTargetHitAni();
         Tween.Delay(target.Node, HitTime, target.OnTargetHitAniEnd);
+    }
+
+    /// <summary>What the rules have left of a goal; coins are counted as they come.</summary>
+    static int CountOf(MissionTypeEnum type)
+    {
+        int done = Director.getMissionProgress().GetValueOrDefault(type);
+        return type == Mission_Coin ? done : Director.getMissionTarget().GetValueOrDefault(type) - done;
+    }
+
+    /// <summary>When the board rests and nothing flies, the counters show what the rules know.</summary>
+    void CheckGoals()
+    {
+        if (!Director.isWaitingForSwap() || Battle.Flights.IsAnyFlying) return;
+        foreach (Sol_Target_BattleMain goal in _remainTargets)
+        {
+            int known = CountOf(goal.MissionType);
+            if (goal.Remain == known) continue;
+            LogUtil.LogWarning($"Level {_battleData.LevelId}: {goal.MissionType} showed {goal.Remain}, but there are {known}. Something that counts was never told to the page");
+            goal.ChangeCount(known);
+        }
     }
 
     /// <summary>The hedgehog's face tells how the level stands.</summary>
@@ -160,7 +185,7 @@ public sealed partial class Page_Battle
             SkillCollectionPosObj = Img_Collection.Node,
             MascotObj = Tran_Mascot.Node,
         };
-        foreach (Sol_Target_BattleMain goal in _remainTargets) places.MissionDic[goal.MissionType] = goal.Icon;
+        foreach (Sol_Target_BattleMain goal in _remainTargets) places.MissionDic[goal.MissionType] = goal.Icon.Node;
         return places;
     }
 }

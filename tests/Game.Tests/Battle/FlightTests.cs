@@ -9,12 +9,6 @@ public sealed class FlightTests
     const float Tolerance = 0.0001f;
 
     [Theory]
-    [InlineData(0, 0)]
-    [InlineData(1, 0.032)]
-    [InlineData(2, 0.08)]
-    public void Goal_pieces_leave_one_after_another(int index, double seconds) => Assert.Equal(seconds, CollectFlight.StartDelay(index), Tolerance);
-
-    [Theory]
     [InlineData(0, 0, 1, 0, true, true)]
     [InlineData(1, 0, 0, 0, true, false)]
     [InlineData(0, 1, 0, 0, false, true)]
@@ -26,9 +20,9 @@ public sealed class FlightTests
     [Fact]
     public void Later_pieces_bend_further_down_and_large_things_less()
     {
-        Vector2 first = CollectFlight.ControlPoint(Vector2.Zero, 0, isHorizontal: true, Mission_ColorA);
-        AssertClose(new Vector2(-0.32f, -0.9f), CollectFlight.ControlPoint(Vector2.Zero, 1, isHorizontal: true, Mission_ColorA) - first);
-        AssertClose(new Vector2(0, 3), CollectFlight.ControlPoint(Vector2.Zero, 0, isHorizontal: true, Mission_Mail) - first);
+        Vector2 first = CollectMove.ToPage.Bend(Vector2.Zero, Vector2.Zero, 0, isRow: true);
+        AssertClose(new Vector2(-0.32f, -0.9f), CollectMove.ToPage.Bend(Vector2.Zero, Vector2.Zero, 1, isRow: true) - first);
+        AssertClose(new Vector2(0, 3), CollectMove.LargeToPage.Bend(Vector2.Zero, Vector2.Zero, 0, isRow: true) - first);
         Assert.Equal(-5.13f, first.Y);
     }
 

@@ -12,14 +12,8 @@ public sealed partial class BattleManager
 
     readonly Dictionary<(int Column, int Row), Notice> _noticeParticles = [];
 
-    /// <summary>Flies collected pieces to their counters.</summary>
-    public PiecesCollectMove PiecesFlyHandler { get; } = new();
-
-    /// <summary>Flies collected pieces into curtains.</summary>
-    public PiecesCollectMove_Curtain PiecesFlyHandler_Curtain { get; } = new();
-
-    /// <summary>Flies collected pieces into drills.</summary>
-    public PiecesCollectMove_Drill PiecesFlyHandler_Drill { get; } = new();
+    /// <summary>Everything collected that is on its way to where it is counted.</summary>
+    public Flights Flights { get; private set; } = new();
 
     /// <summary>Plays a particle effect at a place. It goes back to the pool when its last particle is gone, after some seconds, or when its owner returns it.</summary>
     public Node? PlayParticles(Vector2 position, EBattleParticleType type, Action? onComplete = null, bool autoDespawn = true, float despawnTime = 0)

@@ -28,6 +28,8 @@ public sealed class BattleCurtain : Component, IPiecesCollector
     bool _isCleared;
 
     public Vector2 PiecesFlyTargetPos => CountText.Node.WorldPosition;
+    public float PieceScale => 1;
+    public CollectMove Move => CollectMove.ToCurtain;
 
     static BattlePoolManager Pool => BattlePoolManager.instance;
 

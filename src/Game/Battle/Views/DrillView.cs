@@ -24,10 +24,14 @@ public sealed class DrillView : Component, IPiecesCollector
     [Node("Look/Window/Full")] readonly Node full = null!;
     [Node("Chips")] readonly Particles chips = null!;
 
+    const float PieceInWindow = 0.6f;
+
     ItemDrill? drill;
     int left;
 
     public Vector2 PiecesFlyTargetPos => window.WorldPosition;
+    public float PieceScale => PieceInWindow;
+    public CollectMove Move => CollectMove.ToDrill;
 
     Vector2 Step => new(drill!.Direction.column * Cof_TileWidth, drill.Direction.row * Cof_TileHeight);
 

@@ -35,6 +35,6 @@ public sealed class ElementFruitDishControl : ElementViewControlBase
         bottle.ShowPiecesSprite();
         bottle.Node.SetParent(Battle.ElementRootObject, keepPlace: false);
         bottle.Node.WorldPosition = place;
-        FlyToGoal(bottle.Node, 1, EBattleFlyType.MailFly);
+        FlyToGoal(bottle.Node, 1);
     }
 }

@@ -52,7 +52,7 @@ public sealed class ElementMailBoxControl : ElementViewControlBase
         Util.PlayAnimation(letter, "element_mail_ani", () =>
         {
             if (BattleHelper.GetMissionNode(MissionType) is null) Arrive();
-            else PiecesMatchControl.instance.HandlePieceFlyToMission(EBattleFlyType.MailFly, letter, MissionType, FlightScale, onComplete: Arrive, setSortingOrder: false, despawn: false);
+            else PiecesMatchControl.instance.HandlePieceFlyToMission(letter, MissionType, FlightScale, Arrive, isLifted: false);
         });
 
         void Arrive()

@@ -72,9 +72,9 @@ public abstract class ElementViewControlBase : BattleElementControlBase
     }
 
     /// <summary>Lets a node fly to its goal and return to the pool there; where no counter waits for it, it goes at once.</summary>
-    protected void FlyToGoal(Node node, float targetScale, EBattleFlyType flight = EBattleFlyType.MissionFly)
+    protected void FlyToGoal(Node node, float targetScale)
     {
-        if (BattleHelper.GetMissionNode(MissionType) is not null) PiecesMatchControl.instance.HandlePieceFlyToMission(flight, node, MissionType, targetScale);
+        if (BattleHelper.GetMissionNode(MissionType) is not null) PiecesMatchControl.instance.HandlePieceFlyToMission(node, MissionType, targetScale);
         else Pool.DespawnGameObject(node, true);
     }
 

@@ -9,6 +9,9 @@ public abstract class GoalWidget : Component, IWidget
 
     public MissionTypeEnum MissionType { get; private set; }
 
+    /// <summary>Its picture; pieces of the goal fly there.</summary>
+    public Image Icon => Img_Icon;
+
     /// <param name="levelId">The level that it belongs to; 0 for the one in play.</param>
     protected void LoadIcon(MissionTypeEnum missionType, int levelId = 0)
     {

@@ -1,5 +1,4 @@
 using System.Numerics;
-using MatchThree;
 
 namespace Hedgerow;
 
@@ -8,9 +7,6 @@ public static class CollectFlight
 {
     /// <summary>How far apart two pieces must be to stand beside or above one another.</summary>
     const float Apart = 0.5f;
-
-    /// <summary>Letters and bears come from large things and dip less.</summary>
-    const float LargeThingLift = 3;
 
     const float CurtainDip = 6.96f;
 
@@ -25,21 +21,17 @@ public static class CollectFlight
     }
 
     /// <summary>Where the way of a piece to its counter bends, for the piece that leaves as number <paramref name="index"/>.</summary>
-    public static Vector2 ControlPoint(Vector2 first, int index, bool isHorizontal, MissionTypeEnum mission)
+    public static Vector2 ControlPoint(Vector2 first, int index, bool isHorizontal)
     {
         ControlPointConfig config = isHorizontal ? sideBySide : otherwise;
         float share = (first.X - config.PiecesMinX) / (config.PiecesMaxX - config.PiecesMinX);
         var bend = new Vector2(share * (config.ControlMaxX - config.ControlMinX) + config.ControlMinX, first.Y + config.OffsetY);
-        if (mission is Mission_Mail or Mission_BearInHoney) bend.Y += LargeThingLift;
         return bend + config.Step * index;
     }
 
     /// <summary>The same on the way into a curtain.</summary>
     public static Vector2 CurtainControlPoint(Vector2 first, Vector2 target, int index, bool isHorizontal) =>
         new Vector2((first.X + target.X) / 2, MathF.Min(first.Y, target.Y) - CurtainDip) + (isHorizontal ? sideBySide : otherwise).Step * index;
-
-    /// <summary>Seconds that a piece waits for those before it.</summary>
-    public static float StartDelay(int index) => index == 0 ? 0 : (3 * index - 1) * PiecesMatchControl.FRAME_TIME;
 
     /// <summary>Finds the lowest of the points of a way, and measures the way down to it and the whole.</summary>
     public static (int Lowest, float Descent, float Whole) Measure(ReadOnlySpan<Vector2> points)

@@ -45,7 +45,7 @@ public sealed partial class PiecesMatchControl
         Battle.PlaySingleNoticeParticle(special.Column, special.Row);
         Sound("sfx_compose");
 
-        List<Pieces> merging = [], missions = [], collections = [], curtains = [];
+        List<Pieces> merging = [], counting = [];
         foreach (Pieces part in pieces)
         {
             if (part.BeColorEffectHit) DestroyColorPointEffect(part.ObjUUID);
@@ -53,13 +53,13 @@ public sealed partial class PiecesMatchControl
             if (part.couldBeCombine() && isHit)
             {
                 merging.Add(part);
-                Classify(part, missions, collections, curtains);
+                counting.Add(part);
             }
             else if (!part.couldBeCombine() && !part.isEffectNone())
             {
                 // A special piece that the chain swallows goes off by itself.
                 if (isHit) HandlePiecesMatch(part, 0);
-                else Classify(part, missions, collections, curtains);
+                else counting.Add(part);
             }
         }
         DoCombineAnimation(merging, special);
@@ -67,10 +67,10 @@ public sealed partial class PiecesMatchControl
 
         Vector2 mergePoint = PlaceOf(special);
         Battle.PlayParticles(mergePoint, EBattleParticleType.Effect_Pieces_Merge);
-        bool isMissionFlying = collections.Count == 0 && chain.getTargetBalloonPieces() is null;
-        HandlePieceFlyToCollection(ConvertMatchChainDataToMatchData(collections, chain, mergePoint, isFly: true), flyTogether: false);
-        HandlePieceFlyToMission(ConvertMatchChainDataToMatchData(missions, chain, mergePoint, isMissionFlying), flyTogether: false);
-        HandlePieceFlyToCurtain(ConvertMatchChainDataToMatchData(curtains, chain, mergePoint, isFly: true), flyTogether: false);
+        List<Flight> flights = [];
+        for (int i = 0; i < counting.Count; i++)
+            Collect(new SinglePiecesMatchData(counting[i], chain.ChainPiecesType, mergePoint) { Delay = i * ChainFlyGap }, flights);
+        Battle.Flights.Start(flights);
     }
 
     void CombineIntoBalloon(Pieces balloon, MatchChain chain)
@@ -78,21 +78,6 @@ public sealed partial class PiecesMatchControl
         DoCombineAnimation(chain.getPiecesList(), balloon);
         foreach (Pieces pieces in chain.getPiecesList())
             if (pieces.MatchCompleteMission) MessageDispatcher.SendMessage(this, DispatcherName.BATTLE_SINGLE_MISSION_UPDATE_NO_FLY, Mission_Balloon);
-    }
-
-    static void Classify(Pieces pieces, List<Pieces> missions, List<Pieces> collections, List<Pieces> curtains)
-    {
-        if (pieces.MatchCompleteMission) missions.Add(pieces);
-        if (pieces.MatchCompleteSkillCollect) collections.Add(pieces);
-        if (pieces.CompleteElementCollectID != 0) curtains.Add(pieces);
-    }
-
-    static List<SinglePiecesMatchData> ConvertMatchChainDataToMatchData(List<Pieces> pieces, MatchChain chain, Vector2 mergePoint, bool isFly)
-    {
-        var datas = new List<SinglePiecesMatchData>(pieces.Count);
-        for (int i = 0; i < pieces.Count; i++)
-            datas.Add(new SinglePiecesMatchData(pieces[i], chain.ChainPiecesType, mergePoint) { Delay = i * ChainFlyGap, IsFly = isFly });
-        return datas;
     }
 
     /// <summary>Pieces swell, slide into one cell and are gone.</summary>

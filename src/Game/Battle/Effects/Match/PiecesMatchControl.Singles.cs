@@ -26,14 +26,12 @@ public sealed partial class PiecesMatchControl
             return;
         }
         if (Battle.IsSkipBattleEndAnimation) return;
-        List<SinglePiecesMatchData> missions = [], collections = [], curtains = [];
-        foreach (SinglePiecesMatchData data in datas) TakeOff(data, missions, collections, curtains);
-        HandlePieceFlyToMission(missions, flyTogether: true);
-        HandlePieceFlyToCollection(collections, flyTogether: true);
-        HandlePieceFlyToCurtain(curtains, flyTogether: true);
+        List<Flight> flights = [];
+        foreach (SinglePiecesMatchData data in datas) TakeOff(data, flights);
+        Battle.Flights.Start(flights);
     }
 
-    void TakeOff(SinglePiecesMatchData data, List<SinglePiecesMatchData> missions, List<SinglePiecesMatchData> collections, List<SinglePiecesMatchData> curtains)
+    void TakeOff(SinglePiecesMatchData data, List<Flight> flights)
     {
         Pieces pieces = data.Pieces;
         Node? node = Battle.GetElementObject(pieces.ObjUUID);
@@ -52,19 +50,7 @@ public sealed partial class PiecesMatchControl
         EBattleParticleType burst = BurstOf(pieces, level);
         if (burst != EBattleParticleType.None) Battle.PlayParticles(node?.WorldPosition ?? data.PiecesPos, burst);
 
-        if (pieces.MatchCompleteSkillCollect)
-        {
-            if (pieces.PiecesType != PiecesType_None && !pieces.isEffectNone())
-                MessageDispatcher.SendMessage(this, DispatcherName.BATTLE_SINGLE_COLLECTION_UPDATE_NO_FLY, Battle.SkillTurnCount);
-            else collections.Add(data);
-        }
-        if (pieces.MatchCompleteMission)
-        {
-            if (pieces.MatchCompleteSkillCollect || pieces.PiecesType is PiecesType_Liquorice or PiecesType_Walnut or PiecesType_Balloon)
-                MessageDispatcher.SendMessage(this, DispatcherName.BATTLE_SINGLE_MISSION_UPDATE_NO_FLY, MissionOf(pieces.PiecesType));
-            else missions.Add(data);
-        }
-        if (data.CompleteElementCollectID != 0) curtains.Add(data);
+        Collect(data, flights);
         if (node is not null) RemoveView(node, data, survives, level);
     }
 

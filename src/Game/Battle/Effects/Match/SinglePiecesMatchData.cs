@@ -17,13 +17,8 @@ public sealed class SinglePiecesMatchData(Pieces pieces, PiecesType type, Vector
     /// <summary>Seconds before it flies.</summary>
     public float Delay { get; init; }
 
-    /// <summary>Whether it flies; else it counts at once.</summary>
-    public bool IsFly { get; init; } = true;
-
     /// <summary>The board element that collects it, if any. Taken now, because the rules forget it with the chain.</summary>
     public ulong CompleteElementCollectID { get; } = pieces.CompleteElementCollectID;
-
-    public MyElement CompleteElementCollectType { get; } = pieces.CompleteElementCollectType;
 
     /// <summary>Whether a plain match took it, not a blast.</summary>
     public bool IsFromMatchChain { get; init; }

@@ -1,0 +1,85 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>All that flies in one attempt at a level. What goes to one place leaves one after the other, so that its counter runs evenly.</summary>
+public sealed class Flights
+{
+    const int PointsOnCurve = 50;
+
+    /// <summary>Seconds between two things that leave for one place.</summary>
+    const float Gap = 0.04f;
+
+    /// <summary>When a thing has left the board and may pass over the page.</summary>
+    const float LeaveBoardTime = 0.144f;
+
+    const int OverPageOrder = 10;
+    const float NudgeTime = 0.16f;
+
+    readonly Dictionary<FlightGoal, double> nextStarts = [];
+    int flying;
+
+    /// <summary>Whether anything is still on its way.</summary>
+    public bool IsAnyFlying => flying > 0;
+
+    /// <summary>Sends off what was taken at the same moment.</summary>
+    public void Start(IEnumerable<Flight> taken)
+    {
+        foreach (IGrouping<FlightGoal, Flight> together in taken.GroupBy(flight => flight.Goal)) StartTogether(together.Key, [.. together]);
+    }
+
+    void StartTogether(FlightGoal goal, List<Flight> flights)
+    {
+        (bool isRow, bool isReversed) = flights.Count < 2 ? default : CollectFlight.Arrange(flights[0].Thing.WorldPosition, flights[1].Thing.WorldPosition);
+        if (isReversed) flights.Reverse();
+        Vector2 first = flights[0].Thing.WorldPosition;
+        for (int i = 0; i < flights.Count; i++)
+        {
+            double now = World.Current.RealTime, start = Math.Max(now + flights[i].Delay, nextStarts.GetValueOrDefault(goal));
+            nextStarts[goal] = start + Gap;
+            Launch(flights[i], i, goal.Move.Bend(first, goal.Place, i, isRow), (float)(start - now));
+        }
+    }
+
+    void Launch(Flight flight, int index, Vector2 bend, float wait)
+    {
+        Node thing = flight.Thing;
+        flying++;
+        if (flight.IsLifted) Lift(thing, index);
+        if (flight.Delay > 0)
+        {
+            // What comes later would hide the place that it flies from.
+            thing.IsActive = false;
+            Tween.Delay(thing, wait, () => thing.IsActive = true);
+        }
+        Vector2 start = thing.WorldPosition, target = flight.Goal.Place;
+        Vector2[] points = BezierUtils.GetCubicBeizerList(start, bend, target, PointsOnCurve);
+        (int lowest, float descent, float whole) = CollectFlight.Measure(points);
+        (float down, float up) = flight.Goal.Move.Durations(index, descent, whole);
+
+        var way = new Sequence(thing);
+        if (flight.Nudge != Vector2.Zero) way.Append(thing.MoveBy(flight.Nudge, NudgeTime).Ease(Eases.InQuad));
+        way.Append(thing.Follow(Route.Straight([start + flight.Nudge, .. points[..(lowest + 1)]]), down).Ease(Eases.OutQuad));
+        // A target below the thing is the lowest point itself.
+        if (lowest < points.Length - 1) way.Append(thing.Follow(Route.Straight(points[lowest..]), up).Ease(Eases.InQuad));
+        way.Insert(way.Duration - up, thing.ScaleTo(flight.Scale, up).Ease(Eases.InQuad));
+        way.After(wait).OnDone(() => Arrive(flight));
+    }
+
+    void Arrive(Flight flight)
+    {
+        flying--;
+        if (flight.OnArrive is null) BattlePoolManager.instance.DespawnGameObject(flight.Thing);
+        flight.Goal.Count();
+        flight.OnArrive?.Invoke();
+    }
+
+    /// <summary>A thing jumps off its cell before it sinks, over the board at first and then over the page.</summary>
+    static void Lift(Node thing, int index)
+    {
+        thing.Get<BattlePieces>()?.PlayCommonAnimation("Ani_Pieces_Lift");
+        BattleHelper.SetRendererSortingOrder(thing, (int)EBattleOrderInLayer.Pieces_StartFly * 10 + index, multiply: false);
+        Tween.Delay(thing, LeaveBoardTime, () =>
+            BattleHelper.SetRendererSortingOrder(thing, BattleManager.instance.CurrentBattleUIData.SortingOrder + index + OverPageOrder, multiply: false));
+    }
+}
