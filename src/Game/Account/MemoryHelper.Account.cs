@@ -37,7 +37,7 @@ public static partial class MemoryHelper
     /// <summary>The server that the build before talked to.</summary>
     public static string GetServerURL() => GetString("ServerURL");
 
-    public static void SetServerURL(string value) => SetLogged("ServerURL", value);
+    public static void SetServerURL(string value) => SetValue("ServerURL", value);
 
     public static bool CheckWhetherAcceptPrivacyInfo() => HasKey("AcceptPrivacyInfo");
 
@@ -50,12 +50,12 @@ public static partial class MemoryHelper
     /// <summary>Whether the server demands a newer game.</summary>
     public static bool GetForceUpdate() => GetBool("ForceUpdate");
 
-    public static void SetForceUpdate(bool isTrue) => SetLogged("ForceUpdate", isTrue, "SetForceUpdate,isTrue = {0}");
+    public static void SetForceUpdate(bool isTrue) => SetValue("ForceUpdate", isTrue);
 
     /// <summary>The version that was too old.</summary>
     public static string GetForceUpdateAppVersion() => GetString("ForceUpdateAppVersion");
 
-    public static void SetForceUpdateAppVersion(string value) => SetLogged("ForceUpdateAppVersion", value);
+    public static void SetForceUpdateAppVersion(string value) => SetValue("ForceUpdateAppVersion", value);
 
     static void Bind(string operation, ESocialType type, string id)
     {

@@ -48,12 +48,12 @@ public static partial class MemoryHelper
 
     public static bool GetShowNotificationWindow() => GetBool("ShowNotificationWindow");
 
-    public static void SetShowNotificationWindow(bool isTrue) => SetLogged("ShowNotificationWindow", isTrue);
+    public static void SetShowNotificationWindow(bool isTrue) => SetValue("ShowNotificationWindow", isTrue);
 
     /// <summary>Whether coins are due once notices are allowed.</summary>
     public static bool GetGiveNotificationAwardTag() => GetBool("GiveNotificationAwardTag");
 
-    public static void SetGiveNotificationAwardTag(bool isTrue) => SetLogged("GiveNotificationAwardTag", isTrue);
+    public static void SetGiveNotificationAwardTag(bool isTrue) => SetValue("GiveNotificationAwardTag", isTrue);
 
     /// <summary>Whether the button of an activity, by its name, carries a red dot.</summary>
     public static bool GetCityRedDot(string key) => GetBool("CityRedDot_" + key);

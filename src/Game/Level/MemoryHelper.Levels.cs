@@ -15,7 +15,7 @@ public static partial class MemoryHelper
     /// <summary>Whether the level costs a life if it is not won.</summary>
     public static bool GetBattleEnergyFlag() => GetBool("BattleEnergyFlag");
 
-    public static void SetBattleEnergyFlag(bool shouldDeduct) => SetLogged("BattleEnergyFlag", shouldDeduct, "设置战斗体力扣除标记!shouldDeduct = {0}");
+    public static void SetBattleEnergyFlag(bool shouldDeduct) => SetValue("BattleEnergyFlag", shouldDeduct);
 
     public static void DeleteBattleEnergyFlag()
     {
@@ -27,49 +27,49 @@ public static partial class MemoryHelper
     public static int GetOverstepEnergy() => GetInt("overstepEnergy");
 
     public static void ChangeOverstepEnergy(int change) =>
-        SetLogged("overstepEnergy", Math.Max(GetOverstepEnergy() + change, 0), "设置超出上限的体力值，overstepEnergy = {0}");
+        SetValue("overstepEnergy", Math.Max(GetOverstepEnergy() + change, 0));
 
     public static int GetEnterBattleTimes() => GetInt("EnterBattleTimes");
 
-    public static void AddEnterBattleTimes() => SetLogged("EnterBattleTimes", GetEnterBattleTimes() + 1, "SetEnterBattleTimes!!!times = {0}");
+    public static void AddEnterBattleTimes() => SetValue("EnterBattleTimes", GetEnterBattleTimes() + 1);
 
     public static void DeleteEnterBattleTimes() => DeleteKey("EnterBattleTimes");
 
     public static int GetBattlePauseTimes() => GetInt("BattlePauseTimes");
 
-    public static void AddBattlePauseTimes() => SetLogged("BattlePauseTimes", GetBattlePauseTimes() + 1, "SetBattlePauseTimes!!!times = {0}");
+    public static void AddBattlePauseTimes() => SetValue("BattlePauseTimes", GetBattlePauseTimes() + 1);
 
     public static void DeleteBattlePauseTimes() => DeleteKey("BattlePauseTimes");
 
     public static int GetBattleOverTimes() => GetInt("BattleOverTimes");
 
-    public static void AddBattleOverTimes() => SetLogged("BattleOverTimes", GetBattleOverTimes() + 1, "SetBattleOverTimes!!!times = {0}");
+    public static void AddBattleOverTimes() => SetValue("BattleOverTimes", GetBattleOverTimes() + 1);
 
     public static void DeleteBattleOverTimes() => DeleteKey("BattleOverTimes");
 
     public static int GetPreLevelAdsPlayTimes() => GetInt("PreLevelAdsPlayTimes");
 
-    public static void SetPreLevelAdsPlayTimes(int times) => SetLogged("PreLevelAdsPlayTimes", times, "SetPreLevelAdsPlayTimes,times = {0}");
+    public static void SetPreLevelAdsPlayTimes(int times) => SetValue("PreLevelAdsPlayTimes", times);
 
     public static int GetPreLevelAdsDetectTimes() => GetInt("PreLevelAdsDetectTimes");
 
-    public static void SetPreLevelAdsDetectTimes(int times) => SetLogged("PreLevelAdsDetectTimes", times, "SetPreLevelAdsDetectTimes,times = {0}");
+    public static void SetPreLevelAdsDetectTimes(int times) => SetValue("PreLevelAdsDetectTimes", times);
 
     public static int GetInterstitialAdsPlayTimes() => GetInt("InterstitialAdsPlayTimes");
 
-    public static void SetInterstitialAdsPlayTimes(int times) => SetLogged("InterstitialAdsPlayTimes", times, "SetInterstitialAdsPlayTimes,times = {0}");
+    public static void SetInterstitialAdsPlayTimes(int times) => SetValue("InterstitialAdsPlayTimes", times);
 
     public static int GetInterstitialAdsDetectTimes() => GetInt("InterstitialAdsDetectTimes");
 
-    public static void SetInterstitialAdsDetectTimes(int times) => SetLogged("InterstitialAdsDetectTimes", times, "SetInterstitialAdsDetectTimes,times = {0}");
+    public static void SetInterstitialAdsDetectTimes(int times) => SetValue("InterstitialAdsDetectTimes", times);
 
     public static int GetRebornAdsPlayTimes() => GetInt("RebornAdsPlayTimes");
 
-    public static void SetRebornAdsPlayTimes(int times) => SetLogged("RebornAdsPlayTimes", times, "SetRebornAdsPlayTimes,times = {0}");
+    public static void SetRebornAdsPlayTimes(int times) => SetValue("RebornAdsPlayTimes", times);
 
     public static int GetRebornAdsDetectTimes() => GetInt("RebornAdsDetectTimes");
 
-    public static void SetRebornAdsDetectTimes(int times) => SetLogged("RebornAdsDetectTimes", times, "SetRebornAdsDetectTimes,times = {0}");
+    public static void SetRebornAdsDetectTimes(int times) => SetValue("RebornAdsDetectTimes", times);
 
     /// <summary>How many levels were won one after the other, up to three.</summary>
     public static int GetContinuousVictoryTimes() => Wins(GetInt("ContinuousVictoryTimes"));
@@ -85,13 +85,13 @@ public static partial class MemoryHelper
             SetOpenContinuousVictoryWindowFlag(true);
             SetPlayContinuousVictoryTipsFlag(true);
         }
-        SetLogged("ContinuousVictoryTimes", Wins(value));
+        SetValue("ContinuousVictoryTimes", Wins(value));
     }
 
     /// <summary>The series before it changed last.</summary>
     public static int GetLastContinuousVictoryTimes() => Wins(GetInt("LastContinuousVictoryTimes"));
 
-    public static void SetLastContinuousVictoryTimes(int value) => SetLogged("LastContinuousVictoryTimes", value);
+    public static void SetLastContinuousVictoryTimes(int value) => SetValue("LastContinuousVictoryTimes", value);
 
     public static void ClearAllContinuousVictoryMemoryData()
     {

@@ -24,36 +24,26 @@ public sealed partial class EnergyDataManager
 
     public int GetInfiniteItemLeftTime(string propId) => Find(propId) is { } item ? (int)(item.EndTime - Now) : 0;
 
-    public void IncreaseInifiniteEnergy(long addSeconds)
-    {
-        LogUtil.LogFormat("IncreaseInifiniteEnergy,addSeconds = {0}", addSeconds);
-        AddInfiniteItemTime(infinitePropId, addSeconds);
-    }
+    public void IncreaseInifiniteEnergy(long addSeconds) => AddInfiniteItemTime(infinitePropId, addSeconds);
 
     /// <summary>Lets an item begin to run, or run longer.</summary>
     public void AddInfiniteItemTime(string propId, long addSeconds)
     {
-        LogUtil.LogFormat("AddInfiniteItemTime,propId = {0},addSeconds = {1}", propId, addSeconds);
         long now = Now;
         if (Find(propId) is { } item)
         {
             item.EndTime += addSeconds;
-            ReportAdded(item, addSeconds);
+            HandleOnInfiniteItemAdd?.Invoke(item, addSeconds);
         }
         else items.Add(new EnergyToolInfiniteItem(propId, now, now + addSeconds));
         UpdateItems(now);
     }
 
-    public void StopInifiniteEnergy()
-    {
-        LogUtil.Log("StopInifiniteEnergy!!!");
-        StopInifiniteItem(infinitePropId);
-    }
+    public void StopInifiniteEnergy() => StopInifiniteItem(infinitePropId);
 
     /// <summary>Ends an item at once.</summary>
     public void StopInifiniteItem(string propId)
     {
-        LogUtil.Log("StopInifiniteEnergy,propId = " + propId);
         if (Find(propId) is { } item) item.StartTime = item.EndTime = 0;
         UpdateItems(Now);
     }
@@ -62,12 +52,7 @@ public sealed partial class EnergyDataManager
     /// <param name="posFlag">The page's name; who follows under it already is replaced.</param>
     public void AddListenerToExistTimer(string flag, string posFlag, Action<long>? onTimeChanged, Action? onComplete = null)
     {
-        LogUtil.Log($"AddListenerToExistTimer,flag = {flag},posFlag = {posFlag}");
-        if (GetTimer(flag) is not { } timer)
-        {
-            LogUtil.Log($"AddListenerToExistTimer失败,暂无{flag}计时器");
-            return;
-        }
+        if (GetTimer(flag) is not { } timer) return;
         timer.Follow(posFlag, onTimeChanged, onComplete);
         timer.TellTime();
     }
@@ -98,14 +83,9 @@ public sealed partial class EnergyDataManager
             {
                 items.RemoveAt(i);
                 RemoveTimer(item.PropId);
-                LogUtil.LogFormat("OnInfiniteItemEnd,item = {0}", item);
                 HandleOnInfiniteItemEnd?.Invoke(item);
             }
-            else if (SetTimer(item.PropId, item.EndTime - now))
-            {
-                LogUtil.LogFormat("OnInfiniteItemStart,item = {0}", item);
-                HandleOnInfiniteItemStart?.Invoke(item);
-            }
+            else if (SetTimer(item.PropId, item.EndTime - now)) HandleOnInfiniteItemStart?.Invoke(item);
         }
     }
 
@@ -115,17 +95,11 @@ public sealed partial class EnergyDataManager
         if (ServerTimeManager.instance.IsTimeAvailable)
         {
             (item.StartTime, item.EndTime) = (now, now + item.EndTime - item.StartTime);
-            ReportAdded(item, 0);
+            HandleOnInfiniteItemAdd?.Invoke(item, 0);
             return;
         }
-        LogUtil.LogFormat("检测到时间偏差到开始时间之前，移除无限道具.item = {0}", item);
+        LogUtil.LogWarning($"The clock went back: {item.PropId} ends");
         item.StartTime = item.EndTime = 0;
-    }
-
-    void ReportAdded(EnergyToolInfiniteItem item, long addSeconds)
-    {
-        LogUtil.LogFormat("OnInfiniteItemAdd,item = {0},addSeconds = {1}", item, addSeconds);
-        HandleOnInfiniteItemAdd?.Invoke(item, addSeconds);
     }
 
     EnergyToolInfiniteItem? Find(string propId) => items.Find(item => item.PropId == propId);

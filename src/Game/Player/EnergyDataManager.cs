@@ -23,7 +23,6 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
     /// <summary>Takes the state of a player's record in place of all that was counted before.</summary>
     public void ImportEnergyData(EnergyToolImportData data)
     {
-        LogUtil.LogFormat("ImportEnergyData,data = {0}", data);
         energy = data.EnergyData;
         reportedStart = energy.EnergyRecoverTimeStart;
         ImportItems(data);
@@ -66,7 +65,6 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
     /// <summary>Takes a life, if there is one.</summary>
     public void HandleConsumeEnergy(ERecordSundryType type, bool isBroadcastMessage)
     {
-        LogUtil.LogFormat("HandleConsumeEnergy,type = {0},broadcastMessage = {1}", type, isBroadcastMessage);
         if (GetEnergyCount() <= 0) return;
         long now = Now, spentBefore = Preferences.GetLong(ConsumeRecordKey);
         DeleteConsumeEnergyRecord();
@@ -172,13 +170,11 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
         }
         if (!SetTimer(ENERGY_RECOVERY_TIMER, GetNextEnergyRecoverNeedTime()) && energy.EnergyRecoverTimeStart == reportedStart) return;
         reportedStart = energy.EnergyRecoverTimeStart;
-        LogUtil.LogFormat("OnEnergyRecoverStart,energyRecoverTimeStart = {0}", reportedStart);
         HandleOnEnergyRecoverStart?.Invoke(reportedStart);
     }
 
     void ReportCount(ERecordSundryType type, int change, bool isBroadcastMessage)
     {
-        LogUtil.LogFormat("OnEnergyCountChanged,type = {0},changedEnergyCount = {1},broadcastMessage = {2}", type, change, isBroadcastMessage);
         if (IsRecoverToMax()) RemoveTimer(ENERGY_RECOVERY_TIMER);
         HandleOnEnergyCountChanged?.Invoke(type, change, isBroadcastMessage);
     }

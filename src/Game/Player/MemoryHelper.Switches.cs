@@ -20,12 +20,12 @@ public static partial class MemoryHelper
     /// <summary>Whether the game shows a possible move.</summary>
     public static bool IsHintOpen() => GetBool("HintState", otherwise: true);
 
-    public static void SetHintState(bool open) => SetLogged("HintState", open, "SetHintState,open = {0}");
+    public static void SetHintState(bool open) => SetValue("HintState", open);
 
     /// <summary>The name of the log's level; empty while the build's own counts.</summary>
     public static string GetLogLevel() => GetString("LogLevel");
 
-    public static void SetLogLevel(string value) => SetLogged("LogLevel", value);
+    public static void SetLogLevel(string value) => SetValue("LogLevel", value);
 
     public static float GetTimeScale() => Preferences.GetFloat("myTimeScale") is > 0 and float scale ? scale : 1;
 
@@ -61,10 +61,10 @@ public static partial class MemoryHelper
 
     public static bool GetMissionCompleteScoreInfoState() => GetBool("MissionCompleteScoreInfoState");
 
-    public static void SetMissionCompleteScoreInfoState(bool isTrue) => SetLogged("MissionCompleteScoreInfoState", isTrue);
+    public static void SetMissionCompleteScoreInfoState(bool isTrue) => SetValue("MissionCompleteScoreInfoState", isTrue);
 
     /// <summary>Seconds until a life comes back; 0 while the usual time counts.</summary>
     public static int GetEnergyCD() => GetInt("EnergyCD");
 
-    public static void SetEnergyCD(int seconds) => SetLogged("EnergyCD", seconds);
+    public static void SetEnergyCD(int seconds) => SetValue("EnergyCD", seconds);
 }

@@ -18,7 +18,7 @@ public static partial class MemoryHelper
             case bool isTrue: Preferences.SetString(key, isTrue.ToString()); break;
             case long number: Preferences.SetLong(key, number); break;
             case Enum member: Preferences.SetString(key, member.ToString()); break;
-            default: LogUtil.LogError("Set memory value error,invalid value type : " + typeof(T).Name); break;
+            default: LogUtil.LogError($"The setting '{key}' can't hold a {typeof(T).Name}"); break;
         }
     }
 
@@ -38,7 +38,7 @@ public static partial class MemoryHelper
 
     public static void DeleteAll()
     {
-        LogUtil.Log("MemoryHelper--DeleteAll: every setting goes");
+        LogUtil.Log("All settings of this machine are deleted");
         Preferences.DeleteAll();
     }
 
@@ -75,7 +75,6 @@ public static partial class MemoryHelper
     /// <summary>Forgets what counts for one day only.</summary>
     public static void DeleteMomoryDataWhenNewDay()
     {
-        LogUtil.Log("DeleteMomoryDataWhenNewDay!!!");
         DeleteTodayPopupedAnnounceEmailList();
         SetDailySignOpen(false);
         DeleteEnterBattleTimes();
@@ -106,11 +105,5 @@ public static partial class MemoryHelper
         SetValue("TempDeviceId", tempDeviceId);
         if (serverUrl.Length > 0) SetValue("ServerURL", serverUrl);
         SetAcceptPrivacyInfo();
-    }
-
-    static void SetLogged<T>(string key, T value, string? line = null)
-    {
-        LogUtil.Log(GString.Format(line ?? $"Set{key},value = {{0}}", value));
-        SetValue(key, value);
     }
 }

@@ -27,17 +27,12 @@ public sealed partial class UserDataManager
     /// <summary>Adds lives, or takes one, however far below 0 the change is.</summary>
     public void ChangeEnergy(int change, ERecordSundryType source, bool isBroadcastMessage)
     {
-        LogUtil.LogFormat("ChangeEnergy,change = {0}", change);
-        if (change == 0) LogUtil.LogError("ChangeEnergy 失败,change 为0!");
+        if (change == 0) LogUtil.LogError($"{source.Words()} changes no lives");
         else if (change < 0) Lives.HandleConsumeEnergy(source, isBroadcastMessage);
         else Lives.IncreaseEnergy(source, change, isBroadcastMessage);
     }
 
-    public void FillEnergy(ERecordSundryType source, bool isBroadcastMessage)
-    {
-        LogUtil.LogFormat("FillEnergy,type = {0},broadcastMessage = {1}", source, isBroadcastMessage);
-        Lives.FillEnergy(source, isBroadcastMessage);
-    }
+    public void FillEnergy(ERecordSundryType source, bool isBroadcastMessage) => Lives.FillEnergy(source, isBroadcastMessage);
 
     public void SetEnergyRecoverMax() => Lives.SetEnergyRecoverMax(MaxEnergy);
 
@@ -48,15 +43,10 @@ public sealed partial class UserDataManager
 
     public long GetInfiniteEnergyCountdown() => Lives.GetInfiniteEnergyRemain();
 
-    public void AddInfiniteEnergyLeftTime(long leftTime)
-    {
-        LogUtil.LogFormat("AddInfiniteEnergyLeftTime,leftTime = {0}", leftTime);
-        Lives.IncreaseInifiniteEnergy(leftTime);
-    }
+    public void AddInfiniteEnergyLeftTime(long leftTime) => Lives.IncreaseInifiniteEnergy(leftTime);
 
     public void SetInfiniteEnergyLeftTime(long leftTime)
     {
-        LogUtil.LogFormat("SetInfiniteEnergyLeftTime,leftTime = {0}", leftTime);
         if (leftTime > 0) Lives.IncreaseInifiniteEnergy(leftTime);
         else Lives.StopInifiniteEnergy();
     }
@@ -74,7 +64,6 @@ public sealed partial class UserDataManager
     /// <summary>Hands the record's lives to the engine.</summary>
     void SetEnergyDataManagerData()
     {
-        LogUtil.Log("SetEnergyDataManagerData!!!");
         Lives.HandleOnEnergyRecoverStart = HandleOnEnergyRecoverStart;
         Lives.HandleOnEnergyCountChanged = HandleOnEnergyCountChanged;
         Lives.HandleOnInfiniteItemStart = HandleOnInfiniteItemStart;
@@ -110,7 +99,6 @@ public sealed partial class UserDataManager
                 prop.InfinitePropStartTime = now;
                 prop.Count = 0;
                 SetUserDataDirty();
-                LogUtil.LogFormat("GetInfiniteItems,未解锁变成已解锁.infiniteItem = {0}", prop.Id);
             }
             if (now < prop.InfinitePropEndTime) items.Add(new EnergyToolInfiniteItem(prop.Id, prop.InfinitePropStartTime, prop.InfinitePropEndTime));
         }
@@ -119,14 +107,13 @@ public sealed partial class UserDataManager
 
     void HandleOnEnergyRecoverStart(long energyRecoverTimeStart)
     {
-        LogUtil.LogFormat("HandleOnEnergyRecoverStart,energyRecoverTimeStart = {0}", energyRecoverTimeStart);
         KeepEnergy();
         MessageDispatcher.SendMessage(DispatcherName.ENERGE_CHANGE);
     }
 
     void HandleOnEnergyCountChanged(ERecordSundryType source, int changedEnergyCount, bool isBroadcastMessage)
     {
-        LogUtil.LogFormat("HandleOnEnergyCountChanged,changedEnergyCount = {0},EnergyCount = {1}", changedEnergyCount, GetEnergyCount());
+        LogUtil.Log($"Lives: {GetEnergyCount() - changedEnergyCount} -> {GetEnergyCount()} ({source.Words()})");
         KeepEnergy();
         if (isBroadcastMessage) MessageDispatcher.SendMessage(null, DispatcherName.ENERGE_CHANGE, changedEnergyCount);
         RecordManager.instance.RecordEnergyChanged(source, GetEnergyCount(), changedEnergyCount);
@@ -142,8 +129,7 @@ public sealed partial class UserDataManager
 
     void HandleOnInfiniteItemStart(EnergyToolInfiniteItem item)
     {
-        LogUtil.LogFormat("HandleOnInfiniteItemStart,item = {0}", item);
-        if (!KeepInfiniteItem(nameof(HandleOnInfiniteItemStart), item)) return;
+        if (!KeepInfiniteItem(item)) return;
         if (item.PropId == InfiniteEnergy)
         {
             FillEnergy(ERecordSundryType.体力获得_开启无限体力后恢复满体力, isBroadcastMessage: true);
@@ -152,31 +138,26 @@ public sealed partial class UserDataManager
         else MessageDispatcher.SendMessage(null, DispatcherName.INFINITE_PROP_TIME_START, item.PropId);
     }
 
-    void HandleOnInfiniteItemAdd(EnergyToolInfiniteItem item, long addSeconds)
-    {
-        LogUtil.LogFormat("HandleOnInfiniteItemAdd,item = {0},addSeconds = {1}", item, addSeconds);
-        KeepInfiniteItem(nameof(HandleOnInfiniteItemAdd), item);
-    }
+    void HandleOnInfiniteItemAdd(EnergyToolInfiniteItem item, long addSeconds) => KeepInfiniteItem(item);
 
     void HandleOnInfiniteItemEnd(EnergyToolInfiniteItem item)
     {
-        LogUtil.Log("HandleOnInfiniteEnergyEnd!!!");
-        if (!KeepInfiniteItem(nameof(HandleOnInfiniteItemEnd), item)) return;
+        if (!KeepInfiniteItem(item)) return;
         if (item.PropId == InfiniteEnergy) MessageDispatcher.SendMessage(DispatcherName.INFINITE_ENERGE_END);
         else MessageDispatcher.SendMessage(null, DispatcherName.INFINITE_PROP_TIME_END, item.PropId);
     }
 
     /// <summary>Saves the times of an item; false for one that does not last for a time.</summary>
-    bool KeepInfiniteItem(string operation, EnergyToolInfiniteItem item)
+    bool KeepInfiniteItem(EnergyToolInfiniteItem item)
     {
         if (item.PropId == InfiniteEnergy) (UserData.InfiniteEnergyStart, UserData.InfiniteEnergyEnd) = (item.StartTime, item.EndTime);
         else if (!IsInfiniteProp(item.PropId))
         {
-            bool isKnown = ConfigUtil.ConfigItemData.ContainsKey(item.PropId);
-            LogUtil.Log(GString.Format(isKnown ? "{0}失败,错误的道具类型.item = {1}" : "{0}失败,不是道具.item = {1}", operation, item));
+            LogUtil.LogError($"'{item.PropId}' is no item that lasts for a time: its end is not kept");
             return false;
         }
         else if (GetProp(item.PropId) is { } prop) (prop.InfinitePropStartTime, prop.InfinitePropEndTime) = (item.StartTime, item.EndTime);
+        LogUtil.Log($"{item.PropId}: {Math.Max(item.EndTime - ServerTimeManager.instance.CurrrentTimeStamp, 0)} s left");
         SetUserDataDirty();
         return true;
     }

@@ -16,14 +16,14 @@ public sealed partial class UserDataManager
     public void ChangeGold(int change, ERecordSundryType source, string itemId, int count, bool isBroadcastMessage)
     {
         if (change == 0) return;
-        LogUtil.LogFormat("修改金币,  UserData.Gold = {0},change = {1}", UserData.Gold, change);
-        int remain = UserData.Gold + change;
+        int before = UserData.Gold, remain = before + change;
         if (remain < 0)
         {
-            LogUtil.LogError(GString.Format("修改金币错误,修改金币后,自身金币会成负数!UserData.Gold = {0},change = {1}", UserData.Gold, change));
+            LogUtil.LogError($"{-change} coins can't be taken for {source.Words()}: there are only {before}");
             return;
         }
         UserData.Gold = remain;
+        LogUtil.Log($"Coins: {before} -> {remain} ({source.Words()})");
         SetUserDataDirty();
         if (isBroadcastMessage) MessageDispatcher.SendMessage(null, DispatcherName.GOLD_CHANGE, change);
         if (source == ERecordSundryType.None) return;
@@ -33,7 +33,7 @@ public sealed partial class UserDataManager
 
     public void ChangePropCount(string propStr, ERecordSundryType source, bool isBroadcastMessage)
     {
-        if (string.IsNullOrEmpty(propStr)) LogUtil.LogError("ChangePropCount失败,propStr为空!");
+        if (string.IsNullOrEmpty(propStr)) LogUtil.LogError($"No awards are named that {source.Words()} gives");
         else ChangePropCount(CommonHelper.ConvertAwards(propStr), source, isBroadcastMessage);
     }
 
@@ -48,14 +48,14 @@ public sealed partial class UserDataManager
     {
         if (awards is not { Count: > 0 })
         {
-            LogUtil.LogError("ChangePropCount失败,奖励列表ls为空!");
+            LogUtil.LogError($"No awards are named that {source.Words()} gives");
             return;
         }
         foreach (Award award in awards)
         {
-            if (string.IsNullOrEmpty(award.Id)) LogUtil.LogError("修改道具数量失败,propId为空!");
-            else if (!ConfigUtil.ConfigItemData.TryGetValue(award.Id, out ConfigItem? item)) LogUtil.LogError($"修改道具数量失败,{award.Id}在道具表里不存在!!!");
-            else if (Util.CheckFloatEquals(award.Count, 0)) LogUtil.LogError(GString.Format("修改道具数量失败,修改数量不合法,propId = {0},changeCount = {1}", award.Id, award.Count));
+            if (string.IsNullOrEmpty(award.Id)) LogUtil.LogError($"An award from {source.Words()} has no name");
+            else if (!ConfigUtil.ConfigItemData.TryGetValue(award.Id, out ConfigItem? item)) LogUtil.LogError($"There is no item '{award.Id}' that {source.Words()} could give: add it to the table of items");
+            else if (Util.CheckFloatEquals(award.Count, 0)) LogUtil.LogError($"{source.Words()} gives no {award.Id}: its count is 0");
             else Give(award, item, source, isBroadcastMessage);
         }
         SetUserDataDirty();
@@ -64,8 +64,8 @@ public sealed partial class UserDataManager
 
     public void AddProp(Prop? prop)
     {
-        if (prop is null) LogUtil.LogError("AddProp error,prop is null!");
-        else if (!UserData.PropData.Props.TryAdd(prop.Id, prop)) LogUtil.LogError("AddProp error,prop is exist,prop.Id = " + prop.Id);
+        if (prop is null) LogUtil.LogError("No item is named that the player shall have");
+        else if (!UserData.PropData.Props.TryAdd(prop.Id, prop)) LogUtil.LogError($"The player has a record of {prop.Id} already");
         else SetUserDataDirty();
     }
 
@@ -90,7 +90,6 @@ public sealed partial class UserDataManager
         foreach (Prop prop in UserData.PropData.Props.Values)
         {
             if (prop.Count <= 0 || !IsInfiniteProp(prop.Id) || !IsPropUnlock(prop.Id)) continue;
-            LogUtil.LogFormat("解锁无限道具，item.Id = {0},item.Count = {1}", prop.Id, prop.Count);
             int seconds = prop.Count;
             prop.Count = 0;
             SetUserDataDirty();
@@ -103,7 +102,7 @@ public sealed partial class UserDataManager
     {
         if (GetProp(propId) is not { } prop)
         {
-            LogUtil.LogError("SetPropFirstUnlock error,itemData is null.");
+            LogUtil.LogError($"The player never had {propId}, so its unlocking can't have been seen");
             return;
         }
         prop.IsPlayUnlockAnimation = true;
@@ -125,7 +124,7 @@ public sealed partial class UserDataManager
     {
         foreach (Prop prop in UserData.PropData.Props.Values)
         {
-            if (!ConfigUtil.ConfigItemData.TryGetValue(prop.Id, out ConfigItem? item)) LogUtil.LogError($"获取 道具第一次获得 失败,{prop.Id}在道具表里不存在!!!");
+            if (!ConfigUtil.ConfigItemData.TryGetValue(prop.Id, out ConfigItem? item)) LogUtil.LogError($"The player has '{prop.Id}', which the table of items does not know");
             else if (item.Type == type && prop.IsFirstGet) return true;
         }
         return false;
@@ -138,7 +137,6 @@ public sealed partial class UserDataManager
 
     public void SetInfiniteDoubleBuffLeftTime(long leftTime)
     {
-        LogUtil.LogFormat("SetInfiniteDoubleBuffLeftTime,leftTime = {0}", leftTime);
         if (leftTime > 0) CustomTimer.instance.SetTimerListener(INFINITE_DOUBLEBUFF_RECOVERY_TIMER, leftTime);
         else CustomTimer.instance.RemoveTimer(INFINITE_DOUBLEBUFF_RECOVERY_TIMER);
         MessageDispatcher.SendMessage(leftTime > 0 ? DispatcherName.INFINITE_DOUBLEBUFF_START : DispatcherName.INFINITE_DOUBLEBUFF_END);
@@ -146,7 +144,6 @@ public sealed partial class UserDataManager
 
     public void AddInfiniteDoubleBuffLeftTime(long leftTime)
     {
-        LogUtil.LogFormat("AddInfiniteDoubleBuffLeftTime,leftTime = {0}", leftTime);
         if (CustomTimer.instance.ExistTimer(INFINITE_DOUBLEBUFF_RECOVERY_TIMER)) CustomTimer.instance.AddTime(INFINITE_DOUBLEBUFF_RECOVERY_TIMER, leftTime);
         else SetInfiniteDoubleBuffLeftTime(leftTime);
     }
@@ -158,7 +155,6 @@ public sealed partial class UserDataManager
     public void CheckNotificationGoldGive()
     {
         if (!MemoryHelper.GetGiveNotificationAwardTag() || !PermissionManager.IsNotificationEnabled || UserData.Record.IsOpendNotificationPermission) return;
-        LogUtil.Log("firstOpenNotificationPermission!!!");
         ChangeGold(ConfigUtil.GetGlobalInt("PushAwardGold"), ERecordSundryType.来源_推送_首次开启推送奖励, isBroadcastMessage: true);
         OpenNotificationPermission();
         MemoryHelper.SetGiveNotificationAwardTag(false);
@@ -173,7 +169,6 @@ public sealed partial class UserDataManager
 
     void Give(Award award, ConfigItem item, ERecordSundryType source, bool isBroadcastMessage)
     {
-        LogUtil.LogFormat("修改道具数量,propId = {0},changeCount = {1}", award.Id, award.Count);
         int count = (int)award.Count, seconds = (int)(award.Count * SecondsPerHour), minutes = (int)(award.Count * MinutesPerHour);
         switch (award.Id)
         {
@@ -193,14 +188,12 @@ public sealed partial class UserDataManager
                 if (source != ERecordSundryType.None) RecordManager.instance.RecordGainProp(source, award.Id, minutes, (int)GetInfiniteDoubleBuffCountdown());
                 return;
         }
-        if (GetProp(award.Id) is not { } prop)
-        {
-            LogUtil.Log("第一次获得道具 " + award.Id);
-            UserData.PropData.Props[award.Id] = prop = new Prop { Id = award.Id, IsFirstGet = true };
-        }
+        if (GetProp(award.Id) is not { } prop) UserData.PropData.Props[award.Id] = prop = new Prop { Id = award.Id, IsFirstGet = true };
         bool isInfinite = item.IsInfiniteProp == 1;
+        int before = prop.Count;
         if (isInfinite && IsPropUnlock(award.Id)) EnergyDataManager.instance.AddInfiniteItemTime(award.Id, seconds);
         else prop.Count = (int)Math.Clamp((long)prop.Count + (isInfinite ? seconds : count), 0, int.MaxValue);
+        if (prop.Count != before) LogUtil.Log($"{award.Id}: {before} -> {prop.Count} ({source.Words()})");
         if (isBroadcastMessage) MessageDispatcher.SendMessage(null, DispatcherName.ITEM_COUNT_CHANGED, award.Id);
         if (source == ERecordSundryType.None) return;
         int remain = isInfinite ? EnergyDataManager.instance.GetInfiniteItemLeftTime(award.Id) / 60 : prop.Count, amount = isInfinite ? minutes : count;

@@ -19,36 +19,35 @@ public sealed partial class UserDataManager
     /// <summary>Whether the player has come far enough for a page or feature. What no level opens is always there.</summary>
     public bool IsSystemUnlock(string sysId)
     {
-        if (string.IsNullOrEmpty(sysId)) LogUtil.LogError("检测系统解锁错误，sysId 为空!");
+        if (string.IsNullOrEmpty(sysId)) LogUtil.LogError("A page or feature without a name is never unlocked");
         return !string.IsNullOrEmpty(sysId) && (!ConfigUtil.ConfigSystemUnlockData.TryGetValue(sysId, out ConfigSystemUnlock? row) || UserData.MaxPassLevelId >= row.UnlockLevelId);
     }
 
     /// <summary>Whether the player has gone on beyond the level that opens a page or feature.</summary>
     public bool IsSystemOpen(string sysId)
     {
-        if (string.IsNullOrEmpty(sysId)) LogUtil.LogError("检测系统Open错误，sysId 为空!");
+        if (string.IsNullOrEmpty(sysId)) LogUtil.LogError("A page or feature without a name is never open");
         else if (ConfigUtil.ConfigSystemUnlockData.TryGetValue(sysId, out ConfigSystemUnlock? row)) return row.UnlockLevelId < UserData.MaxPassLevelId;
-        else LogUtil.LogError("检测系统解锁错误，sysId = " + sysId);
+        else LogUtil.LogError($"Nothing says with which level '{sysId}' opens: add it to the table of unlocks");
         return false;
     }
 
     /// <summary>Takes the result of a won level. Only the player's next level counts; what is played again changes nothing.</summary>
     public void UpdateLevelData(int passedLevelId, int score, int star, ELevelType levelType)
     {
-        LogUtil.LogFormat("更新关卡信息,passedLevelId = {0},score = {1},star = {2}", passedLevelId, score, star);
         if (!IsLevelLegal(passedLevelId))
         {
-            LogUtil.LogError("更新关卡信息失败,关卡Id不合法!");
+            LogUtil.LogError($"There is no level {passedLevelId}: its result does not count");
             return;
         }
         if (GetLevelData(passedLevelId, levelType == ELevelType.Bonus) is null)
         {
             if (passedLevelId != UserData.MaxUnlockLevelId)
             {
-                LogUtil.LogError(GString.Format("更新关卡错误,新通过关卡不是最大解锁关卡! maxUnlockLevelId = {0},levelId = {1}", UserData.MaxUnlockLevelId, passedLevelId));
+                LogUtil.LogError($"Level {passedLevelId} was won before its turn and does not count: level {UserData.MaxUnlockLevelId} is next");
                 return;
             }
-            LogUtil.LogFormat("添加新关卡数据,levelId = {0}", passedLevelId);
+            LogUtil.Log($"Level {passedLevelId} is passed with {star} stars and {score} points");
             UserData.LevelDatas[passedLevelId] = new LevelData { Id = passedLevelId, StarCount = star, Score = score };
             UserData.MaxPassLevelId = passedLevelId;
             OnNewLevelPassed(passedLevelId, star);
@@ -69,7 +68,6 @@ public sealed partial class UserDataManager
     /// <summary>Adds stars to the star box once there is one, and has the home page fly them in.</summary>
     public void ChangeOwnStarCount(int change)
     {
-        LogUtil.LogFormat("ChangeOwnStarCount,change = {0}", change);
         if (!IsSystemUnlock("Page_StarBox")) return;
         SetOwnStarCount(UserData.StarBox.OwnStar + change);
         MemoryHelper.SetFlyStarTag(change);
@@ -77,10 +75,9 @@ public sealed partial class UserDataManager
 
     public void SetOwnStarCount(int count)
     {
-        LogUtil.LogFormat("SetOwnStarCount!count = {0}", count);
         if (count < 0)
         {
-            LogUtil.LogError("SetOwnStarCount error!count can not smaller than 0");
+            LogUtil.LogError($"The star box can't hold {count} stars");
             return;
         }
         UserData.StarBox.OwnStar = count;
@@ -90,10 +87,9 @@ public sealed partial class UserDataManager
     /// <summary>Sets the star box's next reward. After the last one the first comes again.</summary>
     public void SetStarBoxAwardId(int id)
     {
-        LogUtil.LogFormat("SetStarBoxAwardId,id = {0}", id);
         if (id < 0)
         {
-            LogUtil.LogError(GString.Format("SetStarBoxAwardId error!id = {0}", id));
+            LogUtil.LogError($"The star box has no award {id}");
             return;
         }
         UserData.StarBox.Id = id == 0 ? 1 : (id - 1) % ConfigUtil.ConfigStarAwardData.Keys.Max() + 1;
@@ -102,10 +98,9 @@ public sealed partial class UserDataManager
 
     public void SetLevelBoxAwardId(int id)
     {
-        LogUtil.LogFormat("SetLevelBoxAwardId,id = {0}", id);
         if (id <= 0)
         {
-            LogUtil.LogError(GString.Format("SetLevelBoxAwardId error,id = {0}", id));
+            LogUtil.LogError($"The level box has no award {id}");
             return;
         }
         UserData.CurrentLevelBoxAwardId = id;

@@ -24,7 +24,6 @@ public sealed partial class UserDataManager
 
     public void SetUserName(string name)
     {
-        LogUtil.Log("SetUserName,name = " + name);
         UserData.UserName = name;
         UserData.Record.IsChangedUserName = true;
         SetUserDataDirty();
@@ -35,14 +34,8 @@ public sealed partial class UserDataManager
     {
         LoginDateData logins = UserData.LoginDateData;
         long now = ServerTimeManager.instance.CurrrentTimeStamp, day = now / SecondsPerDay, last = logins.LastLoginTimeStamp / SecondsPerDay;
-        LogUtil.LogFormat("UserDataManager--SetUserLoginDayData,currentDay = {0},lastLoginDay = {1},timestamp = {2}", day, last, now);
         if (last >= day) return;
-        if (last == 0)
-        {
-            logins.FirstLoginTimeStamp = now;
-            LogUtil.Log("UserDataManager--SetUserLoginDayData,first login!");
-        }
-        else LogUtil.LogFormat("UserDataManager--SetUserLoginDayData,set last login timestamp.timestamp = {0}", now);
+        if (last == 0) logins.FirstLoginTimeStamp = now;
         logins.LastLoginTimeStamp = now;
         SetUserDataDirty();
     }
@@ -50,28 +43,21 @@ public sealed partial class UserDataManager
     /// <summary>Notes when the game was started for the first time.</summary>
     public void OnLaunchGame()
     {
-        LogUtil.Log("OnLaunchGame!!!");
         if (UserData.Record.FirstLaunchedGameTime > 0) return;
         UserData.Record.FirstLaunchedGameTime = TimeManager.instance.NowTimestamp;
-        LogUtil.LogFormat("OnLaunchGame,FirstLaunchedGameTime = {0}", UserData.Record.FirstLaunchedGameTime);
         SetUserDataDirty();
     }
 
     /// <summary>Counts an account that the player has signed in with.</summary>
     public void BindSocial(ESocialType type)
     {
-        LogUtil.LogFormat("BindSocial,type = {0}", type);
         RecordData record = UserData.Record;
         switch (type)
         {
             case ESocialType.facebook: record.BindFBTimes++; break;
             case ESocialType.apple: record.BindAppleTimes++; break;
-            default:
-                LogUtil.Log("BindSocial,type none!");
-                return;
+            default: return;
         }
-        LogUtil.LogFormat("BindSocial,BindFacebookTimes = {0}", record.BindFBTimes);
-        LogUtil.LogFormat("BindSocial,BindAppleTimes = {0}", record.BindAppleTimes);
         SetUserDataDirty();
     }
 
@@ -79,7 +65,7 @@ public sealed partial class UserDataManager
     {
         if (type == ESocialType.facebook) return UserData.Record.BindFBTimes;
         if (type == ESocialType.apple) return UserData.Record.BindAppleTimes;
-        LogUtil.LogError(GString.Format("GetSocialBindTimes error,error type,type = {0}", type));
+        LogUtil.LogError($"Nobody can sign in with an account of the kind {type}");
         return 0;
     }
 
@@ -87,21 +73,16 @@ public sealed partial class UserDataManager
     public void OnRewardAdsSuccess()
     {
         UserData.Record.PlayedRewardAdsTimes++;
-        LogUtil.LogFormat("OnRewardAdsSuccess,PlayedRewardAdsTimes = {0}", UserData.Record.PlayedRewardAdsTimes);
         SetUserDataDirty();
     }
 
-    public float GetTotalPaid()
-    {
-        LogUtil.LogFormat("GetTotalPaid: {0}", UserData.Total_Paid);
-        return UserData.Total_Paid;
-    }
+    public float GetTotalPaid() => UserData.Total_Paid;
 
     /// <summary>Adds what the player has just paid.</summary>
     public void SetTotalPaid(double price)
     {
         UserData.Total_Paid += (float)price;
-        LogUtil.LogFormat("SetTotalPaid: price = {0},Total_Paid = {1}", price, UserData.Total_Paid);
+        LogUtil.Log($"Paid: {price:0.00}, in all {UserData.Total_Paid:0.00}");
         SetUserDataDirty();
     }
 
@@ -129,17 +110,7 @@ public sealed partial class UserDataManager
     /// <param name="day">Days since 1970.</param>
     public void ResetWheelData(int day)
     {
-        if (!ServerTimeManager.instance.IsTimeAvailable)
-        {
-            LogUtil.Log("新的一天重置转盘数据 失败 没有拉取到服务器时间");
-            return;
-        }
-        if (day == UserData.WheelData.Day)
-        {
-            LogUtil.LogFormat("新的一天重置转盘数据 失败 服务器天数 与 本地一致 day: {0}", day);
-            return;
-        }
-        LogUtil.Log("新的一天重置转盘数据 成功");
+        if (!ServerTimeManager.instance.IsTimeAvailable || day == UserData.WheelData.Day) return;
         UserData.WheelData = new WheelData { Day = day, TotalPaid = UserData.Total_Paid };
         SetUserDataDirty();
         MessageDispatcher.SendMessage(DispatcherName.RESET_WHEEL_INFO);

@@ -15,24 +15,21 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
     /// <summary>Reads the save, or begins a new one where there is none.</summary>
     public void LoadUserData()
     {
-        LogUtil.Log("LoadUserData!!!");
         if (SavedRecord.Read<UserData>(PathTool.UserDataPath, out string archive) is { } saved)
         {
-            LogUtil.Log("获取本地存档!archive = " + JsonHelper.WithoutSecrets(archive));
             LoadUserData(saved, save: false);
             return;
         }
-        LogUtil.Log("LoadUserData,没有用户数据，新建用户数据");
+        LogUtil.Log("There is no save: a new player begins");
         CreateNewUserData("");
     }
 
     /// <summary>Puts a record in the place of the player's.</summary>
     public void LoadUserData(UserData? data, bool save)
     {
-        LogUtil.LogFormat("LoadUserData,save = {0}", save);
         if (data is null)
         {
-            LogUtil.LogError("加载用户数据失败，data为空!");
+            LogUtil.LogError("The player's record can't be replaced by nothing");
             return;
         }
         UserData = data;
@@ -56,7 +53,6 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
 
     public void SetUserId(string id)
     {
-        LogUtil.Log("设置用户Id:" + id);
         UserData.UserId = id;
         SetUserDataDirty();
     }
@@ -72,7 +68,7 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
         GetArchiveRealTime(static archive =>
         {
             if (archive.Length > 0) FileHelper.WriteStringToFileAsync(PathTool.UserDataPath, archive, keepLast: true);
-            else LogUtil.LogError("SaveArchive error,archive is empty!");
+            else LogUtil.LogError("The player's record can't be written as JSON: nothing was saved");
         });
     }
 
@@ -87,7 +83,6 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
     /// <summary>Keeps the server's copy of the record; a text that holds none ends the merging.</summary>
     public void SetServerUserDataJsonObject(string archive)
     {
-        LogUtil.Log("SetServerUserDataJsonObject,archive = " + JsonHelper.WithoutSecrets(archive));
         _serverArchieveJsonObject = JsonHelper.DeserializeObject<JsonObject>(archive);
     }
 
