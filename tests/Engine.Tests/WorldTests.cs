@@ -111,6 +111,18 @@ public class WorldTests
     }
 
     [Fact]
+    public void A_list_that_is_cleared_can_be_filled_again_at_once()
+    {
+        var list = new Node("list");
+        Node last = new("item", list);
+        for (int i = 0; i < 5; i++) new Node("item", list).Add(new LastWish(() => last.Destroy()));
+        list.DestroyChildren();
+        Assert.Empty(list.Children);
+        var item = new Node("item", list);
+        Assert.Equal((item, 0), (list.FindBelow("item"), item.SiblingIndex));
+    }
+
+    [Fact]
     public void A_failing_component_does_not_stop_the_others()
     {
         LogLevel? heard = null;

@@ -59,14 +59,14 @@ public abstract class GroupLayout : Layout
         for (int i = 0; i < children.Count; i++)
         {
             Node child = children[i];
-            if (!child.IsActive || child.IsGone || child.Box is not { } box) continue;
+            if (!child.IsActive || child.Box is not { } box) continue;
             state.Add(child.Id);
             state.Add(box.Size);
         }
         return state.ToHashCode();
     }
 
-    static bool Counts(Node child) => child is { IsActive: true, IsGone: false, Box: not null } && child.Get<OutOfLayout>() is null;
+    static bool Counts(Node child) => child is { IsActive: true, Box: not null } && child.Get<OutOfLayout>() is null;
 }
 
 /// <summary>Places children side by side, the first one left.</summary>

@@ -170,12 +170,12 @@ public sealed partial class Node : Life
         return false;
     }
 
-    /// <summary>Takes it and all below it out of the world. Hooks run now, the tree is cleared at the end of the frame.</summary>
+    /// <summary>Takes it and all below it out of the world, now.</summary>
     public void Destroy()
     {
         if (IsGone) return;
         End();
-        World.Bury(this);
+        Parent?.children.Remove(this);
     }
 
     /// <summary>Destroys it after some seconds of real time.</summary>
@@ -184,7 +184,7 @@ public sealed partial class Node : Life
     /// <summary>Destroys every child.</summary>
     public void DestroyChildren()
     {
-        for (int i = children.Count - 1; i >= 0; i--) children[i].Destroy();
+        for (int i = children.Count - 1; i >= 0; i = Math.Min(i, children.Count) - 1) children[i].Destroy();
     }
 
     public override string ToString() => IsGone ? $"{Name} (gone)" : Path;
@@ -195,15 +195,14 @@ public sealed partial class Node : Life
         component.End();
     }
 
-    internal void Unlink() => Parent?.children.Remove(this);
-
     void End()
     {
-        for (int i = children.Count - 1; i >= 0; i--) children[i].End();
+        // Hooks may take away others beside them: then these loops go on from what is left.
+        for (int i = children.Count - 1; i >= 0; i = Math.Min(i, children.Count) - 1) children[i].End();
         if (IsGone) return;
         IsGone = true;
         IsActiveInTree = false;
-        for (int i = components.Count - 1; i >= 0; i--) components[i].End();
+        for (int i = components.Count - 1; i >= 0; i = Math.Min(i, components.Count) - 1) components[i].End();
         // What the last hooks of the others have put below it would live on in a world that is gone.
         for (int i = 0; i < children.Count; i++)
             if (!children[i].IsGone) children[i].End();
@@ -214,16 +213,26 @@ public sealed partial class Node : Life
         bool now = active && !IsGone && (Parent?.IsActiveInTree ?? true);
         if (now == IsActiveInTree) return;
         IsActiveInTree = now;
-        // Hooks may add or remove components and children.
-        for (int i = 0; i < components.Count; i++) components[i].Refresh();
-        for (int i = 0; i < children.Count; i++) children[i].RefreshActive();
+        Tell(components, static component => component.Refresh());
+        Tell(children, static child => child.RefreshActive());
+    }
+
+    /// <summary>Calls all of a list that changes meanwhile: who is left out because others went is told all the same, and who knows already does nothing the second time.</summary>
+    static void Tell<T>(List<T> members, Action<T> tell)
+    {
+        for (int i = 0; i < members.Count;)
+        {
+            int count = members.Count;
+            tell(members[i]);
+            i = members.Count < count ? 0 : i + 1;
+        }
     }
 
     Node? Child(ReadOnlySpan<char> name)
     {
         name = name.Trim();
         foreach (Node child in children)
-            if (!child.IsGone && name.SequenceEqual(child.Name.AsSpan().Trim())) return child;
+            if (name.SequenceEqual(child.Name.AsSpan().Trim())) return child;
         return null;
     }
 }

@@ -53,6 +53,9 @@ public sealed class Routine
 
     public bool IsDone { get; private set; }
 
+    /// <summary>Whether one of its steps failed; it ended there.</summary>
+    public bool HasFailed { get; private set; }
+
     /// <summary>Ends it where it stands. What its steps hold by "using" and "finally" is let go.</summary>
     public void Stop()
     {
@@ -81,7 +84,7 @@ public sealed class Routine
         catch (Exception error)
         {
             Log.Error($"A routine of '{Owner}' failed and ends", error);
-            IsDone = true;
+            IsDone = HasFailed = true;
         }
         isMoving = false;
         if (IsDone) Stop();

@@ -9,7 +9,6 @@ public sealed class World
     public const float StepTime = 1f / 60;
 
     readonly List<Component> live = [];
-    readonly List<Node> buried = [];
     readonly ConcurrentQueue<Action> posted = new();
 
     public World(IBackend backend)
@@ -116,8 +115,6 @@ public sealed class World
         live.Add(component);
     }
 
-    internal void Bury(Node node) => buried.Add(node);
-
     void Updates()
     {
         // Components that hooks add during this loop have their turn in the next step.
@@ -135,8 +132,6 @@ public sealed class World
 
     void Clear()
     {
-        foreach (Node node in buried) node.Unlink();
-        buried.Clear();
         int kept = 0;
         for (int i = 0; i < live.Count; i++)
         {

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using MatchThree;
 
@@ -61,37 +62,29 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
 
     static World World => World.Current;
 
-    /// <summary>Sets up a level. The board is drawn some frames later; the callback comes then.</summary>
-    public void InitData(EnterBattleData data, Action? onComplete = null)
+    /// <summary>Sets up a level over some frames. Whoever runs it sees what fails.</summary>
+    public IEnumerator InitData(EnterBattleData data)
     {
         BattleData = data;
         CurrentLevelId = data.LevelId;
-        LogUtil.LogFormat("InitData,levelId = {0}", CurrentLevelId);
         RegisterTouchEvent();
         ResetData();
-        LoadMatchThreeLevelData();
         FindSceneNodes();
+        LoadMatchThreeLevelData();
         LoadControl();
         LoadFishLimitPosInfo();
         LoadFishBezierData();
         // Read now, behind the overlay, not when the first fish takes off.
         BattleHelper.GetFishMovingData();
         // The board is painted while the pools fill.
-        int waitingFor = 2;
-        DrawTile(HandleReady);
-        BattlePoolManager.instance.LoadBattlePool(() =>
-        {
-            LoadBoardInfo();
-            DrawElement();
-            InitCameraPos();
-            InitMaskBackgroundInfo();
-            HandleReady();
-        });
-
-        void HandleReady()
-        {
-            if (--waitingFor == 0) onComplete?.Invoke();
-        }
+        bool isPainted = false;
+        DrawTile(() => isPainted = true);
+        yield return BattlePoolManager.instance.LoadBattlePool();
+        LoadBoardInfo();
+        DrawElement();
+        InitCameraPos();
+        InitMaskBackgroundInfo();
+        while (!isPainted) yield return null;
     }
 
     public void LoadBattleUIData(BattleUIData data) => CurrentBattleUIData = data;
@@ -201,6 +194,8 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         ClearAllLockedPieces();
         // Releasing this control clears the singleton while the list is still being walked.
         foreach (IBattleControl control in _battleControlList.ToArray()) control.Release();
+        // A level that could not be read has no controls yet.
+        if (instance is not null) Release();
     }
 
     public void EnableTouch(bool isTrue)

@@ -3,37 +3,35 @@ namespace Hedgerow;
 /// <summary>Frames, focus and the end of the game, told to everybody who asked.</summary>
 public sealed partial class GameManager
 {
-    public delegate void LifeCircleCallback();
-
     bool _isFocus, _isPause;
 
     /// <summary>Frames since the start.</summary>
     public int Frame { get; private set; }
 
     /// <summary>Each frame.</summary>
-    public event LifeCircleCallback? HandleUpdate;
+    public event Action? HandleUpdate;
 
     /// <summary>Each step of the steady clock, which here is each frame.</summary>
-    public event LifeCircleCallback? HandleFixedUpdate;
+    public event Action? HandleFixedUpdate;
 
     /// <summary>Each frame, after all updates.</summary>
-    public event LifeCircleCallback? HandleLatedUpdate;
+    public event Action? HandleLatedUpdate;
 
     /// <summary>The player is back.</summary>
-    public event LifeCircleCallback? HandleOnResume;
+    public event Action? HandleOnResume;
 
-    public event LifeCircleCallback? HandleOnPause;
+    public event Action? HandleOnPause;
 
-    public event LifeCircleCallback? HandleOnLoseFocus;
+    public event Action? HandleOnLoseFocus;
 
     /// <summary>The last chance to keep something.</summary>
-    public event LifeCircleCallback? HandleOnQuit;
+    public event Action? HandleOnQuit;
 
     /// <summary>Lets everybody keep what they must. The program calls it when its window has closed.</summary>
     public void OnApplicationQuit()
     {
         LogUtil.Log("The game ends");
-        HandleOnQuit?.Invoke();
+        Raise(HandleOnQuit);
         FileHelper.FinishWriting();
         Preferences.Save();
     }
@@ -46,26 +44,32 @@ public sealed partial class GameManager
         if (_isFocus && !input.HasFocus) OnApplicationFocus(false);
         if (_isPause != input.IsMinimized) OnApplicationPause(input.IsMinimized);
         if (!_isFocus && input.HasFocus) OnApplicationFocus(true);
-        HandleFixedUpdate?.Invoke();
-        HandleUpdate?.Invoke();
+        Raise(HandleFixedUpdate);
+        Raise(HandleUpdate);
         if ((sincePreferences += World.StepTime) < PreferencesRate) return;
         sincePreferences = 0;
         Preferences.SaveSoon();
     }
 
-    protected override void LateUpdate() => HandleLatedUpdate?.Invoke();
+    protected override void LateUpdate() => Raise(HandleLatedUpdate);
 
     internal void OnApplicationFocus(bool focus)
     {
         _isFocus = focus;
-        if (!focus) HandleOnLoseFocus?.Invoke();
-        else if (!_isPause) HandleOnResume?.Invoke();
+        if (!focus) Raise(HandleOnLoseFocus);
+        else if (!_isPause) Raise(HandleOnResume);
     }
 
     internal void OnApplicationPause(bool pause)
     {
         _isPause = pause;
-        if (pause) HandleOnPause?.Invoke();
-        else if (_isFocus) HandleOnResume?.Invoke();
+        if (pause) Raise(HandleOnPause);
+        else if (_isFocus) Raise(HandleOnResume);
+    }
+
+    /// <summary>Tells everybody. Whoever fails keeps it from nobody else.</summary>
+    static void Raise(Action? callbacks)
+    {
+        foreach (Action callback in Delegate.EnumerateInvocationList(callbacks)) World.Guard(callback, "A listener of the game's life");
     }
 }

@@ -84,7 +84,7 @@ public static class MessageDispatcher
         }
     }
 
-    /// <summary>Calls all handlers that were there when their turn came. Those of a component that is gone end here.</summary>
+    /// <summary>Calls all handlers that were there when their turn came. Those of a component that is gone end here, and one that fails costs neither the others nor the sender anything.</summary>
     static bool Deliver(IMessage message, int filter, MessageHandler chain)
     {
         bool isTaken = false;
@@ -96,7 +96,14 @@ public static class MessageDispatcher
                 continue;
             }
             message.IsSent = isTaken = true;
-            handler(message);
+            try
+            {
+                handler(message);
+            }
+            catch (Exception error)
+            {
+                Log.Error($"{handler.Method.DeclaringType?.Name} failed at message {message.Type}", error);
+            }
         }
         return isTaken;
     }

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>Changes from one scene to another, behind an overlay.</summary>
+/// <summary>Changes from one scene to another, behind an overlay. However a change ends, the player can go on.</summary>
 public class SceneHandler : Component
 {
     public ESceneType CurrentSceneType { get; private set; } = ESceneType.Start;
@@ -18,75 +18,41 @@ public class SceneHandler : Component
     /// <summary>What belongs to the current scene stands below this and goes with it.</summary>
     public Node? Root { get; private set; }
 
+    static GameManager Game => GameManager.instance;
+
     public virtual void LogOut() { }
 
-    /// <summary>Changes to a scene: loads it, then what it needs, then its page, and reports when the overlay is gone.</summary>
-    /// <param name="resources">Loads what the scene needs.</param>
-    /// <param name="window">Opens the scene's page.</param>
-    /// <param name="loading">The overlay; without one the change waits out the loading time.</param>
-    public IEnumerator LoadSceneAsync(ESceneType sceneType, Action? onComplete, IEnumerator? resources, IEnumerator? window, ISceneLoading? loading, float loadingTime, bool isDestroyAllWindow)
+    /// <summary>Whether the game can change to a scene now; if not, says why in the log.</summary>
+    public bool CanChangeTo(ESceneType scene)
     {
-        string name = GetSceneName(sceneType), timer = $"ChangeScene2{sceneType}";
-        // Asked before anything is changed: a game that waits for a scene nobody knows would stay locked.
-        if (name.Length == 0)
-        {
-            LogUtil.LogError($"{sceneType} is no scene that the game can change to");
-            yield break;
-        }
-        StopwatchHelper.StartStopwatch(timer + "Total");
-        LoadingState = ESceneLoadingState.None;
-        IsLoadingScene = true;
-        GameManager game = GameManager.instance;
-        game.Audio.StopAllAudio();
-        foreach (ISingletonWindow overlay in game.Initializer.PermanentWindows)
-            if (overlay.IsCloseWhenChangeScene) overlay.Close();
-        game.EnableHandleServerMsg(false);
-        CurrentSceneType = sceneType;
-        SceneTimes[sceneType] = SceneTimes.GetValueOrDefault(sceneType) + 1;
+        if (GetSceneName(scene).Length == 0) LogUtil.LogError($"{scene} is no scene that the game can change to");
+        else if (IsLoadingScene) LogUtil.LogError($"The change to {scene} is refused: the one to {CurrentSceneType} is still under way");
+        else return true;
+        return false;
+    }
 
-        // An overlay that is never shown would never report that its time is over.
-        if (loadingTime <= 0) loading = null;
-        else if (loading is not null) loading.Show(loadingTime);
-        else yield return Wait.For(loadingTime);
-        if (isDestroyAllWindow && game.Window.CurrentWindow is not null) game.Window.ReturnBack(int.MaxValue, allowNoWindow: true);
-
-        LoadingState = ESceneLoadingState.LoadScene;
-        yield return StopwatchHelper.Timed(timer + " LoadScene", LoadScene(name, sceneType));
-        if (resources is not null)
+    /// <summary>Changes to a scene, or to its refuge if that fails.</summary>
+    public IEnumerator LoadSceneAsync(SceneChange change)
+    {
+        if (!CanChangeTo(change.Scene)) yield break;
+        string timer = $"The change to {change.Scene}";
+        StopwatchHelper.StartStopwatch(timer);
+        Leave(change.Sound);
+        SceneChange arrived = change;
+        // Each way runs on its own, so that its failure ends there.
+        for (SceneChange? way = change; way is not null;)
         {
-            LoadingState = ESceneLoadingState.LoadResources;
-            yield return StopwatchHelper.Timed(timer + " LoadResources", resources);
+            arrived = way;
+            Routine loading = Run(Load(way));
+            yield return loading;
+            way = loading.HasFailed ? way.Refuge : null;
         }
-        if (window is not null)
-        {
-            LoadingState = ESceneLoadingState.LoadSceneWindow;
-            yield return StopwatchHelper.Timed(timer + " LoadSceneWindow", window);
-        }
-        // All stands and an overlay may still hide it: the moment for what would stop a frame of play.
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-        Warmup.Start(typeof(MatchThree.GameDirector).Assembly, typeof(GameManager).Assembly, typeof(World).Assembly);
-        if (loading is null)
-        {
-            Complete();
-            yield break;
-        }
-        StopwatchHelper.StartStopwatch(timer + " loading");
-        LoadingState = ESceneLoadingState.HideLoading;
-        if (loading.CheckIsLoadingComplete()) loading.Close(Complete);
-        else loading.HandleLoadingComplete += () => loading.Close(Complete);
-
-        void Complete()
-        {
-            StopwatchHelper.StopStopwatch(timer + " loading");
-            StopwatchHelper.StopStopwatch(timer + "Total");
-            IsLoadingScene = false;
-            LoadingState = ESceneLoadingState.Complete;
-            game.EnableHandleServerMsg(true);
-            game.Audio.PlayCurrentSceneBgMusic();
-            game.Window.OnSceneLoadComplete();
-            onComplete?.Invoke();
-            OnSceneLoadComplete(sceneType);
-        }
+        if (change.Cover is { } cover) yield return Uncover(cover);
+        StopwatchHelper.StopStopwatch(timer);
+        Arrive();
+        Tell(change.Done);
+        if (arrived != change) Tell(arrived.Done);
+        OnSceneLoadComplete(arrived.Scene);
     }
 
     /// <summary>The name of a scene; empty for those that nothing changes to.</summary>
@@ -98,24 +64,77 @@ public class SceneHandler : Component
         _ => "",
     };
 
+    /// <summary>Ends what still goes on in the old scene.</summary>
+    protected virtual void OnSceneLeft() { }
+
     /// <summary>Puts into a new scene what it always has.</summary>
     protected virtual void OnSceneCreated(ESceneType sceneType, Node root) { }
 
     protected virtual void OnSceneLoadComplete(ESceneType sceneType) { }
 
-    IEnumerator LoadScene(string name, ESceneType sceneType)
+    static void Tell(Action? done)
     {
+        if (done is not null) World.Guard(done, "What follows the change of scenes");
+    }
+
+    void Leave(string sound)
+    {
+        IsLoadingScene = true;
+        LoadingState = ESceneLoadingState.None;
+        Game.EnableHandleServerMsg(false);
+        Game.Audio.StopAllAudio();
+        if (sound.Length > 0) Game.Audio.PlayAudio(sound);
+        foreach (ISingletonWindow overlay in Game.Initializer.PermanentWindows)
+            if (overlay.IsCloseWhenChangeScene) World.Guard(overlay.Close, overlay.GetType().Name);
+    }
+
+    IEnumerator Load(SceneChange way)
+    {
+        CurrentSceneType = way.Scene;
+        SceneTimes[way.Scene] = SceneTimes.GetValueOrDefault(way.Scene) + 1;
+        if (way.Cover is { } cover) cover.Show(way.Seconds);
+        else if (way.Seconds > 0) yield return Wait.Real(way.Seconds);
+
+        LoadingState = ESceneLoadingState.LoadScene;
+        OnSceneLeft();
+        if (Game.Window.CurrentWindow is not null) Game.Window.ReturnBack(int.MaxValue, allowNoWindow: true);
         Root?.Destroy();
         // The old scene leaves the world at the end of this step.
         yield return null;
-        Root = new Node(name);
-        OnSceneCreated(sceneType, Root);
+        Root = new Node(GetSceneName(way.Scene));
+        OnSceneCreated(way.Scene, Root);
+
+        LoadingState = ESceneLoadingState.LoadResources;
+        if (way.Resources is not null) yield return StopwatchHelper.Timed($"Loading what {way.Scene} needs", way.Resources);
+        LoadingState = ESceneLoadingState.LoadSceneWindow;
+        if (way.Window is not null) yield return StopwatchHelper.Timed($"Opening the page of {way.Scene}", way.Window);
+        // All stands and an overlay may still hide it: the moment for what would stop a frame of play.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        Warmup.Start(typeof(MatchThree.GameDirector).Assembly, typeof(GameManager).Assembly, typeof(World).Assembly);
+    }
+
+    IEnumerator Uncover(ISceneLoading cover)
+    {
+        LoadingState = ESceneLoadingState.HideLoading;
+        while (!cover.CheckIsLoadingComplete()) yield return null;
+        yield return Loom.WaitFor(cover.Close);
+    }
+
+    void Arrive()
+    {
+        IsLoadingScene = false;
+        LoadingState = ESceneLoadingState.Complete;
+        Game.EnableHandleServerMsg(true);
+        Game.Audio.PlayCurrentSceneBgMusic();
+        World.Guard(Game.Window.OnSceneLoadComplete, "The page's answer to its scene");
     }
 }
 
 /// <summary>The scenes of this game.</summary>
 public sealed class MySceneHandler : SceneHandler
 {
+    protected override void OnSceneLeft() => BattleManager.instance?.QuitGame();
+
     protected override void OnSceneCreated(ESceneType sceneType, Node root)
     {
         if (sceneType == ESceneType.BattleScene) root.Add<TouchManager>();

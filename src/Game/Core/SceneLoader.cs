@@ -12,18 +12,34 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
 
     static MyGameInitializer Initializer => (MyGameInitializer)GameManager.instance.Initializer;
 
-    public void ChangeScene2City(object?[]? args = null, Action? onComplete = null, ELoadingType loadingType = ELoadingType.None, float loadingTime = 0, bool isPlaySound = false)
-    {
-        if (isPlaySound) PlaySound("sfx_level_loading_out");
-        Change(ESceneType.CityScene, "Page_City", args, onComplete, loadingType, loadingTime);
-    }
+    public void ChangeScene2City(object?[]? args = null, Action? onComplete = null, ELoadingType loadingType = ELoadingType.None, float loadingTime = 0, bool isPlaySound = false) =>
+        Change(new SceneChange(ESceneType.CityScene)
+        {
+            Sound = isPlaySound ? "sfx_level_loading_out" : "",
+            Cover = OverlayOf(loadingType),
+            Seconds = loadingTime,
+            Window = OpenWindow("Page_City", args),
+            Done = onComplete,
+            // There is no other place to go: the player tries again.
+            Refuge = new SceneChange(ESceneType.CityScene) { Done = () => Permanent_Tips.instance.Show("scene_failed", () => ChangeScene2City(), "level_fail02") },
+        });
 
     /// <param name="args">The level to enter comes first.</param>
-    public void ChangeScene2Battle(object?[] args, Action? onComplete = null, ELoadingType loadingType = ELoadingType.None, float loadingTime = 0, bool isPlaySound = false)
-    {
-        if (isPlaySound) PlaySound("sfx_level_loading_in");
-        Change(ESceneType.BattleScene, "Page_Battle", args, onComplete, loadingType, loadingTime, LoadLevel((EnterBattleData)args[0]!));
-    }
+    public void ChangeScene2Battle(object?[] args, Action? onComplete = null, ELoadingType loadingType = ELoadingType.None, float loadingTime = 0, bool isPlaySound = false) =>
+        Change(new SceneChange(ESceneType.BattleScene)
+        {
+            Sound = isPlaySound ? "sfx_level_loading_in" : "",
+            Cover = OverlayOf(loadingType),
+            Seconds = loadingTime,
+            Resources = LoadLevel((EnterBattleData)args[0]!),
+            Window = OpenWindow("Page_Battle", args),
+            Done = onComplete,
+            Refuge = new SceneChange(ESceneType.CityScene)
+            {
+                Window = OpenWindow("Page_City", null),
+                Done = static () => Permanent_Tips.instance.Show("scene_failed"),
+            },
+        });
 
     public void ChangeScene2Luanch(object?[]? args = null, Action? onComplete = null, ELoadingType loadingType = ELoadingType.None, float loadingTime = 0)
     {
@@ -32,14 +48,15 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
             LogUtil.LogError("The login scene is open already");
             return;
         }
+        if (!Scene.CanChangeTo(ESceneType.LoginScene)) return;
         Initializer.ShowLaunchBg(true, 0, isPlaySplash: true, ELaunchWindowType.Bg);
-        Change(ESceneType.LoginScene, "Page_Login", args, onComplete, loadingType, loadingTime);
+        Change(new SceneChange(ESceneType.LoginScene) { Cover = OverlayOf(loadingType), Seconds = loadingTime, Window = OpenWindow("Page_Login", args), Done = onComplete });
     }
 
     /// <summary>Makes the home page anew behind the launch page.</summary>
     public void RefreshCityScene(object?[]? args = null, Action? onComplete = null)
     {
-        if (!IsIn(ESceneType.CityScene)) return;
+        if (!IsIn(ESceneType.CityScene) || !Scene.CanChangeTo(ESceneType.CityScene)) return;
         Initializer.ShowLaunchBg(true, (int)EWindowType.Top, isPlaySplash: true, ELaunchWindowType.Bg);
         ChangeScene2City(args, () =>
         {
@@ -61,18 +78,19 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
         return false;
     }
 
-    static IEnumerator LoadLevel(EnterBattleData level) => Loom.WaitFor(done => BattleManager.CreateInstance().InitData(level, done));
-
-    static void PlaySound(string name) => GameManager.instance.Audio.PlayAudio(name);
-
-    /// <summary>Opens the scene's page and waits for it, but not for one that can't open: nobody shall stay behind the overlay for ever.</summary>
+    /// <summary>Opens the scene's page and waits for it.</summary>
     static IEnumerator OpenWindow(string name, object?[]? args)
     {
         WindowHandler window = GameManager.instance.Window;
         bool isOpen = false;
         window.ShowWindow(name, args, () => isOpen = true);
         while (!isOpen && window.IsWaiting(name)) yield return null;
-        if (!isOpen) LogUtil.LogError($"The scene goes on without its page: {name} can't be opened");
+        if (!isOpen) throw new InvalidOperationException($"{name} can't be opened");
+    }
+
+    static IEnumerator LoadLevel(EnterBattleData level)
+    {
+        yield return BattleManager.CreateInstance().InitData(level);
     }
 
     static ISceneLoading? OverlayOf(ELoadingType type)
@@ -87,6 +105,5 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
         return (ISceneLoading?)Initializer.PermanentWindows.Find(window => ((Component)window).Node.Name == name);
     }
 
-    void Change(ESceneType scene, string window, object?[]? args, Action? onComplete, ELoadingType loadingType, float loadingTime, IEnumerator? resources = null) =>
-        Run(Scene.LoadSceneAsync(scene, onComplete, resources, OpenWindow(window, args), OverlayOf(loadingType), loadingTime, isDestroyAllWindow: true));
+    void Change(SceneChange change) => Run(Scene.LoadSceneAsync(change));
 }

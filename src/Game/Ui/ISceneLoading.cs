@@ -3,17 +3,12 @@ namespace Hedgerow;
 /// <summary>An overlay that covers the change from one scene to another for a shortest time.</summary>
 public interface ISceneLoading
 {
-    /// <summary>Heard once, when that time is over.</summary>
-    event Action? HandleLoadingComplete;
-
-    /// <summary>Whether that time is over and the overlay still shown.</summary>
+    /// <summary>Whether that time is over.</summary>
     bool CheckIsLoadingComplete();
 
-    void Show();
-
-    /// <summary>Shows it for at least some seconds.</summary>
+    /// <summary>Shows it for at least some seconds of real time.</summary>
     void Show(float loadingTime);
 
-    void Close();
+    /// <summary>Takes it away and then goes on.</summary>
     void Close(Action? onComplete);
 }

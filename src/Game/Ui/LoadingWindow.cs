@@ -6,8 +6,6 @@ public abstract class LoadingWindow<T> : SingletonWindow<T>, ISceneLoading where
     bool _isLoadingComplete;
     Tween? timer;
 
-    public event Action? HandleLoadingComplete;
-
     public override EWindowType WindowType => EWindowType.Loading;
     public override bool IsBlockSystemBack => true;
 
@@ -18,7 +16,7 @@ public abstract class LoadingWindow<T> : SingletonWindow<T>, ISceneLoading where
         Show();
         _isLoadingComplete = false;
         timer?.Kill();
-        timer = Delay(loadingTime, OnLoadingComplete).GameTime();
+        timer = Delay(loadingTime, () => _isLoadingComplete = true);
         PlayIn(loadingTime);
     }
 
@@ -27,15 +25,6 @@ public abstract class LoadingWindow<T> : SingletonWindow<T>, ISceneLoading where
     protected override void OnClose()
     {
         _isLoadingComplete = false;
-        HandleLoadingComplete = null;
         timer?.Kill();
-    }
-
-    void OnLoadingComplete()
-    {
-        _isLoadingComplete = true;
-        Action? heard = HandleLoadingComplete;
-        HandleLoadingComplete = null;
-        heard?.Invoke();
     }
 }

@@ -27,6 +27,26 @@ public sealed class LeavingTests
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void A_level_that_can_t_be_opened_leads_home_and_one_that_nobody_has_quit_is_left_whole()
+    {
+        using var game = new LevelGame(12);
+        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = 999 }], loadingType: ELoadingType.Battle, loadingTime: 1.5f);
+        game.RunUntil(() => Permanent_Tips.instance.IsShow());
+        Assert.True(GameManager.instance.Window.ExistWindow("Page_City"));
+        Assert.Null(BattleManager.instance);
+        Assert.Contains(game.Errors, error => error.Contains("Level 999"));
+        Permanent_Tips.instance.Close();
+
+        game.Errors.Clear();
+        for (int level = 11; level <= 12; level++)
+        {
+            SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level }]);
+            game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level);
+        }
+        Assert.Empty(game.Errors);
+    }
+
     // On its own, so that no local of the test holds what shall be gone.
     [MethodImpl(MethodImplOptions.NoInlining)]
     static List<(string, WeakReference)> LeaveInTheMiddle(LevelGame game, double secondsAfterMove)

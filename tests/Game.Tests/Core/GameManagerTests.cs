@@ -43,6 +43,25 @@ public class GameManagerTests
     }
 
     [Fact]
+    public void Who_fails_in_a_frame_or_at_the_end_stops_neither_the_others_nor_the_saving()
+    {
+        using var game = new TestGame();
+        GameManager manager = new Node("GameManager").Add<GameManager>();
+        int frames = 0;
+        manager.HandleUpdate += Fail;
+        manager.HandleUpdate += () => frames++;
+        manager.HandleOnQuit += Fail;
+        Preferences.SetInt("Test", 1);
+        game.Run(2);
+        Preferences.SetInt("Test", 2);
+        manager.OnApplicationQuit();
+        Assert.InRange(frames, 100, 120);
+        Assert.Contains("\"2\"", File.ReadAllText(Path.Combine(game.Folder, "preferences.json")));
+
+        static void Fail() => throw new InvalidOperationException("a broken listener");
+    }
+
+    [Fact]
     public void A_second_manager_is_not_the_one_that_everybody_reaches()
     {
         using var game = new TestGame();

@@ -94,6 +94,18 @@ public sealed class MessageTests : IDisposable
         Assert.Equal(1, ear.Heard);
     }
 
+    [Fact]
+    public void A_listener_that_fails_costs_neither_the_others_nor_the_sender_anything()
+    {
+        MessageDispatcher.AddListener(DispatcherName.GOLD_CHANGE, _ => throw new InvalidOperationException("the page is broken"));
+        MessageDispatcher.AddListener(DispatcherName.GOLD_CHANGE, _ => heard.Add("gold"));
+        UserDataManager player = game.StartPlayer();
+        int hammers = player.GetItemCount("Prop_5");
+        player.ChangePropCount("Gold=100+Prop_5=1", ERecordSundryType.None, true);
+        Assert.Equal(["gold"], heard);
+        Assert.Equal(hammers + 1, player.GetItemCount("Prop_5"));
+    }
+
     sealed class Ear : Component
     {
         public int Heard { get; private set; }

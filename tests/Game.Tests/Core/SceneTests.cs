@@ -73,8 +73,41 @@ public sealed class SceneTests : IDisposable
         Assert.Contains("CityScene can't be made anew from Start: change to it", game.Errors);
     }
 
-    void Change(ESceneType scene, ISceneLoading? overlay, float seconds) =>
-        Scene.Run(Scene.LoadSceneAsync(scene, () => heard.Add("done"), Step("resources"), Step("window"), overlay, seconds, isDestroyAllWindow: true));
+    [Fact]
+    public void A_scene_that_fails_leads_to_its_refuge_and_locks_nothing()
+    {
+        var overlay = new Overlay(game.World, heard);
+        game.World.TimeScale = 0;
+        Scene.Run(Scene.LoadSceneAsync(new SceneChange(ESceneType.BattleScene)
+        {
+            Cover = overlay,
+            Seconds = 0.5f,
+            Resources = Fail(),
+            Window = Step("never"),
+            Done = () => heard.Add("done"),
+            Refuge = new SceneChange(ESceneType.CityScene) { Window = Step("home"), Done = () => heard.Add("sorry") },
+        }));
+        Change(ESceneType.BattleScene, null, 0);
+        game.Run(1);
+        Assert.Equal(["show 0.5", "home", "close", "done", "sorry", "message"], heard);
+        Assert.Equal((false, ESceneType.CityScene), (Scene.IsLoadingScene, Scene.CurrentSceneType));
+        Assert.Contains("The change to BattleScene is refused: the one to BattleScene is still under way", game.Errors);
+
+        static IEnumerator Fail()
+        {
+            yield return null;
+            throw new InvalidDataException("The level is damaged");
+        }
+    }
+
+    void Change(ESceneType scene, ISceneLoading? overlay, float seconds) => Scene.Run(Scene.LoadSceneAsync(new SceneChange(scene)
+    {
+        Cover = overlay,
+        Seconds = seconds,
+        Resources = Step("resources"),
+        Window = Step("window"),
+        Done = () => heard.Add("done"),
+    }));
 
     IEnumerator Step(string name)
     {
@@ -87,24 +120,17 @@ public sealed class SceneTests : IDisposable
     {
         double end;
 
-        public event Action? HandleLoadingComplete;
-
-        public bool CheckIsLoadingComplete() => world.Time >= end;
-
-        public void Show() { }
+        public bool CheckIsLoadingComplete() => world.RealTime >= end;
 
         public void Show(float loadingTime)
         {
             heard.Add($"show {loadingTime}");
-            end = world.Time + loadingTime;
-            Tween.Delay(world.Root, loadingTime, () => HandleLoadingComplete?.Invoke());
+            end = world.RealTime + loadingTime;
         }
-
-        public void Close() => heard.Add("close");
 
         public void Close(Action? onComplete)
         {
-            Close();
+            heard.Add("close");
             onComplete?.Invoke();
         }
     }

@@ -31,7 +31,7 @@ public sealed class AudioTests : IDisposable
     [Fact]
     public void Switches_silence_their_kind_at_once_and_stay_after_a_restart()
     {
-        GameManager.instance.Scene.Run(GameManager.instance.Scene.LoadSceneAsync(ESceneType.BattleScene, null, null, null, null, 0, isDestroyAllWindow: false));
+        GameManager.instance.Scene.Run(GameManager.instance.Scene.LoadSceneAsync(new SceneChange(ESceneType.BattleScene)));
         game.Run(0.1);
         MyAudioSource music = Audio.PlayAudio("bgm_main", loop: true)!, effect = Audio.PlayAudio("sfx_ShowPopup")!;
         Audio.CanPlayBgAudio = false;

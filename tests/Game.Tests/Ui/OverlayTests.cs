@@ -84,15 +84,18 @@ public sealed class OverlayTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_whose_page_can_t_open_does_not_stay_behind_its_overlay()
+    public void A_home_page_that_can_t_open_is_tried_again_when_the_player_asks()
     {
         ConfigUtil.ConfigSystemUnlockData["Page_City"] = new() { Id = "Page_City", UnlockLevelId = 1000, LockTips = "common_notice" };
         SceneLoader.instance.ChangeScene2City(onComplete: () => heard.Add("there"), loadingType: ELoadingType.Kite, loadingTime: 0.5f);
         game.Run(2);
         Assert.Equal(["there"], heard);
         Assert.False(Permanent_Loading_Kite.instance.IsShow());
-        Assert.Contains(game.Errors, error => error.Contains("without its page"));
+        Assert.True(Box.IsShow());
         ConfigUtil.ConfigSystemUnlockData.Remove("Page_City");
+        Click("Tran_Frame/Tran_OneBtn/Btn_Center");
+        game.Run(2);
+        Assert.True(Window.ExistWindow("Page_City"));
     }
 
     [Fact]
@@ -154,11 +157,10 @@ public sealed class OverlayTests : IDisposable
     [InlineData("Permanent_BattleLoading")]
     [InlineData("Permanent_Loading_Kite")]
     [InlineData("Permanent_SliderLoading")]
-    public void A_loading_screen_tells_its_end_once_and_closes(string name)
+    public void A_loading_screen_knows_its_end_and_closes(string name)
     {
         var overlay = (ISceneLoading)GameManager.instance.Initializer.PermanentWindows.Find(window => ((Component)window).Node.Name == name)!;
         overlay.Show(1.5f);
-        overlay.HandleLoadingComplete += () => heard.Add("complete");
         game.Run(1);
         Assert.False(overlay.CheckIsLoadingComplete());
         overlay.Show(1.5f);
@@ -168,7 +170,7 @@ public sealed class OverlayTests : IDisposable
         Assert.True(overlay.CheckIsLoadingComplete());
         overlay.Close(() => heard.Add("closed"));
         game.Run(1);
-        Assert.Equal(["complete", "closed"], heard);
+        Assert.Equal(["closed"], heard);
         Assert.False(overlay.CheckIsLoadingComplete());
         Assert.False(((ISingletonWindow)overlay).IsShow());
 

@@ -17,19 +17,13 @@ public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolMan
     public IReadOnlyCollection<Node> Spawned => spawned.Keys;
 
     /// <summary>Makes ahead what the current level will need, spread over some frames.</summary>
-    public void LoadBattlePool(Action? onComplete)
+    public IEnumerator LoadBattlePool()
     {
-        LogUtil.Log("CreateBattlePool!!!");
-        if (home is not null) return;
         home = new Node("BATTLE_POOL_NAME");
         Dictionary<int, int> counts = BattlePreloads.Of(BattleHelper.GetCurrentLevelRuntimeData()!.ElementDatas);
         string[] names = [.. counts.Keys.Select(id => BattlePoolHelper.BattlePrefabs[id]).Distinct()];
-        StopwatchHelper.StartStopwatch("PreloadBattleRes");
-        ResourceManager.instance.LoadAssetListAsync(names, _ =>
-        {
-            StopwatchHelper.StopStopwatch("PreloadBattleRes");
-            if (home.Exists()) UIController.instance.Run(CreateBattlePool(counts, onComplete));
-        }, BattleManager.ResourceGroup);
+        yield return StopwatchHelper.Timed("PreloadBattleRes", ResourceManager.instance.ILoadAssetListAsync(names, groupName: BattleManager.ResourceGroup));
+        yield return StopwatchHelper.Timed("CreateBattlePool", CreateBattlePool(counts));
     }
 
     /// <summary>Takes a thing out of the pool by its number. None means that nobody authored it.</summary>
@@ -102,13 +96,11 @@ public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolMan
         pools.Clear();
     }
 
-    IEnumerator CreateBattlePool(Dictionary<int, int> counts, Action? onComplete)
+    IEnumerator CreateBattlePool(Dictionary<int, int> counts)
     {
-        StopwatchHelper.StartStopwatch("CreateBattlePool");
         int made = 0;
         foreach ((int id, int count) in counts)
         {
-            if (home is null) yield break;
             if (PoolOf(id) is not { } pool) continue;
             for (int ready = 0; ready < count;)
             {
@@ -118,11 +110,8 @@ public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolMan
                 if (made < FrameBudget) continue;
                 made = 0;
                 yield return null;
-                if (home is null) yield break;
             }
         }
-        StopwatchHelper.StopStopwatch("CreateBattlePool");
-        onComplete?.Invoke();
     }
 
     NodePool? PoolOf(int id)
