@@ -84,8 +84,13 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
     /// <summary>Changes the time left; callbacks hear of it at the next tick.</summary>
     public void SetLeftTime(string flag, long time)
     {
-        if (GetTimer(flag) is { } data) data.LeftTime = time;
-        else LogUtil.LogError($"The countdown '{flag}' can't be set to {time} s: it does not run");
+        if (GetTimer(flag) is not { } data)
+        {
+            LogUtil.LogError($"The countdown '{flag}' can't be set to {time} s: it does not run");
+            return;
+        }
+        data.LeftTime = time;
+        SaveSoon();
     }
 
     public void AddTime(string flag, long time)

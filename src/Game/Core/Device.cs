@@ -11,9 +11,18 @@ public static class Device
 
     static string? home;
     static FileStream? running;
+    static SteadyClock? steady;
 
-    /// <summary>All of the game's time and dates come from here.</summary>
-    public static TimeProvider Clock { get; set; } = TimeProvider.System;
+    /// <summary>The machine's own clocks. All of the game's time comes from here; what lasts for a time goes by a <see cref="SteadyClock"/>.</summary>
+    public static TimeProvider Clock
+    {
+        get;
+        set
+        {
+            field = value;
+            steady = null;
+        }
+    } = TimeProvider.System;
 
     /// <summary>The game's own folder on this machine.</summary>
     public static string HomeFolder
@@ -29,7 +38,7 @@ public static class Device
     public static string ContentFolder { get; } = Path.Combine(AppContext.BaseDirectory, "content");
 
     /// <summary>Seconds since 1970 in UTC.</summary>
-    public static long UnixTime => Clock.GetUtcNow().ToUnixTimeSeconds();
+    public static long UnixTime => (steady ??= new SteadyClock()).Seconds;
 
     /// <summary>A random text that stays the same on this machine, also when the player's data are deleted. Guests sign in with it: it must never be logged.</summary>
     public static string UniqueId

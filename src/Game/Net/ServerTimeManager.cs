@@ -8,27 +8,17 @@ public sealed class ServerTimeManager : SingletonBehaviourWhenNeed<ServerTimeMan
     /// <summary>Seconds until it asks again when no answer came.</summary>
     const float syncInterval = 5;
 
-    /// <summary>A machine that slept: its clock went on, the time that the game counts did not.</summary>
-    static readonly TimeSpan MostDrift = TimeSpan.FromMinutes(1);
-
+    readonly SteadyClock clock = new();
     Task<DateTime?>? request;
     float syncTimeCutDown;
-    DateTime ntpDate;
-    long updateTime;
-    TimeSpan machineAhead;
 
     /// <summary>Called when the network's time is known for the first time.</summary>
     public Action? HandleOnServerRequestSuccess { get; set; }
 
     public bool IsTimeAvailable { get; private set; }
 
-    /// <summary>The time in UTC.</summary>
-    public DateTime CurrentTime => IsTimeAvailable ? ntpDate + Device.Clock.GetElapsedTime(updateTime) : MachineTime;
-
     /// <summary>Seconds since 1970.</summary>
-    public long CurrrentTimeStamp => (long)(CurrentTime - DateTime.UnixEpoch).TotalSeconds;
-
-    static DateTime MachineTime => Device.Clock.GetUtcNow().UtcDateTime;
+    public long CurrrentTimeStamp => clock.Seconds;
 
     /// <summary>Asks the time server, unless that is going on.</summary>
     public void ReqestServerTime()
@@ -46,7 +36,7 @@ public sealed class ServerTimeManager : SingletonBehaviourWhenNeed<ServerTimeMan
         if (IsNeeded && CanAsk) ReqestServerTime();
     }
 
-    bool IsNeeded => !IsTimeAvailable || (MachineTime - CurrentTime - machineAhead).Duration() > MostDrift;
+    bool IsNeeded => !IsTimeAvailable || clock.IsDoubted;
 
     static bool CanAsk => GameConfig.Current.EnableNetwork && GameConfig.Current.TimeServer.Length > 0 && NetworkInterface.GetIsNetworkAvailable();
 
@@ -59,7 +49,7 @@ public sealed class ServerTimeManager : SingletonBehaviourWhenNeed<ServerTimeMan
             LogUtil.Log("ServerTime OnTimeRequestFailed");
             return;
         }
-        (ntpDate, updateTime, machineAhead) = (time, Device.Clock.GetTimestamp(), MachineTime - time);
+        clock.Set(time);
         bool isFirst = !IsTimeAvailable;
         IsTimeAvailable = true;
         LogUtil.Log($"ServerTime OnTimeRequestSuccess:{CurrrentTimeStamp}");

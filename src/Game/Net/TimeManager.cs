@@ -5,9 +5,9 @@ public sealed class TimeManager : SingletonBehaviour<TimeManager>
 {
     const float UPDATE_RATE = 1;
 
+    readonly SteadyClock clock = new();
     float _timer;
     DateOnly _lastDay;
-    long _serverTimestamp, receivedAt;
 
     /// <summary>Whether the server has told its time.</summary>
     public bool IsStartServerTime { get; private set; }
@@ -16,19 +16,19 @@ public sealed class TimeManager : SingletonBehaviour<TimeManager>
     public DateTime Now => TimeHelper.ConvertTimestampToDateTime(NowTimestamp);
 
     /// <summary>Seconds since 1970.</summary>
-    public long NowTimestamp => IsStartServerTime ? GetServerTimestamp() : Device.UnixTime;
+    public long NowTimestamp => clock.Seconds;
+
+    /// <summary>Whether the server should be asked for its time, for the first time or again.</summary>
+    public bool IsServerTimeNeeded => !IsStartServerTime || clock.IsDoubted;
 
     /// <summary>Takes the server's time, which also becomes that of all named countdowns.</summary>
     public void SetServerTimestamp(long timestamp)
     {
         LogUtil.LogFormat("SetServerTimestamp,timestamp = {0}", timestamp);
-        (_serverTimestamp, receivedAt) = (timestamp, Device.Clock.GetTimestamp());
+        clock.Set(DateTimeOffset.FromUnixTimeSeconds(timestamp));
         IsStartServerTime = true;
-        CustomTimer.instance.SetServerTimestamp(GetServerTimestamp);
+        CustomTimer.instance.SetServerTimestamp(() => NowTimestamp);
     }
-
-    /// <summary>The time that the server told last and what has passed since.</summary>
-    public long GetServerTimestamp() => _serverTimestamp + (long)Device.Clock.GetElapsedTime(receivedAt).TotalSeconds;
 
     public bool CheckIsToday(long timestamp) => TimeHelper.CheckIsTheSameDay(NowTimestamp, timestamp);
 

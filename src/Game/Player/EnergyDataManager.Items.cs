@@ -3,9 +3,6 @@ namespace Hedgerow;
 /// <summary>Runs items that last for a time, unlimited lives among them, and lets pages follow all countdowns.</summary>
 public sealed partial class EnergyDataManager
 {
-    /// <summary>A clock that went back by more than these seconds was set back.</summary>
-    const int TOLERANCE_TIME = 60;
-
     readonly Countdowns timers = [];
     List<EnergyToolInfiniteItem> items = [];
     string infinitePropId = "";
@@ -35,7 +32,13 @@ public sealed partial class EnergyDataManager
             item.EndTime += addSeconds;
             HandleOnInfiniteItemAdd?.Invoke(item, addSeconds);
         }
-        else items.Add(new EnergyToolInfiniteItem(propId, now, now + addSeconds));
+        else
+        {
+            // Also one that is over since this second.
+            items.RemoveAll(over => over.PropId == propId);
+            RemoveTimer(propId);
+            items.Add(new EnergyToolInfiniteItem(propId, now, now + addSeconds));
+        }
         UpdateItems(now);
     }
 
@@ -76,35 +79,22 @@ public sealed partial class EnergyDataManager
             // Whoever hears of an item may end others.
             if (i >= items.Count) continue;
             EnergyToolInfiniteItem item = items[i];
-            if (now < item.StartTime - TOLERANCE_TIME) CorrectTimes(item, now);
-            else if (now < item.EndTime) item.StartTime = now;
-
-            if (item.EndTime <= now)
+            if (now < item.EndTime)
             {
-                items.RemoveAt(i);
-                RemoveTimer(item.PropId);
+                item.StartTime = now;
+                if (SetTimer(item.PropId, item.EndTime - now)) HandleOnInfiniteItemStart?.Invoke(item);
+            }
+            else if (timers.Take(item.PropId, out _))
+            {
+                // What a jump of the clock has ended goes on if that was a mistake; what was used up does not.
+                if (item.EndTime - item.StartTime <= 1) item.StartTime = item.EndTime = 0;
                 HandleOnInfiniteItemEnd?.Invoke(item);
             }
-            else if (SetTimer(item.PropId, item.EndTime - now)) HandleOnInfiniteItemStart?.Invoke(item);
         }
     }
 
-    /// <summary>The clock is before the time at which an item was seen running. If it is the network's, the machine's clock was wrong until now; else somebody has set it back.</summary>
-    void CorrectTimes(EnergyToolInfiniteItem item, long now)
-    {
-        if (ServerTimeManager.instance.IsTimeAvailable)
-        {
-            (item.StartTime, item.EndTime) = (now, now + item.EndTime - item.StartTime);
-            HandleOnInfiniteItemAdd?.Invoke(item, 0);
-            return;
-        }
-        LogUtil.LogWarning($"The clock went back: {item.PropId} ends");
-        item.StartTime = item.EndTime = 0;
-    }
-
-    EnergyToolInfiniteItem? Find(string propId) => items.Find(item => item.PropId == propId);
-
-    TimerData? FindTimer(string flag) => timers.Find(timer => timer.Flag == flag);
+    /// <summary>The running item of an id.</summary>
+    EnergyToolInfiniteItem? Find(string propId) => items.Find(item => item.PropId == propId && Now < item.EndTime);
 
     /// <summary>Sets a countdown and tells those who follow it; true if it is a new one.</summary>
     bool SetTimer(string flag, long leftTime)

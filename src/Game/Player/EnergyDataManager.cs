@@ -35,22 +35,17 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
     {
         long now = Now;
         if (now == lastRefresh && !force) return;
+        if (now < lastRefresh) GoBack(now - lastRefresh);
         lastRefresh = now;
         UpdateRecovery(now);
         UpdateItems(now);
     }
 
     /// <summary>The lives that the player has now.</summary>
-    public int GetEnergyCount() => Math.Clamp(energy.CurrentEnergyCount + energy.RecoveredEnergyCount, 0, energy.EnergyMaxCount);
+    public int GetEnergyCount() => Math.Clamp(energy.CurrentEnergyCount, 0, energy.EnergyMaxCount);
 
-    /// <summary>Lives held, without those that came back.</summary>
+    /// <summary>Lives held, also those beyond the most that there can be.</summary>
     public int GetArchieveEnergyCount() => energy.CurrentEnergyCount;
-
-    public int GetRecoverEnergyCount() => GetRecoverEnergyCount(Now);
-
-    /// <summary>How many lives have come back at a time.</summary>
-    public int GetRecoverEnergyCount(long now) => energy.EnergyRecoverTimeStart == 0 || energy.EnergyRecoverCD <= 0 ? 0
-        : (int)Math.Clamp((now - energy.EnergyRecoverTimeStart) / energy.EnergyRecoverCD, 0, energy.EnergyMaxCount);
 
     public bool IsRecoverToMax() => GetEnergyCount() >= energy.EnergyMaxCount;
 
@@ -66,23 +61,11 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
     public void HandleConsumeEnergy(ERecordSundryType type, bool isBroadcastMessage)
     {
         if (GetEnergyCount() <= 0) return;
-        long now = Now, spentBefore = Preferences.GetLong(ConsumeRecordKey);
+        long spentBefore = Preferences.GetLong(ConsumeRecordKey);
         DeleteConsumeEnergyRecord();
-        if (IsRecoverToMax())
-        {
-            energy.EnergyRecoverTimeStart = spentBefore > 0 ? spentBefore : now;
-            energy.CurrentEnergyCount = energy.EnergyMaxCount - 1;
-            energy.RecoveredEnergyCount = 0;
-            UpdateRecovery(now);
-        }
-        else if (energy.CurrentEnergyCount > 0) energy.CurrentEnergyCount--;
-        else
-        {
-            // All lives came back by themselves: one of them has to do so again. The next update counts them.
-            energy.EnergyRecoverTimeStart += energy.EnergyRecoverCD;
-            CountDown();
-            return;
-        }
+        if (IsRecoverToMax()) energy.EnergyRecoverTimeStart = spentBefore;
+        energy.CurrentEnergyCount = GetEnergyCount() - 1;
+        UpdateRecovery(Now);
         ReportCount(type, -1, isBroadcastMessage);
     }
 
@@ -100,19 +83,14 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
     {
         int change = energy.EnergyMaxCount - energy.CurrentEnergyCount;
         energy.CurrentEnergyCount = energy.EnergyMaxCount;
-        energy.EnergyRecoverTimeStart = energy.RecoveredEnergyCount = 0;
+        energy.EnergyRecoverTimeStart = 0;
         if (change != 0) ReportCount(type, change, isBroadcastMessage);
         return change;
     }
 
-    /// <summary>Sets how many lives there can be. More room fills from now on, not from when recovery began.</summary>
+    /// <summary>Sets how many lives there can be.</summary>
     public void SetEnergyRecoverMax(int max)
     {
-        if (max > energy.EnergyMaxCount)
-        {
-            HoldRecovered();
-            energy.EnergyRecoverTimeStart = 0;
-        }
         energy.EnergyMaxCount = max;
         UpdateData(force: true);
         MessageDispatcher.SendMessage(DispatcherName.ENERGE_CHANGE);
@@ -131,33 +109,39 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
 
     public bool ExistConsumeEnergyRecord() => Preferences.HasKey(ConsumeRecordKey);
 
+    /// <summary>The clock may have gone back while the game was closed.</summary>
+    protected override void Created() => lastRefresh = CustomTimer.instance.LastCloseGameTime;
+
     protected override void Update() => UpdateData();
 
-    void UpdateRecovery(long now)
+    /// <summary>The clock went back, and all that runs goes with it: nobody waits longer or has less left.</summary>
+    void GoBack(long seconds)
     {
-        if (energy.EnergyRecoverTimeStart > now)
+        if (energy.EnergyRecoverTimeStart > 0) energy.EnergyRecoverTimeStart += seconds;
+        foreach (EnergyToolInfiniteItem item in items)
         {
-            // The clock was ahead when recovery began. It begins anew, and nobody loses a life by that.
-            HoldRecovered();
-            energy.EnergyRecoverTimeStart = now;
+            if (item.EndTime <= lastRefresh) continue;
+            item.StartTime += seconds;
+            item.EndTime += seconds;
+            HandleOnInfiniteItemAdd?.Invoke(item, 0);
         }
-        if (energy.EnergyRecoverTimeStart == 0)
-        {
-            if (energy.CurrentEnergyCount >= energy.EnergyMaxCount) return;
-            energy.EnergyRecoverTimeStart = now;
-        }
-        int before = GetEnergyCount();
-        energy.RecoveredEnergyCount = GetRecoverEnergyCount(now);
-        CountDown();
-        int change = GetEnergyCount() - before;
-        if (change != 0) ReportCount(ERecordSundryType.体力获得_体力恢复, change, isBroadcastMessage: true);
     }
 
-    /// <summary>Makes lives that came back the player's own, whatever happens to the time of recovery.</summary>
-    void HoldRecovered()
+    /// <summary>Gives the lives that came back. The beginning of recovery moves on with each, so that nothing but a loss ever takes one away.</summary>
+    void UpdateRecovery(long now)
     {
-        energy.CurrentEnergyCount = Math.Max(energy.CurrentEnergyCount, GetEnergyCount());
-        energy.RecoveredEnergyCount = 0;
+        if (IsRecoverToMax())
+        {
+            energy.EnergyRecoverTimeStart = 0;
+            return;
+        }
+        // It has not begun, or by a clock that was ahead.
+        if (energy.EnergyRecoverTimeStart == 0 || energy.EnergyRecoverTimeStart > now) energy.EnergyRecoverTimeStart = now;
+        int back = energy.EnergyRecoverCD <= 0 ? 0 : (int)Math.Min((now - energy.EnergyRecoverTimeStart) / energy.EnergyRecoverCD, energy.EnergyMaxCount - GetEnergyCount());
+        energy.CurrentEnergyCount += back;
+        energy.EnergyRecoverTimeStart += back * energy.EnergyRecoverCD;
+        CountDown();
+        if (back > 0) ReportCount(ERecordSundryType.体力获得_体力恢复, back, isBroadcastMessage: true);
     }
 
     /// <summary>Shows the time until the next life, and reports when recovery has a new beginning.</summary>

@@ -83,12 +83,12 @@ public sealed partial class UserDataManager
         });
     }
 
-    /// <summary>What lasts for a time and still runs.</summary>
+    /// <summary>What lasts for a time, also when its time seems to be over.</summary>
     List<EnergyToolInfiniteItem> GetInfiniteItems()
     {
         long now = ServerTimeManager.instance.CurrrentTimeStamp;
         List<EnergyToolInfiniteItem> items = [];
-        if (now < UserData.InfiniteEnergyEnd) items.Add(new EnergyToolInfiniteItem(InfiniteEnergy, UserData.InfiniteEnergyStart, UserData.InfiniteEnergyEnd));
+        if (UserData.InfiniteEnergyEnd > 0) items.Add(new EnergyToolInfiniteItem(InfiniteEnergy, UserData.InfiniteEnergyStart, UserData.InfiniteEnergyEnd));
         foreach (Prop prop in UserData.PropData.Props.Values)
         {
             if (!IsInfiniteProp(prop.Id) || !IsPropUnlock(prop.Id)) continue;
@@ -100,7 +100,7 @@ public sealed partial class UserDataManager
                 prop.Count = 0;
                 SetUserDataDirty();
             }
-            if (now < prop.InfinitePropEndTime) items.Add(new EnergyToolInfiniteItem(prop.Id, prop.InfinitePropStartTime, prop.InfinitePropEndTime));
+            if (prop.InfinitePropEndTime > 0) items.Add(new EnergyToolInfiniteItem(prop.Id, prop.InfinitePropStartTime, prop.InfinitePropEndTime));
         }
         return items;
     }

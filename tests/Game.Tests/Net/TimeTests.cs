@@ -68,13 +68,19 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void The_server_s_time_goes_on_without_loss_whatever_happens_to_the_machine_s()
+    public void The_server_s_time_goes_on_by_itself_and_follows_a_machine_that_slept_until_it_is_told_again()
     {
         game.StartPlayer();
         TimeManager.instance.SetServerTimestamp(1_000_000);
         game.Run(100.5);
-        game.Clock.Error = TimeSpan.FromDays(3);
-        Assert.Equal(1_000_100, TimeManager.instance.NowTimestamp);
+        game.Clock.Error = TimeSpan.FromHours(8);
+        game.Run(10);
+        Assert.Equal((1_000_110, true), (TimeManager.instance.NowTimestamp, TimeManager.instance.IsServerTimeNeeded));
+        game.Run(60);
+        Assert.Equal(1_000_170 + 8 * 3600, TimeManager.instance.NowTimestamp);
+        TimeManager.instance.SetServerTimestamp(2_000_000);
+        game.Run(100.5);
+        Assert.Equal((2_000_100, false), (TimeManager.instance.NowTimestamp, TimeManager.instance.IsServerTimeNeeded));
     }
 
     [Fact]

@@ -18,10 +18,11 @@ public sealed class LivesTests : IDisposable
     [InlineData("the clock goes on while the game is closed", "lose 4 30, lose 3 30, close10 3 20, close20 4 30, close600 5 0, lose 4 30, close0 4 30")]
     [InlineData("a life that came back can be lost, also for the next start", "lose 4 30, lose 3 30, lose 2 30, lose 1 30, lose 0 30, lose 0 30, wait70 2 20, lose 1 20, close0 1 20, wait20 2 30")]
     [InlineData("lives are given and filled", "lose 4 30, lose 3 30, lose 2 30, give 3 30, wait10 3 20, fill 5 0, close0 5 0, lose 4 30, give 5 0, give 5 0, lose 4 30")]
-    [InlineData("a clock set back takes no life and stops none", "lose 4 30, wait10 4 20, clock-300 4 30, wait30 5 0")]
-    [InlineData("nor while the game is closed", "lose 4 30, lose 3 30, clock-300 3 30, close0 3 30, close30 4 30")]
-    [InlineData("a life that came back outlives a clock set back", "lose 4 30, lose 3 30, lose 2 30, lose 1 30, lose 0 30, wait70 2 20, clock-300 2 30, close0 2 30")]
-    [InlineData("a clock set forward and back again", "lose 4 30, lose 3 30, clock+300 5 0, lose 4 30, clock-300 4 30, wait30 5 0")]
+    [InlineData("a clock set back takes no life and stops none", "lose 4 30, lose 3 30, lose 2 30, wait70 4 20, clock-65 4 19, wait20 5 0")]
+    [InlineData("nor while the game is closed", "lose 4 30, lose 3 30, lose 2 30, wait70 4 20, shut-65 4 20, lose 3 20, shut-65 3 20, close20 4 30")]
+    [InlineData("nor does a small correction after a life came back", "lose 4 30, lose 3 30, wait30 4 30, clock-0.2 4 29, wait29 5 0")]
+    [InlineData("a clock set forward and back again", "lose 4 30, lose 3 30, clock+300 5 0, lose 4 30, clock-300 4 29, wait30 5 0")]
+    [InlineData("a clock that is wrong for a moment changes nothing", "lose 4 30, lose 3 30, blink+300 3 30, blink-300 3 30")]
     [InlineData("the season pass has room for eight", "lose 4 30, pass 8 0, lose 7 30, close10 7 20, nopass 5 0, lose 4 30")]
     [InlineData("room that becomes more fills from now on", "wait600 5 0, max 5 30, close10 5 20, wait20 6 30")]
     public void Lives_come_and_go(string rule, string steps)
@@ -65,7 +66,7 @@ public sealed class LivesTests : IDisposable
 
         Wait(20);
         Restart();
-        Assert.InRange(player.GetInfiniteEnergyCountdown(), 2398, 2400);
+        Assert.InRange(player.GetInfiniteEnergyCountdown(), 2393, 2400);
         Wait(39);
         Assert.True(player.IsDuringInfiniteEnergy());
         Wait(1);
@@ -75,15 +76,21 @@ public sealed class LivesTests : IDisposable
     }
 
     [Theory]
-    [InlineData(-0.5, true)]
-    [InlineData(-2, false)]
-    public void What_lasts_for_a_time_ends_when_the_clock_is_set_back(double minutes, bool stays)
+    [InlineData("blink+120")]
+    [InlineData("blink-120")]
+    [InlineData("clock-120")]
+    [InlineData("shut-120")]
+    [InlineData("clock+120 clock-120", false)]
+    [InlineData("shut+120 clock-120", false)]
+    public void What_lasts_for_a_time_lasts_whatever_the_clock_does(string steps, bool alsoDouble = true)
     {
-        player.ChangePropCount("InfiniteEnergy=1+InfiniteProp_4=1", Given, isBroadcastMessage: true);
+        player.ChangePropCount("InfiniteEnergy=1+InfiniteProp_4=1+InfiniteDoubleBuff=1", Given, isBroadcastMessage: true);
         Wait(10);
-        game.Clock.Error += TimeSpan.FromMinutes(minutes);
-        game.Run();
-        Assert.Equal((stays, stays), (player.IsDuringInfiniteEnergy(), player.IsInfinitePorpActive("InfiniteProp_4")));
+        foreach (string step in steps.Split(' ')) Do(step);
+        game.Run(1);
+        Assert.InRange(player.GetInfiniteEnergyCountdown(), 45 * 60, 50 * 60);
+        Assert.InRange(EnergyDataManager.instance.GetInfiniteItemLeftTime("InfiniteProp_4"), 45 * 60, 50 * 60);
+        Assert.Equal(alsoDouble, player.GetInfiniteDoubleBuffCountdown() is >= 45 * 60 and <= 50 * 60);
     }
 
     [Fact]
@@ -103,7 +110,7 @@ public sealed class LivesTests : IDisposable
     void Do(string step)
     {
         double minutes = double.TryParse(step.TrimStart("abcdefghijklmnopqrstuvwxyz".ToCharArray()), out double number) ? number : 0;
-        switch (step.TrimEnd("+-0123456789".ToCharArray()))
+        switch (step.TrimEnd("+-.0123456789".ToCharArray()))
         {
             case "lose": player.ChangeEnergy(-1, Lost, isBroadcastMessage: true); break;
             case "give": player.ChangeEnergy(1, Given, isBroadcastMessage: true); break;
@@ -111,7 +118,9 @@ public sealed class LivesTests : IDisposable
             case "pass": player.SetBattlePassActivityPassState(true); break;
             case "nopass": player.SetBattlePassActivityPassState(false); break;
             case "max": EnergyDataManager.instance.SetEnergyRecoverMax(8); player.GetBattlePassActivityData(0).is_pass = true; break;
-            case "clock": game.Clock.Error += TimeSpan.FromMinutes(minutes); break;
+            case "clock": SetClock(minutes, seconds: 62); break;
+            case "blink": SetClock(minutes, seconds: 2); SetClock(-minutes, seconds: 2); break;
+            case "shut": Restart(0, minutes); break;
             case "wait": Wait(minutes); break;
             case "close": Restart(minutes); break;
             default: throw new ArgumentException(step);
@@ -124,11 +133,19 @@ public sealed class LivesTests : IDisposable
         game.Run();
     }
 
-    void Restart(double minutes = 0)
+    /// <summary>Sets the machine's clock wrong, or right, and lets some seconds pass with it.</summary>
+    void SetClock(double minutes, double seconds)
     {
-        game.Run();
+        game.Clock.Error += TimeSpan.FromMinutes(minutes);
+        game.Run(seconds);
+    }
+
+    void Restart(double minutes = 0, double clockError = 0)
+    {
+        game.Run(5.1);
         game.Quit();
         game.Clock.Now += TimeSpan.FromMinutes(minutes);
+        game.Clock.Error += TimeSpan.FromMinutes(clockError);
         game = new TestGame(game);
         player = game.StartPlayer();
     }
