@@ -42,7 +42,7 @@ public static partial class BattleHelper
                 _ => null,
             };
         }
-        if (name is null) LogUtil.LogError($"目标类型{missionType}没有对应图片！");
+        if (name is null) LogUtil.LogError($"There is no picture of the goal {missionType}");
         return name;
     }
 
@@ -84,7 +84,7 @@ public static partial class BattleHelper
                 _ => "",
             },
         };
-        if (name.Length == 0) LogUtil.LogError($"获取棋子图片失败，{pieces},{effect},{item},{level}");
+        if (name.Length == 0) LogUtil.LogError($"There is no picture of a piece {pieces} with {effect}, {item} and level {level}");
         return name;
     }
 
@@ -92,7 +92,7 @@ public static partial class BattleHelper
     public static string GetBattleSkillIcon(PiecesType pieces)
     {
         if (pieces is >= PiecesType_A and <= PiecesType_F) return "icon_bg4_" + Letter(pieces);
-        LogUtil.LogError($"获取关卡技能Icon失败,piecesType = {pieces}");
+        LogUtil.LogError($"No helper answers to the colour {pieces}");
         return "";
     }
 

@@ -34,7 +34,7 @@ public static partial class BattleHelper
         if (levelRuntimeDatas.TryGetValue(name, out LevelRuntimeData? known)) return known;
         if (ResourceManager.instance.LoadAsset<DataAsset>(name) is not { } file)
         {
-            LogUtil.LogError($"GetLevelRuntimeData failed,Preload Level {levelId} first!");
+            LogUtil.LogError($"Level {levelId} has no file '{name}'");
             return null;
         }
         return levelRuntimeDatas[name] = GetLevelRuntimeData(file.Text);
@@ -70,20 +70,18 @@ public static partial class BattleHelper
     public static LevelRuntimeData? GetCurrentLevelRuntimeData()
     {
         if (IsInBattle) return GetLevelRuntimeData(BattleManager.instance.CurrentLevelId);
-        LogUtil.LogError("GetCurrentLevelRuntimeData failed,GetCurrentLevelRuntimeData can only be called in battle!");
+        LogUtil.LogError("No level is played");
         return null;
     }
 
     /// <summary>Applies the tuning of the rules. Everything about levels waits for it.</summary>
     public static void PreloadMatchThreeConfig()
     {
-        StopwatchHelper.StartStopwatch("PreloadMatchThreeConfig");
         if (ResourceManager.instance.LoadAsset<DataAsset>("MatchThreeConfig") is { } tuning)
         {
             using var text = new StringReader(tuning.Text);
             MatchConfig.Cof_SetConfigData(text);
         }
-        StopwatchHelper.StopStopwatch("PreloadMatchThreeConfig");
     }
 
     /// <summary>Middle of a cell.</summary>
@@ -122,7 +120,7 @@ public static partial class BattleHelper
     public static Node? GetMissionNode(MissionTypeEnum missionType)
     {
         if (BattleManager.instance.CurrentBattleUIData.MissionDic.TryGetValue(missionType, out Node? node)) return node;
-        LogUtil.LogError($"获取任务类型对应目标物体失败,missionType = {missionType}");
+        LogUtil.LogError($"The page of the level has no counter for the goal {missionType}");
         return null;
     }
 
@@ -144,7 +142,7 @@ public static partial class BattleHelper
     public static string GetPropWithInfinitePropMapValue(string propId)
     {
         if (ConfigUtil.ConfigItemData.TryGetValue(propId, out ConfigItem? item)) return item.IsInfiniteProp == 1 ? propId.Replace("Infinite", "") : "Infinite" + propId;
-        LogUtil.LogError($"GetPropWithInfinitePropMapValue 失败,{propId}不存在道具表内!");
+        LogUtil.LogError($"There is no item '{propId}': add it to the table of items");
         return "";
     }
 }

@@ -6,11 +6,7 @@ namespace Hedgerow;
 public sealed partial class BattleManager
 {
     /// <summary>Keeps the result of a defeat until it is known whether the player goes on.</summary>
-    public void CacheGameOverData(int star, int score)
-    {
-        LogUtil.LogFormat("star = {0},score = {1}", star, score);
-        (_gameOverStar, _gameOverScore) = (star, score);
-    }
+    public void CacheGameOverData(int star, int score) => (_gameOverStar, _gameOverScore) = (star, score);
 
     /// <summary>Reports the end with the result that was kept.</summary>
     public void DoGameOverRecord(int endType) => DoGameOverRecord(endType, _gameOverStar, _gameOverScore);

@@ -91,7 +91,6 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
 
     public void StartGame()
     {
-        LogUtil.Log("StartGame!!!");
         BattleStatus = EBattleStatus.BattleStatus_LevelStart;
         GameDirector.getInstance().gameStart();
         EnableTouch(true);
@@ -104,7 +103,6 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
     /// <summary>The level's goals have been shown: play begins, on a large board after a look around it.</summary>
     public void StartGameAfterLevelStart(Action? onComplete = null)
     {
-        LogUtil.Log("StartGameAfterLevelStart!!!");
         if (IsMultiplyChessboard()) MoveCamera(Begin);
         else Begin();
 
@@ -132,7 +130,6 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
     /// <summary>Every goal is met; the bonus follows.</summary>
     public void OnMissonComplete()
     {
-        LogUtil.Log("MissonComplete!!!");
         EnableTouch(false);
         IsMissionComplete = true;
         GameManager.instance.Window.ReturnBack("Page_Battle");
@@ -142,7 +139,6 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
     /// <summary>Play has ended, won or lost. What follows is up to the caller.</summary>
     public new void GameOver()
     {
-        LogUtil.Log("GameOver!!!");
         MemoryHelper.AddBattleOverTimes();
         foreach (IBattleControl control in _battleControlList) control.GameOver();
         MessageDispatcher.SendMessage(DispatcherName.BATTLE_GAME_OVER);
@@ -157,7 +153,6 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         GameDirector.getInstance().increaseStepToContinue(addStep);
         if (addStep > 0) MessageDispatcher.SendMessage(DispatcherName.BATTLE_STEP_ADD);
         DoRebornRecord(rebornType, costGold);
-        LogUtil.LogFormat("Reborn,RebornCount = {0}", GoldRebornCount);
     }
 
     /// <summary>Runs the bonus at the end of the level unseen, up to its result.</summary>
@@ -187,7 +182,6 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
     /// <summary>Leaves the level for good.</summary>
     public void QuitGame()
     {
-        LogUtil.Log("QuitGame--BattleManager");
         MsgDispatch.getInstance().clearMsgReceive();
         EndAttempt();
         DeregisterTouchEvent();
@@ -217,7 +211,6 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
 
     protected override void DoRelease()
     {
-        LogUtil.Log("DoRelease--BattleManager!!!");
         ReleaseBoard();
         GameManager.instance.HandleUpdate -= OnUpdate;
         EnableUIClick(true);

@@ -13,7 +13,4 @@ public sealed class EnterBattleData
 
     /// <summary>Extra moves.</summary>
     public int OffsetStep;
-
-    /// <summary>The record for the log; empty while that is switched off.</summary>
-    public override string ToString() => LogUtil.CanShowLog() ? $"LevelId = {LevelId} \nLevelType = {LevelType} \nOffsetStep = {OffsetStep} \n" : "";
 }

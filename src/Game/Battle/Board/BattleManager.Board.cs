@@ -18,7 +18,6 @@ public sealed partial class BattleManager
     /// <summary>Shows the chapter's background.</summary>
     public void LoadBoardInfo()
     {
-        LogUtil.Log("LoadBoardInfo!!!");
         int chapter = ChapterHelper.GetChapterId(CurrentLevelId);
         string name = ConfigUtil.ConfigChapterData.TryGetValue(chapter, out ConfigChapter? row) ? row.BattleBgName : "battle_1";
         Sprite? picture = ResourceManager.instance.LoadAsset<Sprite>(name, groupName: ResourceGroup);
@@ -29,7 +28,6 @@ public sealed partial class BattleManager
     /// <summary>Draws the board's cells as one rounded shape, and covers the cells around it so that pieces slide in from under its frame. Calls back when it can be seen.</summary>
     public void DrawTile(Action? onComplete = null)
     {
-        LogUtil.Log("DrawTile!!!");
         GameDirector director = GameDirector.getInstance();
         int columns = MatchDataPool.TotalNumColumns, rows = MatchDataPool.TotalNumRows;
         var cells = new bool[columns, rows];
@@ -64,12 +62,12 @@ public sealed partial class BattleManager
     {
         if (blocks is null)
         {
-            LogUtil.LogError("生成具体的块失败,array不能为空!");
+            LogUtil.LogError($"The blocks '{prefix}' have nowhere to be kept");
             return;
         }
         if (row >= blocks.GetLength(0) || column >= blocks.GetLength(1))
         {
-            LogUtil.LogError($"生成具体的块失败,array({blocks.GetLength(0)} x {blocks.GetLength(1)})小于等于了目标({row}, {column})!");
+            LogUtil.LogError($"The cell ({column}, {row}) lies outside the {blocks.GetLength(1)} × {blocks.GetLength(0)} blocks '{prefix}'");
             return;
         }
         int index = GetBlockIndex(column, row, exists);

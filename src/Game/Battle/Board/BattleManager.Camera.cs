@@ -16,7 +16,6 @@ public sealed partial class BattleManager
     /// <summary>Large boards are shown from their last part; the look around ends at the first.</summary>
     public void InitCameraPos()
     {
-        LogUtil.Log("InitCameraPos!!!");
         List<CoordinateInt> focus = GameDirector.getInstance().getOverSizeChessboardFocusData();
         World.Camera.Node.Position = focus.Count == 0 ? Vector2.Zero : BattleHelper.GetPos(focus[^1].column, focus[^1].row);
         if (focus.Count > 0) _cameraCurrentCoordinate = focus[0];
@@ -46,7 +45,6 @@ public sealed partial class BattleManager
     /// <summary>Moves over cells, the last one first.</summary>
     public void MoveCamera(List<CoordinateInt> cells, Action? onComplete)
     {
-        LogUtil.Log("MoveCamera!!!");
         EnableUIClick(false);
         Node camera = World.Camera.Node;
         Vector2 from = camera.Position;
@@ -62,7 +60,6 @@ public sealed partial class BattleManager
         {
             EnableUIClick(true);
             _cameraMoveSeq = null;
-            LogUtil.Log("MoveCamera Complete!");
             onComplete?.Invoke();
         });
     }
@@ -70,7 +67,6 @@ public sealed partial class BattleManager
     /// <summary>A part is done: the rules wait while the camera goes on to the next.</summary>
     public void MoveCamera(int column, int row)
     {
-        LogUtil.LogFormat("Move_movePoint=>({0},{1})", column, row);
         _cameraCurrentCoordinate = new CoordinateInt(column, row);
         GameDirector.getInstance().stateKeepTime = HoldTime;
         PauseGame();

@@ -19,7 +19,6 @@ public sealed partial class BattleManager
     /// <summary>Makes every control of the level, in their fixed order.</summary>
     public void LoadControl()
     {
-        LogUtil.Log("LoadControl!!!");
         foreach (Func<IBattleControl> make in BattleControls.All)
         {
             IBattleControl control = make();
@@ -36,7 +35,7 @@ public sealed partial class BattleManager
     {
         if (node is null)
         {
-            LogUtil.LogError("移除元素对象失败,目标对象为空");
+            LogUtil.LogError("No view is named that shall be forgotten");
             return;
         }
         foreach ((ulong id, Node view) in _elementObjectCache)
@@ -57,7 +56,7 @@ public sealed partial class BattleManager
     {
         if (flight is null)
         {
-            LogUtil.LogError("移除竖消飞行对象,目标对象为空");
+            LogUtil.LogError("No flight is named that shall be forgotten");
             return;
         }
         foreach ((ulong id, LineFlyObject known) in _lineFlyObjectCache)
@@ -98,11 +97,11 @@ public sealed partial class BattleManager
     {
         if (item is null)
         {
-            LogUtil.LogError("创建元素失败！item为null");
+            LogUtil.LogError("No element is named that shall be seen");
             return null;
         }
         if (_elementControls.TryGetValue(item.ItemType, out IBattleElementControl? control)) return control.Create(item);
-        if (item.ItemType != ItemType_PiecesCreate) LogUtil.LogError($"创建元素失败！{item.ItemType}没有对应的控制器");
+        if (item.ItemType != ItemType_PiecesCreate) LogUtil.LogError($"{item.ItemType} can't be seen: add its control to {nameof(BattleControls)}");
         return null;
     }
 

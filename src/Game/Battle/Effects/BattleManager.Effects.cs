@@ -20,14 +20,10 @@ public sealed partial class BattleManager
     {
         if (type == None)
         {
-            LogUtil.LogError("PlayParticles error,particleType is null!!!");
+            LogUtil.LogError("An effect without a name can't play");
             return null;
         }
-        if (BattlePoolManager.instance.SpawnParticle(type) is not { } node)
-        {
-            LogUtil.LogError($"播放粒子特效失败,particleType = {type}");
-            return null;
-        }
+        if (BattlePoolManager.instance.SpawnParticle(type) is not { } node) return null;
         node.WorldPosition = position;
         BattleHelper.SetParticleSortingOrder(node, BattleHelper.GetOrderInLayer(type));
         Util.PlayParticleSystem(node);
@@ -41,7 +37,7 @@ public sealed partial class BattleManager
     {
         if (!node.Exists())
         {
-            LogUtil.LogError("回收特效失败，特效物体为空！");
+            LogUtil.LogError("An effect that is gone can't go back to its pool");
             return;
         }
         float duration = Util.GetParticleSystemDuration(node);

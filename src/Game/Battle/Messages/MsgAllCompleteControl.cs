@@ -7,9 +7,5 @@ public sealed class MsgAllCompleteControl : BattleMsgControlBase
 {
     public override MsgDispatchType MsgType => Msg_AllComplete;
 
-    protected override void HandleMsg(MsgBase msg)
-    {
-        LogUtil.Log("HandleAllComplete!!!");
-        BattleManager.instance.OnMissonComplete();
-    }
+    protected override void HandleMsg(MsgBase msg) => BattleManager.instance.OnMissonComplete();
 }

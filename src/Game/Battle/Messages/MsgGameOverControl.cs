@@ -17,19 +17,12 @@ public sealed class MsgGameOverControl : BattleMsgControlBase
 
     protected override void HandleMsg(MsgBase msg)
     {
-        LogUtil.LogFormat("Msg_GameOver!!!{0}", Battle.BattleStatus);
-        if (Battle.BattleStatus is EBattleStatus.BattleStatus_GameOver or EBattleStatus.BattleStatus_WaitForReborn)
-        {
-            LogUtil.Log("处理游戏结束消息失败,游戏状态已经结束!!!");
-            return;
-        }
+        if (Battle.BattleStatus is EBattleStatus.BattleStatus_GameOver or EBattleStatus.BattleStatus_WaitForReborn) return;
         GameOver((MsgGameOver)msg);
     }
 
     static void GameOver(MsgGameOver result)
     {
-        LogUtil.LogFormat("游戏结束,victory = {0},finalScore = {1},getStar = {2},notGetOneStarScore = {3},useStep = {4}",
-            result.victory, result.finalScore, result.getStar, result.notGetOneStarScore, result.useStep);
         if (result.victory) GameVictory(result);
         else GameDefeat();
         Battle.GameOver();

@@ -11,11 +11,7 @@ public sealed class MsgMoveLineTipsInfoControl : BattleMsgControlBase
     readonly bool _isMoveWithMultiDirection = GameDirector.getInstance().isMoveWithMultiDirection();
     float _timer;
 
-    public MsgMoveLineTipsInfoControl()
-    {
-        GameManager.instance.HandleUpdate += OnUpdate;
-        LogUtil.LogFormat("_isMoveWithMultiDirection = {0}", _isMoveWithMultiDirection);
-    }
+    public MsgMoveLineTipsInfoControl() => GameManager.instance.HandleUpdate += OnUpdate;
 
     public override MsgDispatchType MsgType => Msg_MoveLineTipsInfo;
 

@@ -14,7 +14,7 @@ public sealed class MsgPiecesDropControl : BattleMsgControlBase
         foreach (Pieces pieces in falling)
         {
             if (Drop(pieces)) continue;
-            LogUtil.LogError("棋子下落失败!棋子获取失败!");
+            LogUtil.LogError($"The piece {pieces.ObjUUID} falls but is not seen: nor are those that fall after it");
             return;
         }
     }

@@ -12,7 +12,6 @@ public sealed class MsgStepConsumeControl : BattleMsgControlBase
         var steps = (MsgStepConsume)msg;
         BattleManager.instance.ConsumeStep = steps.totalConsumeStep;
         BattleManager.instance.RemainStep = steps.remainStep;
-        LogUtil.LogFormat("msg.totalConsumeStep = {0},msg.RemainStep = {1}", steps.totalConsumeStep, steps.remainStep);
         MessageDispatcher.SendMessage(DispatcherName.BATTLE_STEP_UPDATE);
     }
 }

@@ -23,10 +23,9 @@ public sealed partial class MsgSwapTipsInfoControl
 
     void DoNotice()
     {
-        LogUtil.Log("DoNotice!!!");
         if (_swapTipsInfoMsg is not { matchSwap: { } swap } hint || (swap.PiecesA ?? swap.PiecesB) is not { } first)
         {
-            LogUtil.LogError("提示消息错误!!!");
+            LogUtil.LogError("The rules gave a hint without a piece to move");
             return;
         }
         if (swap.isBothEffectPiecesSwapMatch()) ShowTwoSpecials(swap.PiecesA!, swap.PiecesB!);

@@ -41,7 +41,6 @@ public sealed partial class MsgSwapTipsInfoControl : BattleSingletonControlBase<
         if (_hintTweener is null) return;
         _hintTweener.Kill();
         _hintTweener = null;
-        LogUtil.Log("_hintTweener kill");
     }
 
     protected override void OnReceiveMsg(MsgDispatchType type, MsgBase msg)

@@ -162,7 +162,7 @@ public sealed class BattlePieces : Component
     {
         if (Pieces is null)
         {
-            LogUtil.LogError("ShowPiecesGlow失败，棋子数据为空");
+            LogUtil.LogError($"'{Node.Path}' can't glow: it shows no piece");
             return;
         }
         ShowExtra(glow, BattleHelper.GetPiecesGlowSpriteName(Pieces));
@@ -174,7 +174,7 @@ public sealed class BattlePieces : Component
     {
         if (Pieces is null)
         {
-            LogUtil.LogError("显示描边失败，棋子数据为空");
+            LogUtil.LogError($"'{Node.Path}' can't have an outline: it shows no piece");
             return;
         }
         ShowExtra(outline, BattleHelper.GetPiecesOutlineSpriteName(Pieces));
@@ -257,7 +257,7 @@ public sealed class BattlePieces : Component
     {
         switch (Pieces?.EffectType)
         {
-            case null: LogUtil.LogError("播放棋子动画失败，棋子数据为空"); break;
+            case null: LogUtil.LogError($"'{Node.Path}' can't move: it shows no piece"); break;
             case PiecesEffect_Fish: PlayFishAnimation(fishMotion); break;
             case PiecesEffect_Vertical: PlayLineAnimation(verticalMotion); break;
             case PiecesEffect_Horizontal: PlayLineAnimation(horizontalMotion); break;

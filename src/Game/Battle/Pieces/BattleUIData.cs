@@ -23,7 +23,7 @@ public sealed class BattleUIData
     public Node? GetMissionObj(MissionTypeEnum mission)
     {
         if (MissionDic.TryGetValue(mission, out Node? node)) return node;
-        LogUtil.LogError("GetMissionObj失败!");
+        LogUtil.LogError($"The page of the level has no counter for the goal {mission}");
         return null;
     }
 }

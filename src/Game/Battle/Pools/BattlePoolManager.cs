@@ -120,14 +120,10 @@ public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolMan
         if (home is null) return null;
         if (!BattlePoolHelper.BattlePrefabs.TryGetValue(id, out string? name))
         {
-            LogUtil.LogError($"{id}没有在原始的缓存资源列表!!!");
+            LogUtil.LogError($"The pool has no template for {id}: add it to {nameof(BattlePoolHelper)}.{nameof(BattlePoolHelper.BattlePrefabs)}");
             return null;
         }
-        if (ResourceManager.instance.LoadAsset<Template>(name, groupName: BattleManager.ResourceGroup) is not { } template)
-        {
-            LogUtil.LogError($"加载资源失败!objType = {id},AssetName = {name}");
-            return null;
-        }
+        if (ResourceManager.instance.LoadAsset<Template>(name, groupName: BattleManager.ResourceGroup) is not { } template) return null;
         return pools[id] = new NodePool(home, () => template.Create(home));
     }
 }

@@ -34,7 +34,6 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
     /// <param name="onComplete">Called for each prop, for the goldfish when they have flown.</param>
     public void UsePropBeforeLevel(IReadOnlyCollection<string> ids, Action? onComplete = null)
     {
-        LogUtil.Log("关前道具的使用!!!");
         _recordEffectList.Clear();
         _alreadyUsedEffectList.Clear();
         foreach (string id in ids)
@@ -49,7 +48,7 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
             else if (piecesOfProp.TryGetValue(prop, out PiecesEffectType[]? pieces)) _recordEffectList.AddRange(pieces.Select(piece => (Turned(piece), 1)));
             else
             {
-                LogUtil.LogError("关前道具的使用失败,错误的道具Id:" + id);
+                LogUtil.LogError($"'{id}' can't be taken into a level");
                 continue;
             }
             PropUseCount++;
@@ -63,7 +62,6 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
     public void DoPrelevelPropContinueUseCheck()
     {
         if (_alreadyUsedEffectList.Count >= _recordEffectList.Count) return;
-        LogUtil.Log("DoPrelevelPropContinueUseCheck!!!");
         Director.randomChangeToEffectPieces(_recordEffectList[_alreadyUsedEffectList.Count..], null);
     }
 

@@ -40,7 +40,6 @@ public sealed class BattleCurtain : Component, IPiecesCollector
         _leftCount = curtain.CollectCount;
         var size = new Vector2(curtain.Width * Cof_TileWidth, curtain.Height * Cof_TileHeight);
         Node.WorldPosition = BattleHelper.GetPos(curtain.Column, curtain.Row) + new Vector2(size.X - Cof_TileWidth, Cof_TileHeight) / 2;
-        LogUtil.LogFormat("BattleCurtain--Init,width = {0},height = {1},({2},{3})", size.X, size.Y, curtain.Column, curtain.Row);
         SetColumns(Bg_Back, "curtain_cloth", curtain.Width);
         SetColumns(Bg_Top, "curtain_rail", curtain.Width);
         SetClothSize(size);
@@ -98,11 +97,9 @@ public sealed class BattleCurtain : Component, IPiecesCollector
     void ClearCurtain()
     {
         if (_curtain is not { } curtain) return;
-        LogUtil.LogFormat("ClearCurtain Start,_curtain.ObjUUID = {0}", curtain.ObjUUID);
         float width = curtain.Width * Cof_TileWidth;
         Tween.Value(Node, curtain.Height * Cof_TileHeight, RolledHeight, RollTime, height => SetClothSize(new Vector2(width, height))).Ease(Eases.InQuad).OnDone(() =>
         {
-            LogUtil.LogFormat("ClearCurtain Complete,_curtain.ObjUUID = {0}", curtain.ObjUUID);
             PlayCurtainTopClearEffect(curtain);
             GameDirector.getInstance().completeCurtainDestroy(curtain.ObjUUID);
             ResetData();
@@ -173,7 +170,7 @@ public sealed class BattleCurtain : Component, IPiecesCollector
     static string GetCurtainSkinName(PiecesType colour)
     {
         if (colour is >= PiecesType_A and <= PiecesType_F) return ((char)('A' + (colour - PiecesType_A))).ToString();
-        LogUtil.LogError($"GetCurtainSkinName error,error collectType {colour}");
+        LogUtil.LogError($"There is no curtain of the colour {colour}");
         return "A";
     }
 }

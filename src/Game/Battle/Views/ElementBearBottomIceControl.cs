@@ -66,7 +66,7 @@ public sealed class ElementBearBottomIceControl : ElementViewControlBase
         Util.PlayAnimation(bear, "penguin_collect");
         if (BattleHelper.GetMissionNode(MissionType) is not { } goal)
         {
-            LogUtil.LogError("冰下小熊收集飞行动画失败!没有找到对应的目标物体！");
+            LogUtil.LogError("The bear from below the ice has no counter on the page to fly to");
             leave();
             yield break;
         }

@@ -32,7 +32,6 @@ public sealed class ElementCatNestControl : ElementViewControlBase
     protected override void OnReceiveOtherMsg(MsgDispatchType type, MsgBase msg)
     {
         if (type != Msg_CatAppear) return;
-        LogUtil.Log("猫出现!");
         ItemCatNest nest = ((MsgCatAppear)msg).itemCatNest;
         Node? view = ViewOf(nest);
         Play(view, $"in_{nest.ItemLevel}_cat", then: () => PlayBreathAni(view, nest));

@@ -36,7 +36,6 @@ public sealed class ElementFlyControl : ElementViewControlBase
     {
         foreach (ItemFly fly in jump.flyJumpList)
         {
-            LogUtil.LogFormat("HandleFlyJump,{0}", fly.ObjUUID);
             if (ViewOf(fly) is not { } view) continue;
             PiecesMoving.Settle(view);
             view.MoveTo(new Vector2(fly.CurrentPos.x, fly.CurrentPos.y), JumpTime);
@@ -47,10 +46,7 @@ public sealed class ElementFlyControl : ElementViewControlBase
     void HandleFlyBreakDown(MsgItemFlyBreakDown split)
     {
         (ItemFly fly, ItemFly? young) = (split.breakDownFly, split.newCreateFly);
-        if (young is null) LogUtil.Log("newFly is null!!!");
-        else LogUtil.LogFormat("HandleFlyBreakDown,({0},{1})--({2},{3})", fly.Column, fly.Row, young.Column, young.Row);
         string motion = Towards(fly, young);
-        LogUtil.LogFormat("HandleFlyBreakDown,{0}--{1}", fly.ObjUUID, motion);
         Node? view = ViewOf(fly);
         Play(view, motion, then: () =>
         {

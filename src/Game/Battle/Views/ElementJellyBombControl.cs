@@ -81,7 +81,7 @@ public sealed class ElementJellyBombControl : ElementViewControlBase
     {
         if (!pieces.TryGetValue(item.ObjUUID, out SortedDictionary<int, JellyBombData>? slices))
         {
-            LogUtil.LogError($"加载jellybomb图片失败!{item.ObjUUID}");
+            LogUtil.LogError($"The jelly bomb {item.ObjUUID} has no slices on the board");
             return;
         }
         foreach (int number in slices.Keys.Where(number => number > item.ItemLevel).ToArray())

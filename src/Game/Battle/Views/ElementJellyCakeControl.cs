@@ -42,7 +42,6 @@ public sealed class ElementJellyCakeControl : ElementViewControlBase
             _ => 0,
         };
         int index = first + (part.ItemLevel == 0 ? 1 : 0);
-        LogUtil.LogFormat("GetIndex---{0}--{1}--{2}", part.CornerType, part.ItemLevel, index);
         return index;
     }
 }

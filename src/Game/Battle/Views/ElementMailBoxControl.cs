@@ -19,7 +19,6 @@ public sealed class ElementMailBoxControl : ElementViewControlBase
     protected override void Clear(MsgItemMatch msg)
     {
         if (!IsMission() || ViewOf(msg.matchItem) is not { } view) return;
-        LogUtil.Log("Clear--Mail");
         var item = (ItemMailBox)msg.matchItem!;
         Util.PlaySpine(view, "tuxin", onComplete: () => LoadBreathState(item, view), eventName: "start", onEvent: () => ThrowLetter(view));
     }

@@ -30,7 +30,6 @@ public sealed class ElementMushroomControl : ElementViewControlBase
 
     static void Step(ItemBase item, int level)
     {
-        LogUtil.LogFormat("Clear mushroom--{0}", item.ItemLevel);
         Node? view = ViewOf(item);
         switch (level)
         {
@@ -43,7 +42,7 @@ public sealed class ElementMushroomControl : ElementViewControlBase
                 Play(view, "in1", then: () => Breathe(view, item));
                 break;
             default:
-                LogUtil.LogError($"错误的蘑菇等级,item.ItemLevel = {item.ItemLevel}");
+                LogUtil.LogError($"There is no mushroom of level {item.ItemLevel}");
                 break;
         }
     }

@@ -35,7 +35,6 @@ public sealed class ElementPotion : Component
     /// <summary>Shows a hit: what broke goes, the rest clinks.</summary>
     public void Clear(ItemPotion item)
     {
-        LogUtil.LogFormat("BattlePotion--{0}", item.ItemLevel);
         PiecesType[] left = item.getPotionTypeList();
         for (int i = 0; i < _piecesTypes.Length; i++)
         {
@@ -88,7 +87,7 @@ public sealed class ElementPotion : Component
     static string SkinOf(PiecesType colour)
     {
         if (colour is >= PiecesType_A and <= PiecesType_F) return ((char)('A' + (colour - PiecesType_A))).ToString();
-        LogUtil.LogError($"LoadPotionList error,Wrong piecesType {colour}");
+        LogUtil.LogError($"There is no bottle of the colour {colour}");
         return "";
     }
 }

@@ -37,8 +37,6 @@ public sealed class ElementTransBoardControl : ElementViewControlBase
     readonly List<SpriteRenderAnimation> running = [];
     int _particleIndex;
 
-    public ElementTransBoardControl() => LogUtil.LogFormat("_moveTime = {0}", _moveTime);
-
     public override ItemTypeEnum ItemType => ItemType_TransBoard;
 
     protected override Node? DoCreate(ItemBase item)
@@ -49,7 +47,7 @@ public sealed class ElementTransBoardControl : ElementViewControlBase
         List<Sprite> frames = belt.CornerType == Corner_None
             ? _sprites ??= LoadFrames("animation_conveyor_line_")
             : _cornerSprites ??= LoadFrames("animation_conveyor_corne_");
-        if (frames.Count == 0) LogUtil.LogError($"加载传送带错误，序列帧为列表空!data.CornerType = {belt.CornerType}");
+        if (frames.Count == 0) LogUtil.LogError($"There are no pictures of a conveyor with the corner {belt.CornerType}");
         SpriteRenderAnimation animation = view.GetOrAdd<SpriteRenderAnimation>();
         animation.SpriteFrames = frames;
         animation.Stop();

@@ -24,7 +24,7 @@ public sealed class JellyCakeData : Component
     {
         if (index < 0 || index >= JellyCakes.Children.Count)
         {
-            LogUtil.LogError($"JellyCakeData clear error,index = {index}");
+            LogUtil.LogError($"The jelly cake on '{Node.Path}' has no piece {index}");
             return;
         }
         Util.PlayAnimation(Bg, "Jellybomb_Anim");

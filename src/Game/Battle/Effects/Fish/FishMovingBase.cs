@@ -10,7 +10,7 @@ public abstract class FishMovingBase : Component
     {
         s_fishMovingDict ??= LoadFishBezierData();
         if (s_fishMovingDict.TryGetValue(GetKey(offsetX, offsetY), out FishMovingLane? lane)) return lane;
-        LogUtil.LogError($"飞机移动路线({offsetX}-{offsetY}的配置未找到");
+        LogUtil.LogError($"No lane leads ({offsetX}, {offsetY}) cells away: the fish swims straight");
         return null;
     }
 

@@ -31,7 +31,7 @@ public sealed partial class BattleManager
     {
         if (targets is null || targets.Count == 0)
         {
-            LogUtil.LogError("设置阴影失败，目标列表为空!");
+            LogUtil.LogError("No cells are named that shall stay bright");
             return;
         }
         _clippingNode ??= new Node("ClippingNode", _scene).Add<BoardShade>();

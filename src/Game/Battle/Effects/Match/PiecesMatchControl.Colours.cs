@@ -38,7 +38,6 @@ public sealed partial class PiecesMatchControl
 
     void HandleColorMatchEnd(MsgColorMatchEnd msg)
     {
-        LogUtil.LogFormat("HandleColorMatchEnd! msg.targetPiecesIDList.Count = {0},_colorPointEffects.Count = {1}", msg.targetPiecesIDList.Count, _colorPointEffects.Count);
         foreach (ulong id in msg.targetPiecesIDList) DestroyColorPointEffect(id);
     }
 

@@ -11,7 +11,7 @@ public sealed partial class PiecesMatchControl
     {
         if (pieces is null)
         {
-            LogUtil.LogError("HandlePiecesMatch error,pieces is null!");
+            LogUtil.LogError("No piece is named that shall leave the board");
             return;
         }
         HandlePiecesMatch([new SinglePiecesMatchData(pieces, pieces.PiecesType, CellCentre(pieces)) { Delay = delay }]);
@@ -22,7 +22,7 @@ public sealed partial class PiecesMatchControl
     {
         if (datas is null || datas.Count == 0)
         {
-            LogUtil.LogError("HandlePiecesMatch error,datas is empty!");
+            LogUtil.LogError("No pieces are named that shall leave the board");
             return;
         }
         if (Battle.IsSkipBattleEndAnimation) return;
