@@ -22,6 +22,7 @@ static class Photographer
         else if (!Pose(world, options)) return 1;
 
         Player.Move(world, options.Moves);
+        if (options.Page != "") GameManager.instance.Window.ShowWindow(options.Page);
         hand.Touch(world, options.Touches);
         Advance(world, options.After);
         var frames = new List<SKBitmap>();

@@ -16,6 +16,7 @@ sealed record PictureOptions(string Subject, string File)
         --frames   pictures side by side in one strip, with --every SECONDS between them (0.1)
         --moves    in a level before the first picture: "4,4-4,3 2,1 hint" swaps two cells, fires one, then makes the hinted move; column, row from the lower left
         --seed     a number that settles all chance of a level
+        --open     a page that opens after that: Page_Chapter for example
         --touch    taps and drags after that: "270,480 100,90-160,90", in pixels from the upper left
         --crop     only the middle of each picture, 400x400 pixels for example
         --behind   a background sprite, home_1 unless told otherwise, or none
@@ -27,6 +28,7 @@ sealed record PictureOptions(string Subject, string File)
     public float Every { get; private set; } = 0.1f;
     public string Moves { get; private set; } = "";
     public int? Seed { get; private set; }
+    public string Page { get; private set; } = "";
     public string Touches { get; private set; } = "";
     public (int Width, int Height)? Crop { get; private set; }
     public string Behind { get; private set; } = "home_1";
@@ -50,6 +52,7 @@ sealed record PictureOptions(string Subject, string File)
                     case "--crop": options.Crop = ((int)Number(value, 'x', 0), (int)Number(value, 'x', 1)); break;
                     case "--moves": options.Moves = value; break;
                     case "--seed": options.Seed = (int)Number(value, ' ', 0); break;
+                    case "--open": options.Page = value; break;
                     case "--touch": options.Touches = value; break;
                     case "--behind": options.Behind = value; break;
                     default: return Refuse();

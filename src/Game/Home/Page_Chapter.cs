@@ -22,10 +22,14 @@ public sealed class Page_Chapter : MyUIBase
     public override void InitData(object?[]? args)
     {
         ConfigChapter[] chapters = [.. ConfigUtil.ConfigChapterData.Values.Where(chapter => chapter.StartLevel < ChapterHelper.MaxLevelId).OrderBy(chapter => chapter.Id)];
+        int current = UserDataManager.instance.GetMaxUnlockChapterId();
         foreach (ConfigChapter chapter in chapters) AddCard(chapter);
         if (UserDataManager.instance.IsPassedMaxLevel()) AddCard(null);
-        for (int i = 0; i < _chapterItems.Count - 1; i++) _chapterItems[i].ShowLine(true);
-        int current = UserDataManager.instance.GetMaxUnlockChapterId();
+        for (int i = 0; i < _chapterItems.Count; i++)
+        {
+            _chapterItems[i].ShowLine(i < _chapterItems.Count - 1);
+            _chapterItems[i].TakePlace(i, isEveningNext: chapters[^1].Id > current);
+        }
         FocusLevel(Math.Max(Array.FindIndex(chapters, chapter => chapter.Id == current), 0));
     }
 
@@ -44,7 +48,7 @@ public sealed class Page_Chapter : MyUIBase
         LogUtil.LogFormat("FocusLevel,index = {0}", index);
         Layouts.Rebuild(Tran_Chapters.Node);
         float cell = Tran_Chapters.CellSize.Y, view = Scrr_Chapter.Box!.Height;
-        float y = cell * (index + 0.5f) + Tran_Chapters.Spacing.Y * index - view / 2;
+        float y = Tran_Chapters.Padding.W + cell * (index + 0.5f) + Tran_Chapters.Spacing.Y * index - view / 2;
         y = MathF.Min(MathF.Max(y, 0), Tran_Chapters.Node.Box!.Height - view);
         Tran_Chapters.Node.Box.Offset = new Vector2(0, y);
     }

@@ -7,8 +7,12 @@ public sealed class Page_NewChapterUnlock : MyUIBase
 {
     const float ScaleTime = 0.3f;
 
+    /// <summary>When the padlock springs open, as its motion has it.</summary>
+    const float OpenTime = 0.86f;
+
     [Node("SafePanel/Tran_Center/Tran_Effect")] Node Tran_Effect = null!;
     [Node("SafePanel/Tran_Center/Tran_Item")] Node Tran_Item = null!;
+    [Node("SafePanel/Tran_Center/Lock")] Figure Lock = null!;
     [Node("SafePanel/Btn_Continue")] MyButton Btn_Continue = null!;
 
     public Page_NewChapterUnlock() => IsShowShade = IsPlayShadeInAnimation = true;
@@ -19,7 +23,12 @@ public sealed class Page_NewChapterUnlock : MyUIBase
     {
         int chapterId = UserDataManager.instance.GetMaxUnlockChapterId();
         LogUtil.LogFormat("解锁新章节:{0}", chapterId);
-        Sol_ChapterItem.Initialization("Sol_ChapterItem", Tran_Item)?.InitData(ConfigUtil.ConfigChapterData.GetValueOrDefault(chapterId));
+        if (Sol_ChapterItem.Initialization("Sol_ChapterItem", Tran_Item) is { } card && ConfigUtil.ConfigChapterData.TryGetValue(chapterId, out ConfigChapter? chapter))
+        {
+            card.InitData(chapter);
+            card.Open(OpenTime);
+        }
+        Tween.Delay(Node, OpenTime, () => Lock.Play("open"));
         Node.Scale = Vector2.Zero;
         Node.ScaleTo(1, ScaleTime).Ease(Eases.OutBack);
         GameManager.instance.Audio.PlayAudio("sfx_Chapter_Unlock");

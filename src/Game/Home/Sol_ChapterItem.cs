@@ -1,23 +1,26 @@
 namespace Hedgerow;
 
-/// <summary>The card of a chapter: its garden, its name and its levels. Chapters that are still to come show a closed gate.</summary>
-public sealed class Sol_ChapterItem : Component, IWidget
+/// <summary>The card of a chapter: its garden, its name, and how far the player has come in it. Later chapters lie in the evening, behind a padlock.</summary>
+public sealed partial class Sol_ChapterItem : Component, IWidget
 {
-    const string LockedPicture = "chapter_imag_lock", ComingSoonPicture = "chapter_imag_over";
+    const float FillTime = 0.6f, DuskTime = 0.4f;
 
-    static readonly Color OpenColor = Color.Parse("#ad4b37"), LockedColor = Color.Parse("#5b577f");
+    static readonly Color OpenOutline = Color.Parse("#0f4a1c"), LockedOutline = Color.Parse("#1d1c56");
 
-    [Node("Frame/Img_Line")] Node Img_Line = null!;
     [Node("Tran_Chapter")] Node Tran_Chapter = null!;
     [Node("Tran_Chapter/Txt_LevelId")] Label Txt_LevelId = null!;
     [Node("Tran_Chapter/Tran_Unlock")] Node Tran_Unlock = null!;
     [Node("Tran_Chapter/Tran_Unlock/RImg_Icon")] Image RImg_Icon = null!;
+    [Node("Tran_Chapter/Tran_Unlock/Img_Card")] Image Img_Card = null!;
     [Node("Tran_Chapter/Tran_Unlock/Txt_ChapterDes_Unlock")] Label Txt_ChapterDes_Unlock = null!;
-    [Node("Tran_Chapter/Tran_Lock")] Node Tran_Lock = null!;
+    [Node("Tran_Chapter/Tran_Unlock/Txt_Progress")] Label Txt_Progress = null!;
+    [Node("Tran_Chapter/Tran_Unlock/Bar")] ProgressBar Bar = null!;
+    [Node("Tran_Chapter/Tran_Unlock/Img_Done")] Node Img_Done = null!;
+    [Node("Tran_Chapter/Tran_Lock")] MyButton Tran_Lock = null!;
     [Node("Tran_Chapter/Tran_Lock/RImg_Icon_Shade")] Image RImg_Icon_Shade = null!;
     [Node("Tran_Chapter/Tran_Lock/Txt_ChapterDes_Lock")] Label Txt_ChapterDes_Lock = null!;
+    [Node("Tran_Chapter/Tran_Lock/Lock")] Figure Lock = null!;
     [Node("Tran_ComingSoon")] Node Tran_ComingSoon = null!;
-    [Node("Tran_ComingSoon/RImg_Icon_CommingSoon")] Image RImg_Icon_CommingSoon = null!;
 
     /// <summary>The chapter that it shows; none on the card that closes the list.</summary>
     public ConfigChapter? Config { get; private set; }
@@ -25,10 +28,14 @@ public sealed class Sol_ChapterItem : Component, IWidget
     /// <summary>Whether the player has reached the chapter.</summary>
     public bool IsUnlock { get; private set; }
 
-    public void OnLoadedUIObj() => ShowLine(false);
+    /// <summary>Whether the next level is one of this chapter.</summary>
+    bool IsCurrent => Config?.Id == UserDataManager.instance.GetMaxUnlockChapterId();
 
-    /// <summary>Whether a line leads on to the next card.</summary>
-    public void ShowLine(bool isOn) => Img_Line.IsActive = isOn;
+    public void OnLoadedUIObj()
+    {
+        ShowLine(false);
+        Tran_Lock.Clicked += () => Lock.Play("shake");
+    }
 
     /// <param name="chapter">None for what is still being planted.</param>
     public void InitData(ConfigChapter? chapter)
@@ -36,18 +43,41 @@ public sealed class Sol_ChapterItem : Component, IWidget
         Config = chapter;
         Tran_Chapter.IsActive = chapter is not null;
         Tran_ComingSoon.IsActive = chapter is null;
-        if (chapter is null)
-        {
-            SpriteLoader.instance.LoadSprite(RImg_Icon_CommingSoon, ComingSoonPicture);
-            return;
-        }
+        if (chapter is null) return;
         IsUnlock = UserDataManager.instance.GetMaxUnlockChapterId() >= chapter.Id;
         Tran_Unlock.IsActive = IsUnlock;
-        Tran_Lock.IsActive = !IsUnlock;
-        SpriteLoader.instance.LoadSprite(IsUnlock ? RImg_Icon : RImg_Icon_Shade, IsUnlock ? chapter.Icon : LockedPicture);
+        Tran_Lock.Node.IsActive = !IsUnlock;
+        SpriteLoader.instance.LoadSprite(IsUnlock ? RImg_Icon : RImg_Icon_Shade, chapter.Icon);
+        SpriteLoader.instance.LoadSprite(Img_Card, IsCurrent ? "chapter_card_now" : "chapter_card");
         Txt_LevelId.SetStr("chapter_level", chapter.StartLevel, chapter.EndLevel);
-        Txt_LevelId.Color = IsUnlock ? OpenColor : LockedColor;
+        Txt_LevelId.OutlineColor = IsUnlock ? OpenOutline : LockedOutline;
         Txt_ChapterDes_Unlock.SetStr(chapter.ChapterName);
         Txt_ChapterDes_Lock.SetStr(chapter.ChapterName);
+        ShowProgress(chapter);
+    }
+
+    /// <summary>Lifts the dusk from a card that was locked until now.</summary>
+    public void Open(float after)
+    {
+        Tran_Lock.Node.IsActive = true;
+        Lock.Node.IsActive = false;
+        SpriteLoader.instance.LoadSprite(RImg_Icon_Shade, Config!.Icon);
+        Tran_Lock.Node.FadeTo(0, DuskTime).After(after).OnDone(() => Tran_Lock.Node.IsActive = false);
+    }
+
+    /// <summary>Fills the bar; each third of the levels lights a star.</summary>
+    void ShowProgress(ConfigChapter chapter)
+    {
+        int levels = chapter.EndLevel - chapter.StartLevel + 1;
+        int passed = Math.Clamp(UserDataManager.instance.UserData.MaxPassLevelId - chapter.StartLevel + 1, 0, levels);
+        Img_Done.IsActive = passed == levels;
+        Txt_Progress.SetSimpleStr($"{passed}/{levels}");
+        MotionPlayer[] stars = [.. Bar.Node.GetAll<MotionPlayer>()];
+        int lit = 0;
+        Bar.Changed = share =>
+        {
+            for (; lit < stars.Length && share * stars.Length > lit + 0.999f; lit++) stars[lit].Play("light");
+        };
+        Bar.GlideTo((float)passed / levels, FillTime);
     }
 }

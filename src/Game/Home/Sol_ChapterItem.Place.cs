@@ -1,0 +1,42 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>Where a card stands in the list, the way that leads on from it, and what can be seen beside it.</summary>
+public sealed partial class Sol_ChapterItem
+{
+    /// <summary>How far from the middle of the list a card stands, and from how far it comes.</summary>
+    const float Aside = 100, Away = 1000;
+
+    const float ComeTime = 0.35f, ComeGap = 0.06f;
+
+    static readonly Color EveningStones = Color.Parse("#7480cf");
+
+    [Node("Frame")] Node Frame = null!;
+    [Node("Frame/Img_Line")] Image Img_Line = null!;
+    [Node("Frame/Img_Dusk")] Node Img_Dusk = null!;
+    [Node("Frame/Img_Bed")] Node Img_Bed = null!;
+    [Node("Frame/Tran_Now")] Node Tran_Now = null!;
+    [Node("Frame/Tran_Night")] Node Tran_Night = null!;
+
+    /// <summary>Whether a line leads on to the next card.</summary>
+    public void ShowLine(bool isOn) => Img_Line.Node.IsActive = isOn;
+
+    /// <summary>Takes its place in the list: cards stand left and right in turn, and come from their sides one after the other.</summary>
+    public void TakePlace(int index, bool isEveningNext)
+    {
+        int side = index % 2 == 0 ? -1 : 1;
+        Frame.IsActive = true;
+        Frame.Scale = new Vector2(-side, 1);
+        Img_Line.Color = Config is null || IsUnlock ? Color.White : EveningStones;
+        Img_Dusk.IsActive = IsCurrent && isEveningNext;
+        Tran_Now.IsActive = IsCurrent;
+        Tran_Night.IsActive = Config is not null && !IsUnlock;
+        Img_Bed.IsActive = !IsCurrent && !Tran_Night.IsActive;
+        foreach (Node card in (Node[])[Tran_Chapter, Tran_ComingSoon])
+        {
+            card.Position = new Vector2(side * Away, 0);
+            card.MoveTo(new Vector2(side * Aside, 0), ComeTime).Ease(Eases.OutBack).After(index * ComeGap);
+        }
+    }
+}
