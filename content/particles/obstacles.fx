@@ -45,8 +45,10 @@ emit bit_ice_splinter like crumbs
 emit fx_twinkle like sparks
   count 4 size 0.2..0.35 color #ffffff #bff0ff
 
-# Snow, box by box.
+# Snow: with every hit a ball flies off.
 effect fx_box01
+emit snowball like crumbs
+  count 1 size 0.36 speed 4.4..5.4 angle 50..130 life 0.7..0.8
 emit fx_smoke like puff
   count 6 size 0.34..0.6
 emit bit_snow like crumbs
@@ -57,24 +59,32 @@ emit fx_spark like sparks
   count 5
 
 effect fx_box02
+emit snowball like crumbs
+  count 1 size 0.36 speed 4.4..5.4 angle 50..130 life 0.7..0.8
 emit fx_smoke like puff
   count 4 size 0.28..0.46
 emit bit_snow like crumbs
   count 8 size 0.26..0.5 speed 1.8..4.4 gravity -10
 
 effect fx_box03
+emit snowball like crumbs
+  count 1 size 0.36 speed 4.4..5.4 angle 50..130 life 0.7..0.8
 emit fx_smoke like puff
   count 4 size 0.28..0.46
 emit bit_snow like crumbs
   count 8 size 0.26..0.5 speed 1.8..4.4 gravity -10
 
 effect fx_box04
+emit snowball like crumbs
+  count 1 size 0.36 speed 4.4..5.4 angle 50..130 life 0.7..0.8
 emit fx_smoke like puff
   count 4 size 0.28..0.46
 emit bit_snow like crumbs
   count 7 size 0.26..0.5 speed 1.8..4.4 gravity -10
 
 effect fx_box05
+emit snowball like crumbs
+  count 1 size 0.36 speed 4.4..5.4 angle 50..130 life 0.7..0.8
 emit fx_smoke like puff
   count 4 size 0.28..0.46
 emit bit_snow like crumbs
@@ -918,3 +928,61 @@ emit fx_smoke like puff
   color #ffe9b8
 emit fx_spark like sparks
   rate 40 for 0.7 size 0.3..0.6 color #fff3a0
+
+# A chest opens: stars and light.
+effect fx_magicbox
+emit fx_glow like light
+  size 1 color #e2a6ff
+emit fx_ring like wave
+  size 1.1 color #f3d0ff
+emit bit_star fx_twinkle like crumbs
+  count 12 size 0.3..0.5 angle 40..140 speed 3..6 gravity -9
+emit fx_twinkle like sparks
+  count 8 color #ffffff #ffe27a #e2a6ff
+effect fx_magicstar_trail
+emit fx_twinkle fx_spark
+  rate 44 loop life 0.3..0.55 from circle 0.16 speed 0.1..0.6 gravity -1.5 size 0.2..0.46 turn 0..90
+  grow 0:0.4 0.3:1 1:0
+  fade 0:1 1:0.4
+  color #ffffff #ffe27a #e2a6ff
+  glow 1
+effect fx_magicstar_hit
+emit fx_flare
+  count 1 life 0.24 size 1 turn 0..45 glow 1 color #fff3b0
+  grow 0:0.4 0.3:1 1:0.2
+emit bit_star like crumbs
+  count 7 size 0.3..0.5 speed 2.4..5
+
+# Light strikes a cell that a crystal points at.
+effect fx_magicstone
+emit fx_cell
+  count 1 life 0.32 size 1 glow 0.9 color #a8f4ff
+  grow 0:0.7 0.3:1.05 1:1
+  fade 0:1 0.5:0.7 1:0
+emit fx_twinkle like sparks
+  count 6 size 0.3..0.55 color #ffffff #a8f4ff
+emit bit_glass like crumbs
+  count 4 size 0.24..0.4
+
+effect fx_rocketshell
+emit bit_leaf like crumbs
+  count 8 size 0.32..0.56 speed 2..4.4 gravity -6 life 0.5..0.8 drag 1.2
+emit bit_ribbon like crumbs
+  count 3 size 0.3..0.44
+emit fx_glow like light
+  size 0.6 color #b8f06a
+
+effect fx_coin
+emit fx_flare
+  count 1 life 0.22 size 0.9 turn 0..45 glow 1 color #fff3b0
+  grow 0:0.4 0.3:1 1:0.2
+emit fx_twinkle like sparks
+  count 10 size 0.3..0.6 color #ffffff #ffe27a #ffc23a
+
+effect fx_creator
+emit fx_ring like wave
+  size 1.7 color #bff6ff
+emit bit_drop like crumbs
+  count 16 size 0.3..0.56 speed 3..6.4 from circle 0.4
+emit bit_wood like crumbs
+  count 4

@@ -8,39 +8,53 @@ public static partial class BattleHelper
 {
     const int UsualEffectOrder = -1000;
 
-    static readonly Dictionary<EBattleParticleType, int> effectOrders = new()
-    {
-        [Effect_Bomb_Small] = -24, [Effect_BombWithBomb] = -22, [Effect_Bomb_With_H_O_V] = -25, [Effect_Chocolate_Black] = -72,
-        [Effect_Colorstone_D] = -63, [Effect_Colorstone_E] = -64, [Effect_Colorstone_C] = -62, [Effect_Colorstone_F] = -61,
-        [Effect_Colorstone_A] = -60, [Effect_Colorstone_B] = -59, [Effect_Giftbox_D] = -58, [Effect_Giftbox_E] = -58, [Effect_Giftbox_C] = -58,
-        [Effect_Giftbox_F] = -58, [Effect_Giftbox_A] = -58, [Effect_Giftbox_B] = -58, [Effect_Icebrick_01] = -56, [Effect_Icebrick_02] = -55,
-        [Effect_Icebrick_03] = -54, [Effect_Icebrick_04] = -53, [Effect_Icebrick_05] = -52, [Effect_Icecake01] = -51, [Effect_Icecake02] = -51,
-        [Effect_Snow_1] = -49, [Effect_Snow_2] = -48, [Effect_Snow_3] = -47, [Effect_Snow_4] = -46, [Effect_Snow_5] = -45,
-        [Effect_Whitechocolate01] = -73, [Effect_Whitechocolate02] = -73, [Effect_WhiteChocolate_Grow] = -73, [Effect_Liquorice_1] = -35,
-        [Effect_Liquorice_2] = -35, [Effect_Liquorice_3] = -35, [Effect_Pieces_D] = -87, [Effect_Pieces_E] = -83, [Effect_Pieces_B] = -86,
-        [Effect_Pieces_C] = -84, [Effect_Pieces_A] = -88, [Effect_Pieces_F] = -85, [Effect_Pieces_Color] = -82, [Effect_Transmit_In] = -97,
-        [Effect_Transmit_Out] = -97, [Effect_Egg_PiecesUpdate] = -67, [Effect_Pieces_Merge] = -32, [Effect_Hammer] = -11, [Effect_Vine] = -37,
-        [Effect_ChameleonUpdate] = -36, [Effect_PoppingCandy] = -57, [Effect_PoppingCandy_Out] = -57, [Effect_Transform_Mask_blue] = -97,
-        [Effect_Transform_Mask_green] = -97, [Effect_Transform_Mask_purple] = -97, [Effect_Skill_UpdatePieces] = -68, [Effect_JellyBombBomb] = -34,
-        [Effect_JellyCakeBomb] = -33, [Effect_Color_Point_Start] = -14, [Effect_ColorWithColor_Ready] = -16, [Effect_ColorWithColor_Bomb] = -16,
-        [Effect_Color_Line_A] = -15, [Effect_Color_Line_B] = -15, [Effect_Color_Line_C] = -15, [Effect_Color_Line_D] = -15,
-        [Effect_Color_Line_E] = -15, [Effect_Color_Line_F] = -15, [Effect_Color_Final_A] = -13, [Effect_Color_Final_B] = -13,
-        [Effect_Color_Final_C] = -13, [Effect_Color_Final_D] = -13, [Effect_Color_Final_E] = -13, [Effect_Color_Final_F] = -13,
-        [Effect_PropThrow] = -66, [Effect_EffectPiecesSwap] = -10, [Effect_InvalidSwap] = -9, [Effect_Balloon_Boom] = -31, [Effect_Fish] = -90,
-        [Effect_Fish_With_Fish] = -30, [Effect_Fish_Target_Hit] = -28, [Effect_Fish_Trail] = -27, [Effect_Fish_Trail_1] = -26, [Effect_Fence] = -76,
-        [Effect_Honey] = -77, [Effect_BlackCandy] = -50, [Effect_BlackCandy_4_1] = -50, [Effect_Mushroom_Math_1] = -78,
-        [Effect_Mushroom_Math_0] = -78, [Effect_Marshmallow_Lump] = -988, [Effect_IceBox_0] = -39, [Effect_HardStone_0] = -38,
-        [Effect_HardStone_1] = -38, [Effect_HardStone_Last] = -38, [Effect_SwapNotice_Down] = -986, [Effect_SwapNotice_Up] = -93,
-        [Effect_SwapNotice_Single_Up] = -94, [Effect_SwapNotice_Single_Down] = -985, [Effect_Walnut] = -80, [Effect_CatNest] = -79,
-        [Effect_Lamp] = -65, [Effect_Shell_3_2] = -44, [Effect_Shell_Match] = -44, [Effect_Shell_Out] = -44, [Effect_Line_Fly] = -12,
-        [Effect_element_egg_bullet] = -71, [Effect_element_egg_brood] = -70, [Effect_SwapUp] = -81, [Effect_SwapDown] = -81, [Effect_SwapLeft] = -81,
-        [Effect_SwapRight] = -81, [Effect_SafeBox_5_4] = -43, [Effect_SafeBox_4_3] = -43, [Effect_SafeBox_3_2] = -43, [Effect_SafeBox_2_1] = -43,
-        [Effect_SafeBox_1_0] = -43, [Effect_Curtain_Score] = -40, [Effect_Curtain_Clear_Score] = -40, [Effect_Curtain_Clear_Top] = -40,
-        [Effect_Curtain_Clear_Chain_2] = -40, [Effect_Curtain_Clear_Chain_3] = -40, [Effect_Curtain_Clear_Chain_4] = -40,
-        [Effect_Curtain_Clear_Chain_5] = -40, [Effect_Curtain_Clear_Chain_6] = -40, [Effect_Curtain_Clear_Chain_7] = -40,
-        [Effect_Curtain_Clear_Chain_8] = -40, [Effect_Curtain_Clear_Chain_9] = -40, [Effect_Potion_A] = -42, [Effect_Potion_B] = -42,
-        [Effect_Potion_C] = -42, [Effect_Potion_D] = -42, [Effect_Potion_E] = -42, [Effect_Potion_F] = -42, [Effect_Potion_Break] = -41,
-    };
+    /// <summary>Effects whose layer is not called like them.</summary>
+    static readonly (EBattleOrderInLayer Layer, EBattleParticleType[] Effects)[] sharedLayers =
+    [
+        (EBattleOrderInLayer.Effect_Colorstone_blue, [Effect_Colorstone_D]),
+        (EBattleOrderInLayer.Effect_Colorstone_green, [Effect_Colorstone_E]),
+        (EBattleOrderInLayer.Effect_Colorstone_white, [Effect_Colorstone_C]),
+        (EBattleOrderInLayer.Effect_Colorstone_purple, [Effect_Colorstone_F]),
+        (EBattleOrderInLayer.Effect_Colorstone_red, [Effect_Colorstone_A]),
+        (EBattleOrderInLayer.Effect_Colorstone_yellow, [Effect_Colorstone_B]),
+        (EBattleOrderInLayer.Effect_Giftbox, [Effect_Giftbox_D, Effect_Giftbox_E, Effect_Giftbox_C, Effect_Giftbox_F, Effect_Giftbox_A,
+            Effect_Giftbox_B]),
+        (EBattleOrderInLayer.Effect_Icecake, [Effect_Icecake01, Effect_Icecake02]),
+        (EBattleOrderInLayer.Effect_Chocolate_White, [Effect_Whitechocolate01, Effect_Whitechocolate02, Effect_WhiteChocolate_Grow]),
+        (EBattleOrderInLayer.Effect_Obstacle, [Effect_Liquorice_1, Effect_Liquorice_2, Effect_Liquorice_3, Effect_MagicBox, Effect_MagicStar_Hit,
+            Effect_MagicStone, Effect_RocketShell, Effect_CollectionCreator]),
+        (EBattleOrderInLayer.Effect_Pieces_blue, [Effect_Pieces_D]),
+        (EBattleOrderInLayer.Effect_Pieces_green, [Effect_Pieces_E]),
+        (EBattleOrderInLayer.Effect_Pieces_white, [Effect_Pieces_B]),
+        (EBattleOrderInLayer.Effect_Pieces_purple, [Effect_Pieces_C]),
+        (EBattleOrderInLayer.Effect_Pieces_red, [Effect_Pieces_A]),
+        (EBattleOrderInLayer.Effect_Pieces_yellow, [Effect_Pieces_F]),
+        (EBattleOrderInLayer.Door, [Effect_Transmit_In, Effect_Transmit_Out, Effect_Transform_Mask_blue, Effect_Transform_Mask_green,
+            Effect_Transform_Mask_purple]),
+        (EBattleOrderInLayer.Effect_UpdatePieces, [Effect_Egg_PiecesUpdate]),
+        (EBattleOrderInLayer.Effect_PoppingCandy, [Effect_PoppingCandy_Out]),
+        (EBattleOrderInLayer.Effect_SkillPiecesUpdate, [Effect_Skill_UpdatePieces]),
+        (EBattleOrderInLayer.Effect_ColorWithColor_Ready, [Effect_ColorWithColor_Bomb]),
+        (EBattleOrderInLayer.Effect_Color_Start, [Effect_Color_Line_A, Effect_Color_Line_B, Effect_Color_Line_C, Effect_Color_Line_D,
+            Effect_Color_Line_E, Effect_Color_Line_F]),
+        (EBattleOrderInLayer.Effect_Color_Point_Final, [Effect_Color_Final_A, Effect_Color_Final_B, Effect_Color_Final_C, Effect_Color_Final_D,
+            Effect_Color_Final_E, Effect_Color_Final_F]),
+        (EBattleOrderInLayer.Effect_BlackCandy, [Effect_BlackCandy_4_1]),
+        (EBattleOrderInLayer.Effect_Mushroom, [Effect_Mushroom_Math_1, Effect_Mushroom_Math_0]),
+        (EBattleOrderInLayer.Effect_IceBox, [Effect_IceBox_0]),
+        (EBattleOrderInLayer.Effect_HardStone, [Effect_HardStone_0, Effect_HardStone_1, Effect_HardStone_Last]),
+        (EBattleOrderInLayer.Effect_Shell, [Effect_Shell_3_2, Effect_Shell_Match, Effect_Shell_Out]),
+        (EBattleOrderInLayer.Effect_Swap, [Effect_SwapUp, Effect_SwapDown, Effect_SwapLeft, Effect_SwapRight]),
+        (EBattleOrderInLayer.Effect_SafeBox, [Effect_SafeBox_5_4, Effect_SafeBox_4_3, Effect_SafeBox_3_2, Effect_SafeBox_2_1, Effect_SafeBox_1_0]),
+        (EBattleOrderInLayer.Effect_Curtain, [Effect_Curtain_Score, Effect_Curtain_Clear_Score, Effect_Curtain_Clear_Top,
+            Effect_Curtain_Clear_Chain_2, Effect_Curtain_Clear_Chain_3, Effect_Curtain_Clear_Chain_4, Effect_Curtain_Clear_Chain_5,
+            Effect_Curtain_Clear_Chain_6, Effect_Curtain_Clear_Chain_7, Effect_Curtain_Clear_Chain_8, Effect_Curtain_Clear_Chain_9]),
+        (EBattleOrderInLayer.Effect_Potion, [Effect_Potion_A, Effect_Potion_B, Effect_Potion_C, Effect_Potion_D, Effect_Potion_E, Effect_Potion_F]),
+        (EBattleOrderInLayer.Effect_Potion_Bg_Break, [Effect_Potion_Break]),
+        (EBattleOrderInLayer.Effect_Walnut, [Effect_Pieces_Coin]),
+    ];
+
+    static readonly Dictionary<EBattleParticleType, int> effectOrders = FindEffectOrders();
 
     /// <summary>Order of an effect before it is taken tenfold. Some lie just over the page of the level.</summary>
     public static int GetOrderInLayer(EBattleParticleType type) => type switch
@@ -77,9 +91,20 @@ public static partial class BattleHelper
             PiecesType_F => Effect_Pieces_F,
             PiecesType_Liquorice => level switch { 2 => Effect_Liquorice_3, 1 => Effect_Liquorice_2, _ => Effect_Liquorice_1 },
             PiecesType_Walnut => Effect_Walnut,
+            PiecesType_Coin => Effect_Pieces_Coin,
             PiecesType_Shell => level switch { 0 => Effect_Shell_Out, 1 => Effect_Shell_Match, 2 => Effect_Shell_3_2, _ => EBattleParticleType.None },
             _ => EBattleParticleType.None,
         };
+    }
+
+    static Dictionary<EBattleParticleType, int> FindEffectOrders()
+    {
+        var orders = new Dictionary<EBattleParticleType, int>();
+        foreach (EBattleParticleType type in Enum.GetValues<EBattleParticleType>())
+            if (Enum.TryParse(type.ToString(), out EBattleOrderInLayer layer)) orders[type] = (int)layer;
+        foreach ((EBattleOrderInLayer layer, EBattleParticleType[] effects) in sharedLayers)
+            foreach (EBattleParticleType type in effects) orders[type] = (int)layer;
+        return orders;
     }
 
     static int OverPage(int offset) => IsInBattle ? BattleManager.instance.CurrentBattleUIData.SortingOrder + offset : UsualEffectOrder;

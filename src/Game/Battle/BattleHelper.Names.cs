@@ -16,6 +16,7 @@ public static partial class BattleHelper
         [Mission_Walnut] = "target_Walnut", [Mission_Lamp] = "target_Lamp", [Mission_FruitDish] = "target_FruitDish",
         [Mission_Balloon] = "target_Balloon", [Mission_Cat] = "target_Cat", [Mission_Mail] = "target_mail", [Mission_Pearl] = "target_Shell",
         [Mission_SafeBox] = "target_SafeBox", [Mission_Potion] = "target_Potion",
+        [Mission_Coin] = "target_Coin",
     };
 
     public static MissionTypeEnum GetPiecesMissionType(ItemTypeEnum item) => GetPiecesMissionType(PiecesType_None, PiecesEffect_None, item);
@@ -52,7 +53,12 @@ public static partial class BattleHelper
 
     public static string GetPiecesSpriteName(Pieces pieces) => GetPiecesSpriteName(pieces.PiecesType, pieces.EffectType, ItemType_None, pieces.ItemLevel);
 
-    public static string GetPiecesSpriteName(ItemBase item) => GetPiecesSpriteName(item.ItemType, item.ItemLevel);
+    public static string GetPiecesSpriteName(ItemBase item) => item is ItemMagicStone stone
+        ? $"Item_MagicStone_{NameOf(stone.Direction)}_{stone.ItemLevel}"
+        : GetPiecesSpriteName(item.ItemType, item.ItemLevel);
+
+    /// <summary>How pictures call a direction: Top, Right, Down, Left.</summary>
+    public static string NameOf(DirectionTypeEnum direction) => direction.ToString()["Direction_".Length..];
 
     public static string GetPiecesSpriteName(BlockBase block) => block switch
     {
@@ -81,6 +87,7 @@ public static partial class BattleHelper
                 PiecesType_Walnut => $"Pieces_Walnut_{level}",
                 PiecesType_Balloon => "Item_balloon",
                 PiecesType_Shell => "Pieces_Shell",
+                PiecesType_Coin => "Pieces_Coin",
                 _ => "",
             },
         };
@@ -133,7 +140,7 @@ public static partial class BattleHelper
         ItemType_JellyCake or ItemType_JellyBomb => "sfx_jellycake_match",
         ItemType_Jam => "sfx_jam_grow",
         _ when effect == PiecesEffect_Gift => "sfx_giftbox_match",
-        _ => pieces switch { PiecesType_Walnut => "sfx_pieces_walnut", PiecesType_Liquorice => "sfx_obstruct", _ => null },
+        _ => pieces switch { PiecesType_Walnut => "sfx_pieces_walnut", PiecesType_Liquorice => "sfx_obstruct", PiecesType_Coin => "sfx_coin_collect", _ => null },
     };
 
     static char Letter(PiecesType pieces) => (char)('A' + (int)pieces - (int)PiecesType_A);

@@ -53,8 +53,8 @@ static class BoardCheck
     {
         ItemMultiLink { RealityObject: not null } => false,
         ItemWhiteChoc => item.ItemLevel == 2,
-        _ => item.ItemType is not (ItemType_Chocolate or ItemType_Jam or ItemType_Cat or ItemType_PiecesCreate or ItemType_RoadFinal
-            or ItemType_DoubleBox or ItemType_MagicStone or ItemType_MagicBox or ItemType_RocketShell or ItemType_CollectionCreator),
+        ItemTransmit portal => portal.IsShowOnChessboard,
+        _ => item.ItemType is not (ItemType_Chocolate or ItemType_Jam or ItemType_Cat or ItemType_PiecesCreate or ItemType_RoadFinal),
     };
 
     /// <summary>The page shows the rules' moves, score and goals.</summary>

@@ -7,17 +7,14 @@ namespace Levels.Check;
 public static class LevelCheck
 {
     /// <summary>These have rules, but no pictures.</summary>
-    static readonly MyElement[] Undrawn =
-    [
-        Ele_DoubleBox, Ele_MagicStone, Ele_MagicBox, Ele_RocketShell, Ele_RoadFinal, Ele_CollectionCreator, Ele_CollectionCreatePos, Ele_Coin,
-    ];
+    static readonly MyElement[] Undrawn = [Ele_RoadFinal];
 
     static readonly MissionTypeEnum[] GoalsWithPicture =
     [
         Mission_ColorA, Mission_ColorB, Mission_ColorC, Mission_ColorD, Mission_ColorE, Mission_ColorF, Mission_CollectA, Mission_CollectB,
         Mission_Ice, Mission_Snow, Mission_Chocolate, Mission_ColourStone, Mission_BearBottomIce, Mission_Jam, Mission_Marshmallow,
         Mission_PoppingCandy, Mission_BearInHoney, Mission_HardStone, Mission_Liquorice, Mission_Walnut, Mission_Lamp, Mission_FruitDish,
-        Mission_Balloon, Mission_Cat, Mission_Mail, Mission_Pearl, Mission_SafeBox, Mission_Potion,
+        Mission_Balloon, Mission_Cat, Mission_Mail, Mission_Pearl, Mission_SafeBox, Mission_Potion, Mission_Coin,
     ];
 
     /// <summary>The highest level of each element that has a picture of its own.</summary>
@@ -26,19 +23,23 @@ public static class LevelCheck
         [Ele_Ice] = 2,
         [Ele_Snow] = 5,
         [Ele_IceBrick] = 5,
-        [Ele_Honey] = 3,
+        [Ele_Honey] = 5,
         [Ele_HardStone] = 3,
         [Ele_ColourStone] = 1,
         [Ele_BlackCandy] = 4,
         [Ele_PoppingCandy] = 5,
         [Ele_Egg] = 3,
         [Ele_Lamp] = 2,
-        [Ele_Mushroom] = 2,
+        [Ele_Mushroom] = 4,
         [Ele_SafeBox] = 5,
         [Ele_IceBox] = 2,
         [Ele_Fly] = 2,
         [Ele_WhiteChoc] = 2,
-        [Ele_CatNest] = 2,
+        [Ele_CatNest] = 5,
+        [Ele_Vine] = 5,
+        [Ele_MagicBox] = 2,
+        [Ele_RocketShell] = 3,
+        [Ele_MagicStone] = 3,
     };
 
     /// <summary>Everything that is wrong with a level; nothing when it can ship.</summary>

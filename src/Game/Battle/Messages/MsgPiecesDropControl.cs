@@ -19,14 +19,6 @@ public sealed class MsgPiecesDropControl : BattleMsgControlBase
         }
     }
 
-    /// <summary>Collectables that a creator puts on the board do not fall; they are simply there.</summary>
-    protected override void OnReceiveOtherMsg(MsgDispatchType msgType, MsgBase msg)
-    {
-        if (msg is not MsgCollectionCreate made) return;
-        if (made.isPiecesNewCreate) BattleManager.instance.CreateElement(made.targetPieces);
-        else BattleManager.instance.UpdatePiecesSprite(made.targetPieces);
-    }
-
     static bool Drop(Pieces pieces)
     {
         BattleManager battle = BattleManager.instance;

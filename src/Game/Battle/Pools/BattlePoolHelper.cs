@@ -53,6 +53,9 @@ public static class BattlePoolHelper
         [201] = "spine_chess_safebox", [202] = "spine_chess_curtain_2", [203] = "spine_chess_curtain_3", [204] = "spine_chess_curtain_4",
         [205] = "spine_chess_curtain_5", [206] = "spine_chess_curtain_6", [207] = "spine_chess_curtain_7", [208] = "spine_chess_curtain_8",
         [209] = "spine_chess_curtain_9", [211] = "Score_Small", [212] = "BattlePieces", [213] = "FruitDish", [214] = "BattleCurtain",
-        [215] = "JellyCake", [216] = "PiecesSprite", [217] = "ElementPotion", [218] = "BattleCollectItem", [219] = "Drill",
+        [215] = "JellyCake", [216] = "PiecesSprite", [217] = "ElementPotion", [218] = "BattleCollectItem", [219] = "Drill", [220] = "DoubleBox", [221] = "MagicStar",
+        [222] = "CollectionCreator", [225] = "spine_chess_magicbox", [226] = "spine_chess_rocketshell_vertical",
+        [227] = "spine_chess_rocketshell_horizontal", [230] = "fx_magicbox", [231] = "fx_magicstar_hit", [232] = "fx_magicstone",
+        [233] = "fx_rocketshell", [234] = "fx_coin", [235] = "fx_creator",
     };
 }

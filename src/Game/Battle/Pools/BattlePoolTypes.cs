@@ -35,6 +35,8 @@ public enum EBattleParticleType
     Effect_Curtain_Clear_Chain_7 = 145, Effect_Curtain_Clear_Chain_8 = 146, Effect_Curtain_Clear_Chain_9 = 147, Effect_Potion_A = 148,
     Effect_Potion_B = 149, Effect_Potion_C = 150, Effect_Potion_D = 151, Effect_Potion_E = 152, Effect_Potion_F = 153, Effect_Potion_Break = 154,
     Count = 155,
+    Effect_MagicBox = 230, Effect_MagicStar_Hit = 231, Effect_MagicStone = 232, Effect_RocketShell = 233, Effect_Pieces_Coin = 234,
+    Effect_CollectionCreator = 235,
 }
 
 /// <summary>Pictures moved by motions, by their number in the pool.</summary>
@@ -56,11 +58,12 @@ public enum EBattleSpineType
     Spine_Chess_Boosterbomb = 197, Spine_Chess_Bomb = 198, Spine_Chess_PoppingCandy = 199, Spine_Chess_Shell = 200, Spine_Chess_SafeBox = 201,
     Spine_Chess_Curtain_2 = 202, Spine_Chess_Curtain_3 = 203, Spine_Chess_Curtain_4 = 204, Spine_Chess_Curtain_5 = 205, Spine_Chess_Curtain_6 = 206,
     Spine_Chess_Curtain_7 = 207, Spine_Chess_Curtain_8 = 208, Spine_Chess_Curtain_9 = 209, Count = 210,
+    Spine_Chess_MagicBox = 225, Spine_Chess_RocketShell_Vertical = 226, Spine_Chess_RocketShell_Horizontal = 227,
 }
 
 /// <summary>Other pooled things of a level, by their number in the pool.</summary>
 public enum EBattleGameObjectType
 {
     Start = 210, SmallScore = 211, BattlePieces = 212, FruitDish = 213, Curtain = 214, JellyCake = 215, Sprite = 216, ElementPotion = 217,
-    BattleCollectItem = 218, Drill = 219,
+    BattleCollectItem = 218, Drill = 219, DoubleBox = 220, MagicStar = 221, CollectionCreator = 222,
 }

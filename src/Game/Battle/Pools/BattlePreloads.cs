@@ -19,6 +19,8 @@ static class BattlePreloads
         (Ele_Honey, [102, 193], 0), (Ele_MailBox, [192, 160, 118], 0), (Ele_FruitDish, [213], 1), (Ele_Curtain, [214], 1),
         (Ele_Lamp, [194, 119], 0), (Ele_PoppingCandy, [199, 60, 61, 62], 0), (Ele_Shell, [200, 120, 121], 0),
         (Ele_SafeBox, [201, 132, 133, 134, 135, 136], 0), (Ele_Potion, [148, 149, 150, 151, 152, 153, 154, 217], 0), (Ele_Drill, [219], 0),
+        (Ele_DoubleBox, [220], 0), (Ele_MagicBox, [225, 230], 0), (Ele_MagicBox, [221, 231], 4), (Ele_MagicStone, [232], 8),
+        (Ele_RocketShell, [226, 227, 233], 0), (Ele_Coin, [234], 0), (Ele_CollectionCreator, [222, 235], 0),
     ];
 
     /// <summary>Things that every level uses.</summary>

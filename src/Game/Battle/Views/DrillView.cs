@@ -39,7 +39,7 @@ public sealed class DrillView : Component, IPiecesCollector
     {
         drill = item;
         left = item.CollectCount;
-        string direction = item.DirectionType.ToString()["Direction_".Length..];
+        string direction = BattleHelper.NameOf(item.DirectionType);
         SpriteLoader.instance.LoadSprite(body, $"drill_body_{direction}");
         SpriteLoader.instance.LoadSprite(piece, BattleHelper.GetPiecesSpriteName(item.CollectType, 0));
         bit.SpriteFrames = [.. Enumerable.Range(1, BitPictures).Select(number => ResourceManager.instance.LoadAsset<Sprite>($"drill_bit_{direction}_{number}", groupName: BattleManager.ResourceGroup)).OfType<Sprite>()];

@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A mushroom that grows at the first hit; a whole group is pulled at once.</summary>
+/// <summary>A mushroom that grows out of the ground hit by hit; a whole group is pulled at once.</summary>
 public sealed class ElementMushroomControl : ElementViewControlBase
 {
     public override ItemTypeEnum ItemType => ItemType_Mushroom;
@@ -10,7 +10,7 @@ public sealed class ElementMushroomControl : ElementViewControlBase
     public override void OnClick(ItemBase item)
     {
         Node? view = ViewOf(item);
-        Play(view, item.ItemLevel == 2 ? "click_2" : "click_1", then: () => Breathe(view, item));
+        Play(view, $"click_{item.ItemLevel}", then: () => Breathe(view, item));
     }
 
     protected override Node? DoCreate(ItemBase item)
@@ -31,21 +31,10 @@ public sealed class ElementMushroomControl : ElementViewControlBase
     static void Step(ItemBase item, int level)
     {
         Node? view = ViewOf(item);
-        switch (level)
-        {
-            case 0:
-                Sound("sfx_luobudisappear");
-                PlayOut(view, "out");
-                break;
-            case 1:
-                Sound("sfx_luobuappear");
-                Play(view, "in1", then: () => Breathe(view, item));
-                break;
-            default:
-                LogUtil.LogError($"There is no mushroom of level {item.ItemLevel}");
-                break;
-        }
+        Sound(level > 0 ? "sfx_luobuappear" : "sfx_luobudisappear");
+        if (level > 0) Play(view, $"in{level}", then: () => Breathe(view, item));
+        else PlayOut(view, "out");
     }
 
-    static void Breathe(Node? view, ItemBase item) => Play(view, item.ItemLevel == 2 ? "in2_breath" : "in1_breath");
+    static void Breathe(Node? view, ItemBase item) => Play(view, $"in{item.ItemLevel}_breath");
 }

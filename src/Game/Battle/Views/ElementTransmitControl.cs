@@ -11,7 +11,9 @@ public sealed class ElementTransmitControl : ElementViewControlBase
 
     protected override Node? DoCreate(ItemBase item)
     {
-        bool isEntrance = ((ItemTransmit)item).TransmitType == TransmitType_In;
+        var portal = (ItemTransmit)item;
+        if (!portal.IsShowOnChessboard) return null;
+        bool isEntrance = portal.TransmitType == TransmitType_In;
         if (Pool.SpawnAnimator(isEntrance ? EBattleAnimatorType.Ani_Transmit_In : EBattleAnimatorType.Ani_Transmit_Out) is not { } door) return null;
         CoordinateInt fall = GameDirector.getInstance().getMoveDiretionAtTile(item.Column, item.Row);
         Vector2 edge = new Vector2(fall.column * Cof_TileWidth, fall.row * Cof_TileHeight) / 2;

@@ -58,7 +58,7 @@ public sealed partial class PiecesMatchControl
     {
         if (pieces.EffectType == PiecesEffect_Gift) return BattleHelper.GetGiftBoxParticleType(pieces.PiecesType);
         bool bursts = pieces.EffectType == PiecesEffect_Chameleon || pieces.isBaseColorTypePieces()
-            || pieces.PiecesType is PiecesType_Liquorice or PiecesType_Walnut or PiecesType_Shell;
+            || pieces.PiecesType is PiecesType_Liquorice or PiecesType_Walnut or PiecesType_Shell or PiecesType_Coin;
         return bursts ? BattleHelper.GetPiecesMatchParticleType(pieces.PiecesType, pieces.EffectType, level) : EBattleParticleType.None;
     }
 
