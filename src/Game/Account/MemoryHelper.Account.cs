@@ -11,9 +11,9 @@ public static partial class MemoryHelper
 
     public static bool IsBindFB() => GetSocialType() == ESocialType.facebook;
 
-    public static void BindFB(string id) => Bind("BindFB", ESocialType.facebook, id);
+    public static void BindFB(string id) => Bind(ESocialType.facebook, id);
 
-    public static void BindApple(string id) => Bind("BindApple", ESocialType.apple, id);
+    public static void BindApple(string id) => Bind(ESocialType.apple, id);
 
     public static void UnbindSocialId()
     {
@@ -24,11 +24,7 @@ public static partial class MemoryHelper
     /// <summary>The id that a developer plays under instead of the machine's own; empty without one.</summary>
     public static string GetTempDeviceId() => GetString("TempDeviceId");
 
-    public static void SetTempDeviceId(string? id)
-    {
-        LogUtil.Log("设置临时设备Id:***");
-        SetValue("TempDeviceId", id ?? "");
-    }
+    public static void SetTempDeviceId(string? id) => SetValue("TempDeviceId", id ?? "");
 
     public static bool ExistTempDeviceId() => HasKey("TempDeviceId");
 
@@ -57,9 +53,8 @@ public static partial class MemoryHelper
 
     public static void SetForceUpdateAppVersion(string value) => SetValue("ForceUpdateAppVersion", value);
 
-    static void Bind(string operation, ESocialType type, string id)
+    static void Bind(ESocialType type, string id)
     {
-        LogUtil.Log(operation + ",id = ***");
         SetValue("SocialType", type);
         SetValue("SocialId", id);
     }

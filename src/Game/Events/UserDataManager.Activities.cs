@@ -10,12 +10,9 @@ public sealed partial class UserDataManager
 
     public void SetUserActivityInfo(EActivityType type, UserActivityInfo info)
     {
-        LogUtil.LogFormat("SetUserActivityInfo,type = {0}", type);
         UserData.ActivityInfos.ActivityInfoDic[(int)type] = info;
         SetUserDataDirty();
     }
-
-    public void OnActivityListLoaded() => LogUtil.Log("UserDataManager_Activity--OnActivityListLoaded!!!");
 
     T? GetUserActivityInfo<T>(EActivityType type) where T : UserActivityInfo => GetUserActivityInfo(type) as T;
 

@@ -12,14 +12,14 @@ public static class ChapterHelper
     {
         if (levelId < 0 || levelId > MaxLevelId)
         {
-            LogUtil.LogError($"获取章节Id失败,关卡Id超出临界值,levelId = {levelId}");
+            LogUtil.LogError($"There is no level {levelId}: the nearest chapter is taken");
             return levelId < 0 ? 0 : MaxChapterId;
         }
         int found = int.MaxValue;
         foreach (ConfigChapter chapter in ConfigUtil.ConfigChapterData.Values)
             if (chapter.StartLevel <= levelId && levelId <= chapter.EndLevel) found = Math.Min(found, chapter.Id);
         if (found < int.MaxValue) return found;
-        LogUtil.LogError($"获取章节Id失败,关卡{levelId}不在所有章节列表范围内!!!");
+        LogUtil.LogError($"No chapter of the table of chapters holds level {levelId}");
         return -1;
     }
 }

@@ -50,10 +50,4 @@ public sealed class CityActionData
     public void ChangeCityActionState(ECityActionState state) => CityActionState = state;
 
     public void SetCityActionStartTime() => CityActionStartTime = World.Current.RealTime;
-
-    /// <summary>Its settings for the log; empty while that is switched off.</summary>
-    public override string ToString() => !LogUtil.CanShowLog() ? "" : GString.Format(
-        "CityActionId = {0} \nCityActionType = {1} \nOpenWindowName = {2} \nIsRemoveWhenOpenSameWindow = {3} \nStartDelay = {4} \n" +
-        "ActionTime = {5} \nIsBlockInteractOnStart = {6} \nIsAllowDumplicated = {7} \nIsMustExecutionComplete = {8} \nIndex = {9} \n",
-        CityActionId, CityActionType, OpenWindowName, IsRemoveWhenOpenSameWindow, StartDelay, ActionTime, IsBlockInteractOnStart, IsAllowDumplicated, IsMustExecutionComplete, Index);
 }

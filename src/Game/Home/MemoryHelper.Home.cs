@@ -58,11 +58,7 @@ public static partial class MemoryHelper
     /// <summary>Whether the button of an activity, by its name, carries a red dot.</summary>
     public static bool GetCityRedDot(string key) => GetBool("CityRedDot_" + key);
 
-    public static void SetCityRedDot(string key, bool value)
-    {
-        LogUtil.LogFormat("SetCityRedDot,key = {0},value = {1}", key, value);
-        SetValue("CityRedDot_" + key, value);
-    }
+    public static void SetCityRedDot(string key, bool value) => SetValue("CityRedDot_" + key, value);
 
     /// <summary>Whether the lucky wheel was opened since the game started.</summary>
     public static bool GetWheelFirstOpen() => GetBool("WheelFirstOpen");

@@ -45,7 +45,6 @@ public sealed class Page_Chapter : MyUIBase
     /// <summary>Scrolls a card into the middle of the view, as far as the list reaches.</summary>
     void FocusLevel(int index)
     {
-        LogUtil.LogFormat("FocusLevel,index = {0}", index);
         Layouts.Rebuild(Tran_Chapters.Node);
         float cell = Tran_Chapters.CellSize.Y, view = Scrr_Chapter.Box!.Height;
         float y = Tran_Chapters.Padding.W + cell * (index + 0.5f) + Tran_Chapters.Spacing.Y * index - view / 2;

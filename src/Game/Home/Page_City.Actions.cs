@@ -32,13 +32,10 @@ public sealed partial class Page_City
     /// <summary>Lets an action wait for its turn. One that waits already, or that the table does not allow, is dropped.</summary>
     public void AddCityAction(CityActionData data)
     {
-        LogUtil.LogFormat("AddCityAction,data = {0}", data);
-        if (_cityActions.Exists(queued => queued.CityActionId == data.CityActionId && !queued.IsAllowDumplicated))
-            LogUtil.LogFormat("已有相同的主界面事件,CityActionType = {0}", data.CityActionId);
-        else if (!ConfigUtil.ConfigCityActionData.TryGetValue(data.CityActionId.ToString(), out ConfigCityAction? row))
-            LogUtil.LogFormat("主界面事件表里无此事件,CityActionType = {0}", data.CityActionId);
-        else if (row.IsOpen == 0) LogUtil.LogFormat("主界面事件表里的此事件 IsOpen 为false,CityActionType = {0}", data.CityActionId);
-        else _cityActions.Add(data);
+        if (_cityActions.Exists(queued => queued.CityActionId == data.CityActionId && !queued.IsAllowDumplicated)) return;
+        if (!ConfigUtil.ConfigCityActionData.TryGetValue(data.CityActionId.ToString(), out ConfigCityAction? row))
+            LogUtil.LogWarning($"{data.CityActionId} never has its turn: the table of the home page's actions has no row for it");
+        else if (row.IsOpen != 0) _cityActions.Add(data);
     }
 
     /// <summary>Ends an action. If others wait, it may first hold them back for a while.</summary>
@@ -46,12 +43,11 @@ public sealed partial class Page_City
     {
         if (data is null)
         {
-            LogUtil.LogError("CompleteCityAction error，action is null!");
+            LogUtil.LogError("No action of the home page is named that shall end");
             return;
         }
         if (_cityActions.Count > 1 && (data.IsMustExecutionComplete || (_cityActions[1].CityActionType != data.CityActionType && data.ActionTime > 0)))
         {
-            LogUtil.LogFormat("CompleteCityActionOnExecutionComplete,data = {0}", data);
             data.ChangeCityActionState(ECityActionState.DelayComplete);
             Delay(data.ActionTime, () => CompleteCityActionImmediately(data));
         }
@@ -61,21 +57,12 @@ public sealed partial class Page_City
     /// <summary>Drops all actions with one of these ids, and ends the current one if it has such an id.</summary>
     public void ClearActions(List<ECityActionId>? types)
     {
-        if (types is not { Count: > 0 })
-        {
-            LogUtil.Log("ClearActions error,types is empty!");
-            return;
-        }
-        LogUtil.LogFormat("ClearActions!count = {0}", types.Count);
+        if (types is not { Count: > 0 }) return;
         if (_currentCityAction is { } current && types.Contains(current.CityActionId)) CompleteCityAction(current);
         _cityActions.RemoveAll(data => types.Contains(data.CityActionId));
     }
 
-    public void RemoveCityAction(ECityActionId id)
-    {
-        LogUtil.LogFormat("RemoveCityAction,actionType = {0}", id);
-        _cityActions.RemoveAll(data => data.CityActionId == id);
-    }
+    public void RemoveCityAction(ECityActionId id) => _cityActions.RemoveAll(data => data.CityActionId == id);
 
     public bool ExistAction(ECityActionId id) => _cityActions.Exists(data => data.CityActionId == id);
 
@@ -97,7 +84,6 @@ public sealed partial class Page_City
         }
         if (!CanDoCurrentCityAction()) return;
         CityActionData data = _currentCityAction;
-        LogUtil.LogFormat("DoCityActionImmediately,data = {0}", data);
         if (data.IsBlockInteractOnStart) BlockInteract(false);
         data.ChangeCityActionState(ECityActionState.Doing);
         data.CityAction?.Invoke(data);
@@ -109,11 +95,10 @@ public sealed partial class Page_City
 
     void CompleteCityActionImmediately(CityActionData data)
     {
-        LogUtil.LogFormat("CompleteCityActionImmediately,data = {0}", data);
         data.ChangeCityActionState(ECityActionState.Compete);
         if (_currentCityAction == data) _currentCityAction = null;
-        else LogUtil.LogError(GString.Format("CompleteCityActionImmediately error，data is not _currentCityAction.data = {0}._currentCityAction = {1}", data, _currentCityAction));
-        if (!_cityActions.Remove(data)) LogUtil.LogError(GString.Format("CompleteCityActionImmediately error，data 不在 _cityActions 列表里.data = {0}", data));
+        else LogUtil.LogError($"{data.CityActionId} ends, but {_currentCityAction?.CityActionId.ToString() ?? "nothing"} is going on");
+        if (!_cityActions.Remove(data)) LogUtil.LogError($"{data.CityActionId} ends, but it never began");
     }
 
     /// <summary>Goes through the steps of an action while the player waits. It ends with them, whatever cuts them off.</summary>
@@ -158,7 +143,6 @@ public sealed partial class Page_City
         {
             CityActionData data = _cityActions[i];
             if (!data.IsRemoveWhenOpenSameWindow || data.OpenWindowName != windowName || data == _currentCityAction) continue;
-            LogUtil.LogFormat("RemoveOpenWindowCityAction,item = {0}", data);
             _cityActions.RemoveAt(i);
         }
     }
@@ -166,12 +150,9 @@ public sealed partial class Page_City
     /// <summary>By the table; who came first goes first among equals.</summary>
     static int CompareOrder(CityActionData left, CityActionData right)
     {
-        Dictionary<string, ConfigCityAction> rows = ConfigUtil.ConfigCityActionData;
-        string leftKey = left.CityActionId.ToString(), rightKey = right.CityActionId.ToString();
-        int order = 0;
-        if (!rows.TryGetValue(leftKey, out ConfigCityAction? leftRow)) LogUtil.LogError("主界面事件触发表里没有目标键值leftKey:" + leftKey);
-        else if (!rows.TryGetValue(rightKey, out ConfigCityAction? rightRow)) LogUtil.LogError("主界面事件触发表里没有目标键值rightCongfig:" + rightKey);
-        else order = leftRow.Order.CompareTo(rightRow.Order);
+        int order = OrderOf(left).CompareTo(OrderOf(right));
         return order != 0 ? order : left.Index.CompareTo(right.Index);
+
+        static int OrderOf(CityActionData data) => ConfigUtil.ConfigCityActionData[data.CityActionId.ToString()].Order;
     }
 }

@@ -65,7 +65,6 @@ public sealed partial class Page_City
     /// <summary>Shows the lives, or for how long they cost nothing.</summary>
     void LoadEnergyInfo()
     {
-        LogUtil.Log("LoadEnergyInfo!!!");
         bool isInfinite = UserDataManager.instance.IsDuringInfiniteEnergy();
         if (!isInfinite || _isCanInfiniteEnergyTimer)
         {
@@ -77,7 +76,6 @@ public sealed partial class Page_City
 
     void ShowInfiniteEnergy()
     {
-        LogUtil.Log("LoadEnergyInfo--无限体力");
         if (_isCanInfiniteEnergyTimer) Img_InfiniteEnergy.IsActive = Txt_EnergeCountdown.Node.IsActive = true;
         FollowEnergyTimer("InfiniteEnergy", WideCountdown, () => _isCanInfiniteEnergyTimer);
         ShowAddEnergy("lobby_button_add_gray");
@@ -85,7 +83,6 @@ public sealed partial class Page_City
 
     void ShowEnergy()
     {
-        LogUtil.Log("LoadEnergyInfo--正常体力");
         string lives = UserDataManager.instance.GetEnergyCount().ToString(CultureInfo.InvariantCulture);
         if (Txt_Energy.Text.Length > 0 && Txt_Energy.Text != lives) Tran_Heart.Play("change");
         Txt_Energy.Text = lives;
@@ -101,7 +98,6 @@ public sealed partial class Page_City
         int overstepEnergy = MemoryHelper.GetOverstepEnergy();
         if (overstepEnergy > 0)
         {
-            LogUtil.LogFormat("overstepEnergy = {0}", overstepEnergy);
             Img_EmailEnergy.IsActive = true;
             Img_AddEnergy.Node.IsActive = false;
         }
@@ -126,7 +122,6 @@ public sealed partial class Page_City
 
     void OnEnergyBtnClick()
     {
-        LogUtil.Log("OnEnergyBtnClick!!!");
         if (_isCanClickEnergyBtn && !UserDataManager.instance.IsEnergyFull() && !UserDataManager.instance.IsDuringInfiniteEnergy())
             GameManager.instance.Window.ShowWindow("Page_EnergyStore", [false]);
     }

@@ -47,6 +47,6 @@ public sealed partial class Page_City
     static void LoadCityBg(GardenPicture picture, int chapterId)
     {
         if (ConfigUtil.ConfigChapterData.TryGetValue(chapterId, out ConfigChapter? chapter)) picture.Show(chapter.CityBgName);
-        else LogUtil.LogError(GString.Format("加载主界面背景失败，章节配置表里没有{0}数据!", chapterId));
+        else LogUtil.LogError($"The table of chapters has no chapter {chapterId}: the garden stays as it is");
     }
 }

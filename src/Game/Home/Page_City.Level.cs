@@ -54,7 +54,7 @@ public sealed partial class Page_City
     {
         if (!ConfigUtil.ConfigLevelData.TryGetValue(levelId, out ConfigLevel? level))
         {
-            LogUtil.LogError(GString.Format("刷新关卡按钮失败,关卡错误.maxUnlockLevelId = {0}", levelId));
+            LogUtil.LogError($"The table of levels has no level {levelId}");
             return false;
         }
         bool isHard = level.LevelType == (int)ELevelType.Difficult;
@@ -112,14 +112,12 @@ public sealed partial class Page_City
     void LoadNoMoreInfo()
     {
         bool isNoMore = Player.MaxPassLevelId == ChapterHelper.MaxLevelId;
-        LogUtil.LogFormat("LoadNoMoreInfo!!!isNoMore = {0},{1}--{2}", isNoMore, Player.MaxPassLevelId, ChapterHelper.MaxLevelId);
         if (isNoMore) Txt_LevelId.SetStr("level_challenge_completed01");
     }
 
     void DoNewChapterUnlockCheck()
     {
         if (!MemoryHelper.GetUnlockNewChapterTag()) return;
-        LogUtil.Log("触发新章节解锁!!!");
         MemoryHelper.SetUnlockNewChapterTag(false);
         AddCityAction(ECityActionId.ShowNewChapterUnlockWindow, ECityActionType.OpenWindow, data => OpenWindowOfAction(data), openWindowName: "Page_NewChapterUnlock", isRemoveWhenOpenSameWindow: true);
     }
@@ -127,7 +125,6 @@ public sealed partial class Page_City
     void DoAutoOpenLevelDetailWindowCheck()
     {
         if (!MemoryHelper.GetOpenLevelDetailTag()) return;
-        LogUtil.Log("触发打开关卡详情!!!");
         MemoryHelper.SetOpenLevelDetailTag(false);
         AddCityAction(ECityActionId.OpenLevelDetailWindow, ECityActionType.OpenWindow, data =>
         {

@@ -17,17 +17,14 @@ public sealed partial class Page_City : MyUIBase
 
     public override void InitData(object?[]? args)
     {
-        StopwatchHelper.StartStopwatch("InitData---page_city");
         LoadGoldInfo();
         LoadEnergyInfo();
         LoadLevelInfo();
         LoadEntrances();
-        StopwatchHelper.StopStopwatch("InitData---page_city");
     }
 
     protected override void OnLoadedUIObj()
     {
-        StopwatchHelper.StartStopwatch("OnLoadedUIObj---page_city");
         this.Hear<string>(DispatcherName.OPEN_WINDOW_COMPLETE, DropActionsOf);
         Btn_MapBg.Clicked += () => GameManager.instance.Window.ShowWindow("Page_Chapter");
         entrances = [.. Node.GetAll<HomeEntrance>()];
@@ -35,7 +32,6 @@ public sealed partial class Page_City : MyUIBase
         InitGoldPanel();
         InitEnergyPanel();
         InitLevelPanel();
-        StopwatchHelper.StopStopwatch("OnLoadedUIObj---page_city");
     }
 
     protected override void Update() => UpdateCityAction();

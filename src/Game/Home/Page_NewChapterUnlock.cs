@@ -22,7 +22,6 @@ public sealed class Page_NewChapterUnlock : MyUIBase
     public override void InitData(object?[]? args)
     {
         int chapterId = UserDataManager.instance.GetMaxUnlockChapterId();
-        LogUtil.LogFormat("解锁新章节:{0}", chapterId);
         if (Sol_ChapterItem.Initialization("Sol_ChapterItem", Tran_Item) is { } card && ConfigUtil.ConfigChapterData.TryGetValue(chapterId, out ConfigChapter? chapter))
         {
             card.InitData(chapter);

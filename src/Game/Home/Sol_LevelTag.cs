@@ -24,7 +24,7 @@ public sealed class Sol_LevelTag : Component, IWidget
         _isBonusLevel = isBonusLevel;
         _count = (isDoubleBuff ? 2 : 1) * (isDifficult ? 3 : 1);
         if (CountSprite(_count) is { } sprite) SpriteLoader.instance.LoadSprite(Img_Count, sprite);
-        else LogUtil.Log(GString.Format("不存在当前的倍数：{0}倍", _count));
+        else LogUtil.LogError($"There is no picture for {_count} times the reward");
         Tran_BonusLevel.IsActive = isBonusLevel;
         Tran_Time.Node.IsActive = isDoubleBuff && !isBonusLevel;
         Img_Normal.IsActive = (isDoubleBuff || !isDifficult) && !isBonusLevel;

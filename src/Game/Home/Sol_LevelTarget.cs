@@ -11,7 +11,6 @@ public sealed class Sol_LevelTarget : GoalWidget
 
     public void InitData(MissionTypeEnum missionType, int count)
     {
-        LogUtil.LogFormat("InitData,missionType = {0},count = {1}", missionType, count);
         Txt_TargetCount.SetSimpleStr($"{count}");
         Txt_TargetCount_Resurgence.SetSimpleStr($"{count}");
         Img_Complete.IsActive = false;

@@ -17,7 +17,7 @@ public static partial class CommonHelper
     {
         if (!ConfigUtil.ConfigItemData.TryGetValue(propId, out ConfigItem? item))
         {
-            LogUtil.LogError($"IsPropFirstUnlockInTargetLevel error,prop is not exist!propId = {propId},levelId = {levelId}");
+            LogUtil.LogError($"There is no item '{propId}': add it to the table of items");
             return false;
         }
         bool isGreeted = IsGreeted(propId) || (item.IsInfiniteProp == 1 && IsGreeted(BattleHelper.GetPropWithInfinitePropMapValue(propId)));

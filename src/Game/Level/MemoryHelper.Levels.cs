@@ -17,11 +17,7 @@ public static partial class MemoryHelper
 
     public static void SetBattleEnergyFlag(bool shouldDeduct) => SetValue("BattleEnergyFlag", shouldDeduct);
 
-    public static void DeleteBattleEnergyFlag()
-    {
-        LogUtil.Log("清除战斗体力扣除标记!");
-        DeleteKey("BattleEnergyFlag");
-    }
+    public static void DeleteBattleEnergyFlag() => DeleteKey("BattleEnergyFlag");
 
     /// <summary>Lives given to the player when there was no room for them.</summary>
     public static int GetOverstepEnergy() => GetInt("overstepEnergy");

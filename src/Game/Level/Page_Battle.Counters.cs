@@ -134,7 +134,7 @@ public sealed partial class Page_Battle
     {
         if (_remainTargets.Find(goal => goal.MissionType == type) is not { } target)
         {
-            LogUtil.LogError($"{type}不在UI上的任务列表!!!");
+            LogUtil.LogError($"Level {_battleData.LevelId} has no counter for {type}");
             return;
         }
         // More may arrive than was asked for.

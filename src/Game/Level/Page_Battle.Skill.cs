@@ -57,7 +57,6 @@ public sealed partial class Page_Battle
 
     void ResetCollectionInfo(int own)
     {
-        LogUtil.Log("收集信息重置!!!");
         ShowCollection(own);
         Tran_SkillEffect.IsActive = false;
         ResetSkillNoticeInfo();

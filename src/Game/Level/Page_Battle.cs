@@ -35,7 +35,7 @@ public sealed partial class Page_Battle : MyUIBase
             _levelConfig = level;
             ReadyToStartGame();
         }
-        else LogUtil.LogError($"表里没有目标关卡Id : {_battleData.LevelId}");
+        else LogUtil.LogError($"The table of levels has no level {_battleData.LevelId}");
     }
 
     protected override void OnLoadedUIObj()
@@ -97,7 +97,6 @@ public sealed partial class Page_Battle : MyUIBase
     /// <summary>Celebrates, then lets the moves that are left turn into a bonus.</summary>
     void OnMissionComplete()
     {
-        LogUtil.Log("ShowLevelComplete开始");
         ResetSkillNoticeInfo();
         // Nobody gives up a level that is won.
         Bottom.Play("out_bottom");
@@ -105,7 +104,6 @@ public sealed partial class Page_Battle : MyUIBase
         Battle.EnableTouchAndClick(false);
         GameManager.instance.Window.ShowWindow("Page_BattleMissionComplete", onClosed: () =>
         {
-            LogUtil.Log("ShowLevelComplete结束");
             // Closed with all other pages, because the player leaves.
             if (Battle is null) return;
             Battle.EnableTouchAndClick(true);

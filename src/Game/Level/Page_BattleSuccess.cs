@@ -57,7 +57,6 @@ public sealed class Page_BattleSuccess : MyUIBase
     protected override void HandleOnShadeClick()
     {
         if (_isLeavingWindow) return;
-        LogUtil.Log("HandleOnShadeClick!!!");
         _isLeavingWindow = true;
         BlockInteract(true);
         Battle.DoBoardAlphaAnimation(SortingOrder + CoverOrder, LeaveWindow);
@@ -65,7 +64,6 @@ public sealed class Page_BattleSuccess : MyUIBase
 
     static void LeaveWindow()
     {
-        LogUtil.Log("LeaveWindow!!!");
         int level = Battle.CurrentLevelId;
         Battle.QuitGame();
         if (level > LevelWithoutHome) SceneLoader.instance.ChangeScene2City(loadingType: ELoadingType.Kite, loadingTime: LoadingTime, isPlaySound: true);

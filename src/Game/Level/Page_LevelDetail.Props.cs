@@ -43,14 +43,12 @@ public sealed partial class Page_LevelDetail
 
     void OnPropClick(Sol_Prop_LevelDetail prop)
     {
-        LogUtil.Log("道具点击事件,PropId = " + prop.PropId);
-        if (!prop.IsPropUnlock) LogUtil.Log("关卡道具未解锁");
-        else if (prop.Config.IsInfiniteProp == 1) ToggleTips(prop);
+        if (!prop.IsPropUnlock) return;
+        if (prop.Config.IsInfiniteProp == 1) ToggleTips(prop);
         else
         {
             Tran_InfinitePropTips.IsActive = false;
-            if (prop.Count <= 0) LogUtil.Log("道具数量不足");
-            else ShowDescription(prop.Selected ? prop : null);
+            if (prop.Count > 0) ShowDescription(prop.Selected ? prop : null);
         }
     }
 
@@ -74,7 +72,6 @@ public sealed partial class Page_LevelDetail
     void OnReceivePropInfiniteEnd(string timed)
     {
         string normal = CommonHelper.GetInfiniteProp2NormalProp(timed);
-        LogUtil.Log($"OnReceivePropInfiniteEnd,infinitePropId = {timed},normalPropId = {normal}");
         if (_levelProps.Find(prop => prop.PropId == timed) is not { } ended) return;
         Fill(ended, normal);
         if (ended == _clickProp) Tran_InfinitePropTips.IsActive = false;

@@ -86,7 +86,6 @@ public sealed partial class Page_LevelDetail : PopupPage
 
     void OnStartGameBtnClick()
     {
-        LogUtil.Log("OnStartGameBtnClick!!!");
         if (!User.IsDuringInfiniteEnergy())
         {
             if (!User.HasEnergy())
@@ -104,7 +103,6 @@ public sealed partial class Page_LevelDetail : PopupPage
 
     void DoGotoCheck()
     {
-        LogUtil.Log("DoGotoCheck!!!");
         List<string> props = TakeProps();
         if (_levelDetailData.IsRetry)
         {

@@ -26,7 +26,7 @@ static class NTPDate
         }
         catch (Exception error)
         {
-            LogUtil.LogWarning(GString.Format("Cannot get time via NTP: {0}", error.Message));
+            LogUtil.Log($"The time server does not answer: the clock of this machine counts ({error.Message})");
             return null;
         }
     }

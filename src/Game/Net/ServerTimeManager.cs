@@ -24,7 +24,6 @@ public sealed class ServerTimeManager : SingletonBehaviourWhenNeed<ServerTimeMan
     public void ReqestServerTime()
     {
         if (request is not null) return;
-        LogUtil.Log("ServerTime ReqestServerTime");
         request = NTPDate.Ask(GameConfig.Current.TimeServer);
     }
 
@@ -44,15 +43,10 @@ public sealed class ServerTimeManager : SingletonBehaviourWhenNeed<ServerTimeMan
     {
         request = null;
         syncTimeCutDown = syncInterval;
-        if (answer is not { } time)
-        {
-            LogUtil.Log("ServerTime OnTimeRequestFailed");
-            return;
-        }
+        if (answer is not { } time) return;
         clock.Set(time);
         bool isFirst = !IsTimeAvailable;
         IsTimeAvailable = true;
-        LogUtil.Log($"ServerTime OnTimeRequestSuccess:{CurrrentTimeStamp}");
         if (isFirst) HandleOnServerRequestSuccess?.Invoke();
     }
 }

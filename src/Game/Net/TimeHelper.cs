@@ -19,7 +19,7 @@ public static class TimeHelper
     public static DateTime ConvertStringToDateTime(string timeStamp)
     {
         if (!string.IsNullOrEmpty(timeStamp)) return ConvertTimestampToDateTime(long.Parse(timeStamp, CultureInfo.InvariantCulture));
-        LogUtil.LogError("ConvertStringToDateTime error, timeStamp is null !");
+        LogUtil.LogError("A time is missing: the first of all dates is taken");
         return default;
     }
 

@@ -24,7 +24,6 @@ public sealed class TimeManager : SingletonBehaviour<TimeManager>
     /// <summary>Takes the server's time, which also becomes that of all named countdowns.</summary>
     public void SetServerTimestamp(long timestamp)
     {
-        LogUtil.LogFormat("SetServerTimestamp,timestamp = {0}", timestamp);
         clock.Set(DateTimeOffset.FromUnixTimeSeconds(timestamp));
         IsStartServerTime = true;
         CustomTimer.instance.SetServerTimestamp(() => NowTimestamp);
@@ -41,7 +40,6 @@ public sealed class TimeManager : SingletonBehaviour<TimeManager>
         long lastCloseGameTime = CustomTimer.instance.LastCloseGameLocalTime;
         if (lastCloseGameTime <= 0) lastCloseGameTime = NowTimestamp;
         _lastDay = DateOnly.FromDateTime(TimeHelper.ConvertTimestampToDateTime(lastCloseGameTime));
-        LogUtil.LogFormat("TimeManager,lastCloseGameTime = {0},Now = {1}", lastCloseGameTime, Now);
         DoNewDayCheck();
     }
 
@@ -56,9 +54,7 @@ public sealed class TimeManager : SingletonBehaviour<TimeManager>
     {
         DateOnly today = DateOnly.FromDateTime(Now);
         if (today == _lastDay) return;
-        LogUtil.LogFormat("TimeManager,DoNewDayCheck,_lastDayOfYear = {0},Now.DayOfYear = {1}", _lastDay.DayOfYear, today.DayOfYear);
         _lastDay = today;
-        LogUtil.Log("HandleOnNewDay!!!");
         MemoryHelper.DeleteMomoryDataWhenNewDay();
     }
 }

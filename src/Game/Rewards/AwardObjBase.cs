@@ -49,7 +49,7 @@ public abstract class AwardObjBase : Component
     {
         if (!ConfigUtil.ConfigItemData.TryGetValue(data.Award.Id, out ConfigItem? config))
         {
-            LogUtil.LogError($"加载奖励失败,道具不存在,award.Id = {data.Award.Id}");
+            LogUtil.LogError($"There is no item '{data.Award.Id}': add it to the table of items");
             return;
         }
         (Data, Award, Config) = (data, data.Award, config);
@@ -83,11 +83,7 @@ public abstract class AwardObjBase : Component
         Text_DoubleBuffCount?.SetSimpleStr(data.ItemText);
     }
 
-    public Node? GetAnimationTransform()
-    {
-        if (Transform_Animation is null) LogUtil.Log($"{Node.Name}  没有Animation节点，没有播放相应的动画");
-        return Transform_Animation;
-    }
+    public Node? GetAnimationTransform() => Transform_Animation;
 
     /// <summary>Puts an effect behind the picture, in place of the one that was there.</summary>
     public void CreateEffect(string effectName, int sortingOrder, float scale = 1)
@@ -96,7 +92,7 @@ public abstract class AwardObjBase : Component
         effect = null;
         if (Transform_Effect is not { } parent)
         {
-            LogUtil.LogError("DoCreateEffect 错误,Transform_Effect需要指定!");
+            LogUtil.LogError($"'{Node.Path}' has no node for its effect '{effectName}'");
             return;
         }
         effect = ResourceManager.instance.LoadEffect(effectName, parent, sortingOrder);

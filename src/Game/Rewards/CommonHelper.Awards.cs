@@ -62,9 +62,7 @@ public static partial class CommonHelper
             if (award.Id == "InfiniteEnergy") award.Count /= 60;
             award.Id = NewPropIds.GetValueOrDefault(award.Id, award.Id);
         }
-        string nowAwards = ConvertAwardStr(awards);
-        LogUtil.Log($"ConvertPropData,orginAwards = {orginAwards},nowAwards = {nowAwards}");
-        return nowAwards;
+        return ConvertAwardStr(awards);
     }
 
     /// <summary>Awards with their rows of the item table.</summary>
@@ -74,7 +72,7 @@ public static partial class CommonHelper
         foreach (Award award in awards)
         {
             if (ConfigUtil.ConfigItemData.TryGetValue(award.Id, out ConfigItem? config)) result.Add(new AwardConfig(award, config));
-            else LogUtil.LogError($"加载奖励失败,道具不存在,award.Id = {award.Id}");
+            else LogUtil.LogError($"There is no item '{award.Id}': add it to the table of items");
         }
         return result;
     }
@@ -84,15 +82,14 @@ public static partial class CommonHelper
         ConfigUtil.ConfigItemData.TryGetValue(id, out ConfigItem? config) ? GameManager.instance.Localize.GetLocalizeValue(config.Name) : "";
 
     public static string GetNormalProp2InfiniteProp(string normalPropId) =>
-        Paired(nameof(GetNormalProp2InfiniteProp), normalPropId, Array.Find(NormalProp2InfiniteProp, pair => pair.Normal == normalPropId).Infinite);
+        Paired(normalPropId, Array.Find(NormalProp2InfiniteProp, pair => pair.Normal == normalPropId).Infinite);
 
     public static string GetInfiniteProp2NormalProp(string infinitePropId) =>
-        Paired(nameof(GetInfiniteProp2NormalProp), infinitePropId, Array.Find(NormalProp2InfiniteProp, pair => pair.Infinite == infinitePropId).Normal);
+        Paired(infinitePropId, Array.Find(NormalProp2InfiniteProp, pair => pair.Infinite == infinitePropId).Normal);
 
-    static string Paired(string operation, string id, string? found)
+    static string Paired(string id, string? found)
     {
-        if (string.IsNullOrEmpty(id)) LogUtil.LogError($"{operation} error,infinitePropId is empty!");
-        else if (found is null) LogUtil.LogError($"{operation} error,{id} do not have normal prop!");
+        if (found is null) LogUtil.LogError($"'{id}' has no twin that lasts for a time, or counts");
         return found ?? "";
     }
 }

@@ -39,7 +39,7 @@ public sealed partial class Permanent_AwardPreview : SingletonWindow<Permanent_A
         _lastWorldPos = data.WorldPos;
         if (data.AwardStr.Length == 0 && data.Text.Length == 0)
         {
-            LogUtil.LogError("显示奖励预览框出错!奖励列表和文本为空");
+            LogUtil.LogError("The preview has neither awards nor words to show");
             return;
         }
         Show();

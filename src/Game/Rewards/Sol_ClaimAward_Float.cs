@@ -29,7 +29,7 @@ public sealed class Sol_ClaimAward_Float : Component, IWidget
     {
         if (!ConfigUtil.ConfigItemData.TryGetValue(data.Award.Id, out ConfigItem? config))
         {
-            LogUtil.LogError($"加载奖励失败,道具不存在,award.Id = {data.Award.Id}");
+            LogUtil.LogError($"There is no item '{data.Award.Id}': add it to the table of items");
             return;
         }
         Node.WorldPosition = data.Pos;

@@ -24,19 +24,11 @@ public sealed partial class UserDataManager
 
     public bool IsCanShowBattlePassBuyAwardAni() => BattlePass?.IsShowBattlePassBuyAwardAni ?? false;
 
-    public void SetShowBattlePassBuyAwardAni(bool isShow)
-    {
-        LogUtil.LogFormat("SetShowBattlePassBuyAwardAni {0}", isShow);
-        Change(BattlePass, info => info.IsShowBattlePassBuyAwardAni = isShow);
-    }
+    public void SetShowBattlePassBuyAwardAni(bool isShow) => Change(BattlePass, info => info.IsShowBattlePassBuyAwardAni = isShow);
 
     public void AddBattlePassActivityCount(int count) => Change(BattlePass, info => info.CurCount += count);
 
-    public void SetBattlePassActivityCount(int count)
-    {
-        LogUtil.LogFormat("SetBattlePassActivityCount {0}", count);
-        Change(BattlePass, info => info.LastCount = info.CurCount = count);
-    }
+    public void SetBattlePassActivityCount(int count) => Change(BattlePass, info => info.LastCount = info.CurCount = count);
 
     /// <summary>Notes that the player has seen the true count.</summary>
     public void BattlePassActivityCountClaimed() => Change(BattlePass, static info => info.LastCount = info.CurCount);
@@ -47,15 +39,10 @@ public sealed partial class UserDataManager
     public bool ClaimBattlePassProgressAward(int level, bool isFree)
     {
         List<int>? claimed = isFree ? BattlePass?.ClaimedFreeAward : BattlePass?.ClaimedBattlePassAward;
-        string error = claimed is null ? "没有通行证活动数据" : claimed.Contains(level) ? "已经领取过这个奖励" : "";
-        bool result = error.Length == 0;
-        if (result)
-        {
-            claimed!.Add(level);
-            SetUserDataDirty();
-        }
-        LogUtil.LogFormat("ClaimBattlePassProgressAward level = {0} result = {1} errStr = {2}", level, result, error);
-        return result;
+        if (claimed is null || claimed.Contains(level)) return false;
+        claimed.Add(level);
+        SetUserDataDirty();
+        return true;
     }
 
     /// <summary>Whether the player has the pass.</summary>

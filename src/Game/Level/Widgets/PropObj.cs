@@ -45,7 +45,7 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
     {
         if (!ConfigUtil.ConfigItemData.TryGetValue(propId, out ConfigItem? config))
         {
-            LogUtil.LogError("道具表里没有该道具 propId = " + propId);
+            LogUtil.LogError($"There is no item '{propId}': add it to the table of items");
             return;
         }
         (PropId, Count, Config) = (propId, count, config);

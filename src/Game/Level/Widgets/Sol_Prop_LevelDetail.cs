@@ -10,7 +10,6 @@ public sealed class Sol_Prop_LevelDetail : PropObj<Sol_Prop_LevelDetail>
 
     public void InitData(string propId, int count, bool isDifficultLevel)
     {
-        LogUtil.LogFormat("加载关卡准备界面道具数据,propId = {0},count = {1}", propId, count);
         _isDifficultLevel = isDifficultLevel;
         LoadData(propId, count);
     }
