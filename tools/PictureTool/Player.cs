@@ -21,7 +21,7 @@ static class Player
     {
         Boot(world);
         MemoryHelper.SetAcceptPrivacyInfo();
-        File.WriteAllText(PathTool.UserDataPath, JsonHelper.SerializeObject(new UserData { MaxPassLevelId = level - 1, Gold = 2450, Energy = 5 }));
+        FileHelper.WriteStringToFile(PathTool.UserDataPath, JsonHelper.SerializeObject(new UserData { MaxPassLevelId = level - 1, Gold = 2450, Energy = 5 }));
         WaitForScene(world);
     }
 

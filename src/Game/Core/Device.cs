@@ -8,8 +8,9 @@ namespace Hedgerow;
 public static class Device
 {
     const string IdFile = "device.id", RunningFile = "running";
+    const int WindowsSharing = 32, LinuxSharing = 11, MacSharing = 35;
 
-    static string? home;
+    static string? home, id;
     static FileStream? running;
     static SteadyClock? steady;
 
@@ -28,11 +29,14 @@ public static class Device
     public static string HomeFolder
     {
         get => home ??= Writable(Path.Combine(UserFolder(), "Hedgerow"));
-        set => home = value;
+        set => (home, id, IsKept) = (value, null, true);
     }
 
+    /// <summary>Whether what is written there is still there when the game starts again.</summary>
+    public static bool IsKept { get; private set; } = true;
+
     /// <summary>The player's files: everything in it goes when the player's data are deleted.</summary>
-    public static string DataFolder => Directory.CreateDirectory(Path.Combine(HomeFolder, "data")).FullName;
+    public static string DataFolder => Path.Combine(HomeFolder, "data");
 
     /// <summary>What was shipped with the game and is only read.</summary>
     public static string ContentFolder { get; } = Path.Combine(AppContext.BaseDirectory, "content");
@@ -41,18 +45,7 @@ public static class Device
     public static long UnixTime => (steady ??= new SteadyClock()).Seconds;
 
     /// <summary>A random text that stays the same on this machine, also when the player's data are deleted. Guests sign in with it: it must never be logged.</summary>
-    public static string UniqueId
-    {
-        get
-        {
-            string file = Path.Combine(HomeFolder, IdFile);
-            if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 } known) return known;
-            string id = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
-            Directory.CreateDirectory(HomeFolder);
-            File.WriteAllText(file, id);
-            return id;
-        }
-    }
+    public static string UniqueId => id ??= FindId(Path.Combine(HomeFolder, IdFile));
 
     /// <summary>The player's country in two letters, as the machine's settings name it; empty where they don't.</summary>
     public static string CountryCode { get; set; } = FindCountry();
@@ -60,21 +53,21 @@ public static class Device
     /// <summary>Takes the player's files for this game until it ends; false while another one has them. Two would write over each other's progress.</summary>
     public static bool TakeFiles()
     {
-        string file = Path.Combine(HomeFolder, RunningFile);
         try
         {
             Directory.CreateDirectory(HomeFolder);
-            running = new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            running = new FileStream(Path.Combine(HomeFolder, RunningFile), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            return !File.Exists(file);
+            // Anything else, like a file of another user, would be in the way for ever.
+            return (error.HResult & 0xFFFF) is not (WindowsSharing or LinuxSharing or MacSharing);
         }
-        return true;
     }
 
     /// <summary>Deletes all files of the player. Links in the folder go, not what they lead to.</summary>
-    public static void DeleteData() => Directory.Delete(DataFolder, recursive: true);
+    public static void DeleteData() => FileHelper.DeleteFolder(DataFolder);
 
     /// <summary>Shows a page of the web in the player's browser.</summary>
     public static void OpenPage(string address)
@@ -96,20 +89,35 @@ public static class Device
         }
     }
 
-    /// <summary>The folder itself, or where it can't be written another one, for this run only: the game goes on.</summary>
+    /// <summary>The folder itself, or where it can't be written a copy of it, for this run only: the game goes on.</summary>
     internal static string Writable(string folder)
     {
         try
         {
             Directory.CreateDirectory(folder);
             using FileStream probe = File.Create(Path.Combine(folder, Path.GetRandomFileName()), 1, FileOptions.DeleteOnClose);
-            return folder;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
+            // The player can make room. Until then everything waits to be written.
+            if (FileHelper.IsDiskFull(error)) return folder;
             LogUtil.LogError($"Progress and settings will be lost when the game ends: {folder} can't be written ({error.Message})");
-            return Directory.CreateTempSubdirectory("hedgerow").FullName;
+            IsKept = false;
+            string copy = Directory.CreateTempSubdirectory("hedgerow").FullName;
+            World.Guard(() => FileHelper.CopyDirectory(folder, copy), "Copying the player's files");
+            return copy;
         }
+        return folder;
+    }
+
+    static string FindId(string file)
+    {
+        bool isRead = SavedRecord.TryReadText(file, out string? text);
+        if (text?.Trim() is { Length: > 0 } known) return known;
+        string made = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
+        // One that can't be read now is not lost.
+        if (isRead) FileHelper.WriteStringToFileAsync(file, made);
+        return made;
     }
 
     static string FindCountry()

@@ -42,7 +42,7 @@ public sealed class MyGameInitializer : GameInitializer
     {
         base.Created();
         LogUtil.SetLogLevel(GameConfig.Current.LogLevel);
-        DoLocalDataDeleteCheck();
+        ServerPlayers.Choose(GameConfig.Current);
         ChooseLanguage();
         MemoryHelper.DoSomeThingOnGameStart();
         Node.World.Renderer.Backdrop = GameManager.BuiltIn.Load<Sprite>("backdrop");
@@ -57,15 +57,18 @@ public sealed class MyGameInitializer : GameInitializer
         StopwatchHelper.StartStopwatch("MyGameInitializer--OnStartGame");
         ResourceManager.instance.LoadAssetListAsync(["Commonpanel_Controller", "Common_Gold_Controller", "bgm_main", "bgm_battle", "sfx_click"], null, "permanentRes", isPermanent: true);
         BattleHelper.PreloadMatchThreeConfig();
-        if (!DoForceUpdateCheck())
-        {
-            SetServerTimestamp();
-            if (MemoryHelper.CheckWhetherAcceptPrivacyInfo()) ChangeScene();
-            else GameManager.instance.Window.ShowWindow("Page_Privacy", onClosed: ChangeScene);
-            UserDataManager.instance.OnLaunchGame();
-            RecordManager.instance.RecordLaunchGame(UserDataManager.instance.UserData.Record.FirstLaunchedGameTime, TimeManager.instance.NowTimestamp);
-        }
+        if (!DoForceUpdateCheck()) UserDataManager.instance.WhenRead(Begin);
         StopwatchHelper.StopStopwatch("MyGameInitializer--OnStartGame");
+    }
+
+    void Begin()
+    {
+        SetServerTimestamp();
+        if (MemoryHelper.CheckWhetherAcceptPrivacyInfo()) ChangeScene();
+        else GameManager.instance.Window.ShowWindow("Page_Privacy", onClosed: ChangeScene);
+        UserDataManager.instance.OnLaunchGame();
+        UserDataManager.instance.SetUserLoginDayData();
+        RecordManager.instance.RecordLaunchGame(UserDataManager.instance.UserData.Record.FirstLaunchedGameTime, TimeManager.instance.NowTimestamp);
     }
 
     /// <summary>Lets the named countdowns go by the network's time as soon as it is known.</summary>
@@ -108,19 +111,6 @@ public sealed class MyGameInitializer : GameInitializer
         SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level }], Uncover, ELoadingType.Battle, FirstBattleTime, isPlaySound: true);
         // The overlay takes over at once; where there is none the launch page stays until the level stands.
         if (PermanentWindows.Exists(window => window is ISceneLoading && window.IsShow())) Uncover();
-    }
-
-    /// <summary>A build that talks to another server starts from nothing.</summary>
-    void DoLocalDataDeleteCheck()
-    {
-        string cached = MemoryHelper.GetServerURL(), now = GameConfig.Current.RouterUrl;
-        if (cached.Length > 0 && cached != now)
-        {
-            Device.DeleteData();
-            MemoryHelper.DeleteAll();
-            LogUtil.LogWarning($"All that this player had is deleted: it belonged to the server {cached}, and this build talks to {now}");
-        }
-        MemoryHelper.SetServerURL(now);
     }
 
     /// <summary>The language that the player chose, or that of the machine's country.</summary>

@@ -7,8 +7,7 @@ public static class Preferences
 {
     static Dictionary<string, string>? values;
     static string file = "";
-    static volatile bool changed, isRefused;
-    static Task writing = Task.CompletedTask;
+    static bool changed;
 
     static Dictionary<string, string> Values
     {
@@ -18,9 +17,16 @@ public static class Preferences
             if (values is not null && file == now) return values;
             file = now;
             changed = false;
-            return values = Read();
+            IsUnread = !SavedRecord.TryRead(file, out values);
+            return values ??= [];
         }
     }
+
+    /// <summary>Whether there are values that can't be read. Then none are written over them.</summary>
+    public static bool IsUnread { get; private set; }
+
+    /// <summary>Forgets all in favour of what the file holds.</summary>
+    public static void ReadAgain() => values = null;
 
     public static bool HasKey(string key) => Values.ContainsKey(key);
 
@@ -56,39 +62,26 @@ public static class Preferences
         changed = true;
     }
 
+    /// <summary>Takes out all values whose keys are meant.</summary>
+    public static Dictionary<string, string> Take(Func<string, bool> isMeant)
+    {
+        Dictionary<string, string> taken = Values.Where(value => isMeant(value.Key)).ToDictionary();
+        foreach (string key in taken.Keys) DeleteKey(key);
+        return taken;
+    }
+
     /// <summary>Writes what has changed, on a worker. The game calls it once a second.</summary>
     public static void SaveSoon()
     {
-        if (!changed || !writing.IsCompleted) return;
+        if (!changed || IsUnread) return;
         changed = false;
-        string text = JsonHelper.SerializeObject(Values, Formatting.Indented), target = file;
-        writing = Task.Run(() => Write(target, text));
+        FileHelper.WriteStringToFileAsync(file, JsonHelper.SerializeObject(Values, Formatting.Indented), keepLast: true);
     }
 
     /// <summary>Writes what has changed before it returns, for the end of the game.</summary>
     public static void Save()
     {
-        writing.Wait();
         SaveSoon();
-        writing.Wait();
-    }
-
-    static Dictionary<string, string> Read() => SavedRecord.Read<Dictionary<string, string>>(file, out _) ?? [];
-
-    static void Write(string target, string text)
-    {
-        try
-        {
-            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            FileHelper.WriteStringToFile(target, text, keepLast: true);
-            isRefused = false;
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            changed = true;
-            // It is tried again every second, and told once.
-            if (!isRefused) LogUtil.LogError($"The preferences can't be written to {target}: {error.Message}");
-            isRefused = true;
-        }
+        FileHelper.FinishWriting();
     }
 }

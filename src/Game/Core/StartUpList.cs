@@ -21,6 +21,7 @@ static class StartUpList
         Of<SpriteLoader>(),
         Of<UIController>(),
         Of<UserDataManager>(),
+        Of<SaveWatch>(),
     ];
 
     /// <summary>Overlay windows. Each has a template of its name; the first that is shown and wants it gets the key that leads back.</summary>

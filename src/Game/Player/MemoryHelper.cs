@@ -8,6 +8,9 @@ public static partial class MemoryHelper
 {
     const char ListSeparator = '|';
 
+    /// <summary>What stays the same whoever plays.</summary>
+    static readonly string[] OfMachine = ["BgMusicState", "EffectMusicState", "LanguageType", "LogLevel", "HintState", "AcceptPrivacyInfo", "TempDeviceId", "ServerURL"];
+
     public static void SetValue<T>(string key, T value)
     {
         switch (value)
@@ -93,6 +96,9 @@ public static partial class MemoryHelper
         SetNoAdsFlag(false);
         if (UserDataManager.instance.Exists()) UserDataManager.instance.ResetWheelData((int)(ServerTimeManager.instance.CurrrentTimeStamp / 86400));
     }
+
+    /// <summary>Takes out all that belongs to the player and not to the machine.</summary>
+    public static Dictionary<string, string> TakePlayer() => Preferences.Take(key => !OfMachine.Contains(key));
 
     /// <summary>Forgets the player, but not the account, the server and that the terms were accepted.</summary>
     public static void Logout()

@@ -5,7 +5,7 @@ namespace Hedgerow;
 /// <summary>Owns the player's record: every change of it goes through here and is saved in the same frame.</summary>
 public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager>
 {
-    bool _userDataDirty;
+    bool _userDataDirty, isUnread;
 
     /// <summary>The server's copy of the record. What it holds beyond the player's own record goes into every save.</summary>
     JsonObject? _serverArchieveJsonObject;
@@ -15,13 +15,29 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
     /// <summary>Reads the save, or begins a new one where there is none.</summary>
     public void LoadUserData()
     {
-        if (SavedRecord.Read<UserData>(PathTool.UserDataPath, out string archive) is { } saved)
+        isUnread = !SavedRecord.TryRead(PathTool.UserDataPath, out UserData? saved);
+        if (isUnread) return;
+        if (saved is null) LogUtil.Log("There is no save: a new player begins");
+        if (saved is null) CreateNewUserData("");
+        else LoadUserData(saved, save: false);
+    }
+
+    /// <summary>Goes on once the player's files could be read. While they can't, the player is asked what to do, and nothing is written over them.</summary>
+    public void WhenRead(Action goOn)
+    {
+        if (!isUnread && !Preferences.IsUnread)
         {
-            LoadUserData(saved, save: false);
+            goOn();
             return;
         }
-        LogUtil.Log("There is no save: a new player begins");
-        CreateNewUserData("");
+        Permanent_Tips.instance.ShowCloseBtn(false);
+        Permanent_Tips.instance.Show("common_notice", "save_unread", () =>
+        {
+            Permanent_Tips.instance.ShowCloseBtn(true);
+            Preferences.ReadAgain();
+            LoadUserData();
+            WhenRead(goOn);
+        }, GameManager.instance.QuitGame, "common_again", "common_quit");
     }
 
     /// <summary>Puts a record in the place of the player's.</summary>
@@ -63,7 +79,7 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
     /// <summary>Saves the record if it has changed.</summary>
     public void SaveArchive()
     {
-        if (!_userDataDirty) return;
+        if (!_userDataDirty || isUnread) return;
         _userDataDirty = false;
         GetArchiveRealTime(static archive =>
         {

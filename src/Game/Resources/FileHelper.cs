@@ -6,7 +6,12 @@ namespace Hedgerow;
 /// <summary>Reads and writes local files. A file is replaced as a whole: whatever happens meanwhile, the old content or the new one is there.</summary>
 public static partial class FileHelper
 {
+    const int WindowsDiskFull = 112, UnixDiskFull = 28, LinuxQuota = 122, MacQuota = 69;
+
     static readonly ConcurrentDictionary<string, Target> Targets = new();
+
+    /// <summary>What keeps a file from being written, if that has failed more than once; none while all is well.</summary>
+    public static Exception? Fault => Targets.Values.FirstOrDefault(target => target.Failures > 1)?.Fault;
 
     /// <summary>The plain bytes of a signed file; none when its signature is wrong.</summary>
     public static byte[]? Decode(byte[]? data) => FileDecoder.Decode(data);
@@ -35,23 +40,14 @@ public static partial class FileHelper
         if (!string.IsNullOrEmpty(path) && !string.IsNullOrEmpty(content)) WriteBytesToFile(path, Encoding.UTF8.GetBytes(content), keepLast);
     }
 
-    /// <summary>Has a worker write a file and calls back on the main thread when it, or something newer, is written. What goes wrong is logged, and tried again with the next content or at the end of the game.</summary>
+    /// <summary>Has a worker write a file and calls back on the main thread when it, or something newer, is written. What goes wrong is logged, and tried again with <see cref="WriteAgain"/>.</summary>
     public static void WriteBytesToFileAsync(string path, byte[] bytes, Action? onComplete = null, bool keepLast = false)
     {
         Target target = For(path, bytes, keepLast);
         World? world = World.Current;
         Task.Run(() =>
         {
-            try
-            {
-                target.Write();
-            }
-            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-            {
-                LogUtil.LogError($"'{path}' can't be written: {error.Message}");
-                return;
-            }
-            if (onComplete is not null) world?.Post(onComplete);
+            if (target.TryWrite() && onComplete is not null) world?.Post(onComplete);
         });
     }
 
@@ -60,12 +56,22 @@ public static partial class FileHelper
         if (!string.IsNullOrEmpty(path) && !string.IsNullOrEmpty(content)) WriteBytesToFileAsync(path, Encoding.UTF8.GetBytes(content), onComplete, keepLast);
     }
 
+    /// <summary>Has workers write what could not be written until now.</summary>
+    public static void WriteAgain()
+    {
+        foreach (Target target in Targets.Values)
+            if (target.Failures > 0) Task.Run(target.TryWrite);
+    }
+
     /// <summary>Writes what workers have not written yet, for the end of the game.</summary>
     public static void FinishWriting()
     {
-        foreach (Target target in Targets.Values) World.Guard(target.Write, "Writing a file");
+        foreach (Target target in Targets.Values) target.TryWrite();
         Targets.Clear();
     }
+
+    /// <summary>Whether a file can't be written because there is no room for it.</summary>
+    public static bool IsDiskFull(Exception error) => error is IOException && (error.HResult & 0xFFFF) is WindowsDiskFull or UnixDiskFull or LinuxQuota or MacQuota;
 
     /// <summary>Reads something that was shipped with the game; none when it can't be read, which is logged.</summary>
     public static byte[]? ReadBytesFromFileRuntime(string path, bool isDecode = false)
@@ -95,7 +101,27 @@ public static partial class FileHelper
         readonly Lock turn = new();
         byte[]? next;
 
+        /// <summary>How often it could not be written since it could be, and why.</summary>
+        public int Failures { get; private set; }
+        public Exception? Fault { get; private set; }
+
+        string Half => path + ".half";
+
         public void Take(byte[] bytes) => Interlocked.Exchange(ref next, bytes);
+
+        public bool TryWrite()
+        {
+            try
+            {
+                Write();
+                return true;
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                if (Failures == 1) LogUtil.LogError($"'{path}' can't be written: {error.Message}");
+                return false;
+            }
+        }
 
         public void Write()
         {
@@ -105,11 +131,15 @@ public static partial class FileHelper
                 try
                 {
                     Replace(bytes);
+                    (Failures, Fault) = (0, null);
                 }
-                catch
+                catch (Exception error)
                 {
+                    (Failures, Fault) = (Failures + 1, error);
                     // Not lost yet: it has another turn unless something newer waits.
                     Interlocked.CompareExchange(ref next, bytes, null);
+                    // What was written of it takes room that other files may need.
+                    if (File.Exists(Half)) File.Delete(Half);
                     throw;
                 }
             }
@@ -117,14 +147,14 @@ public static partial class FileHelper
 
         void Replace(byte[] bytes)
         {
-            string half = path + ".half";
-            using (FileStream file = File.Create(half))
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            using (FileStream file = File.Create(Half))
             {
                 file.Write(bytes);
                 file.Flush(flushToDisk: true);
             }
-            if (keepLast && File.Exists(path)) File.Replace(half, path, LastPath(path));
-            else File.Move(half, path, overwrite: true);
+            if (keepLast && File.Exists(path)) File.Replace(Half, path, LastPath(path));
+            else File.Move(Half, path, overwrite: true);
         }
     }
 }

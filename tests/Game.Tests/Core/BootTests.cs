@@ -23,7 +23,7 @@ public sealed class BootTests : IDisposable
     [InlineData(2, ESceneType.CityScene)]
     public void New_players_go_straight_into_their_level_and_others_home(int passed, ESceneType expected)
     {
-        File.WriteAllText(Path.Combine(Device.DataFolder, "UserData"), JsonHelper.SerializeObject(new UserData { MaxPassLevelId = passed }));
+        FileHelper.WriteStringToFile(PathTool.UserDataPath, JsonHelper.SerializeObject(new UserData { MaxPassLevelId = passed }));
         Boot();
         game.RunUntil(() => GameManager.instance.Scene.IsLoadingScene);
         Assert.Equal(expected, GameManager.instance.Scene.CurrentSceneType);
@@ -40,28 +40,6 @@ public sealed class BootTests : IDisposable
         Boot();
         Assert.Equal(expected, GameManager.instance.LanguageType.ToString());
         Assert.Equal(expected, Preferences.GetString("LanguageType"));
-    }
-
-    [Fact]
-    public void A_build_for_another_server_starts_from_nothing_but_the_machine_stays_known()
-    {
-        string save = Path.Combine(Device.DataFolder, "UserData"), id = Device.UniqueId;
-        File.WriteAllText(save, "{}");
-        Preferences.SetString("AcceptPrivacyInfo", "True");
-        Boot();
-        Assert.True(File.Exists(save), "a first start deletes nothing");
-
-        Preferences.SetString("ServerURL", "http://elsewhere");
-        game.Quit();
-        using var next = new TestGame(game);
-        GameManager.Boot(next.World);
-        next.RunUntil(() => GameManager.instance.Initializer is not null);
-
-        Assert.False(File.Exists(save));
-        Assert.False(Preferences.HasKey("AcceptPrivacyInfo"));
-        Assert.Equal(GameConfig.Current.RouterUrl, Preferences.GetString("ServerURL"));
-        Assert.Equal(id, Device.UniqueId);
-        Assert.DoesNotContain(next.Lines, line => line.Contains(id));
     }
 
     [Theory]

@@ -175,7 +175,7 @@ public sealed class HomeTests : IDisposable
     /// <param name="beforeHome">What happens to the player's record just before.</param>
     void GoHome(int passed, Action? beforeHome = null)
     {
-        File.WriteAllText(PathTool.UserDataPath, JsonHelper.SerializeObject(new UserData { MaxPassLevelId = passed, Gold = 2450, Energy = 5 }));
+        FileHelper.WriteStringToFile(PathTool.UserDataPath, JsonHelper.SerializeObject(new UserData { MaxPassLevelId = passed, Gold = 2450, Energy = 5 }));
         GameManager.Boot(game.World);
         game.RunUntil(() => UserDataManager.instance.Exists());
         beforeHome?.Invoke();
