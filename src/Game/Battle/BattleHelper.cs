@@ -22,7 +22,7 @@ public sealed class LevelRuntimeData
 public static partial class BattleHelper
 {
     internal static readonly Dictionary<string, LevelRuntimeData> levelRuntimeDatas = [];
-    static FishMovingData? fishMovingData;
+    static MovingLanes? fishMovingData;
 
     public static bool IsInBattle => BattleManager.instance is not null;
 
@@ -125,10 +125,7 @@ public static partial class BattleHelper
     }
 
     /// <summary>The lanes that fish swim in.</summary>
-    public static FishMovingData GetFishMovingData() =>
-        fishMovingData ??= ResourceManager.instance.LoadAsset<DataAsset>("fishMovingData") is { } file && JsonHelper.DeserializeObject<FishMovingData>(file.Text) is { } data
-            ? data
-            : new FishMovingData();
+    public static MovingLanes GetFishMovingData() => fishMovingData ??= MovingLanes.Load("fishMovingData");
 
     /// <summary>Stars that the score is worth now.</summary>
     public static int GetStar()

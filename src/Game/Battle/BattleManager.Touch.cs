@@ -10,10 +10,14 @@ public sealed partial class BattleManager
     const float SpecialMarkTime = 2, PlainMarkTime = 999_999;
     const int WindowReach = 4;
 
+    /// <summary>A swap begins when the finger has moved by this share of a cell, wherever in the cell it went down.</summary>
+    const float SwapDistance = 0.4f;
+
     static readonly CoordinateInt Nowhere = new(-1, -1);
 
     List<CoordinateInt>? _lockedSwapOrSingleClickPieces, _lockedDoubleClickPieces, _lockedTouchArea;
     CoordinateInt _selected = Nowhere, _touchBegin = Nowhere;
+    Vector2 _touchBeginPlace;
     int _countTouchEndedInBoxSelectedPos;
     float _autoHideSelectedTime;
     Node? _selectedTagObject;
@@ -62,6 +66,7 @@ public sealed partial class BattleManager
         if (director.isExistSwapEnablePieces(column, row))
         {
             _touchBegin = new CoordinateInt(column, row);
+            _touchBeginPlace = CellsTo(position);
             bool isAnswered = _touchBegin.equal(_selected) || (IsTagSelected && CheckIsTwoPosAdjacent(_selected.column, _selected.row, column, row));
             if (!isAnswered) ShowSelectedTag(column, row);
             return;
@@ -74,9 +79,10 @@ public sealed partial class BattleManager
     public void OnTouchMoved(Vector2 position, float distance)
     {
         if (!IsCell(_touchBegin)) return;
-        // The message tells where the finger was; a swap answers to where it is.
-        (int column, int row) = GetTouchPosColumnRow(ScreenPosHelper.Pointer);
-        if (CheckIsTwoPosAdjacent(_touchBegin.column, _touchBegin.row, column, row)) TrySwapPieces(_touchBegin.column, _touchBegin.row, column, row);
+        Vector2 way = CellsTo(position) - _touchBeginPlace;
+        if (MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y)) < SwapDistance) return;
+        (int right, int up) = MathF.Abs(way.X) > MathF.Abs(way.Y) ? (MathF.Sign(way.X), 0) : (0, MathF.Sign(way.Y));
+        TrySwapPieces(_touchBegin.column, _touchBegin.row, _touchBegin.column + right, _touchBegin.row + up);
     }
 
     public void OnTouchEnd(Vector2 position, float distance)
@@ -107,8 +113,7 @@ public sealed partial class BattleManager
     /// <summary>The cell under a point of the screen; outside of the board it may lie before 0 or past the end.</summary>
     public (int Column, int Row) GetTouchPosColumnRow(Vector2 position)
     {
-        Vector2 place = World.Camera.Node.WorldPosition + (position / ScreenPosHelper.Size * 2 - Vector2.One) * World.Renderer.HalfSize;
-        Vector2 cell = place / new Vector2(Cof_TileWidth, Cof_TileHeight) + new Vector2(MatchDataPool.TotalNumColumns, MatchDataPool.TotalNumRows) / 2;
+        Vector2 cell = CellsTo(position);
         return ((int)MathF.Floor(cell.X), (int)MathF.Floor(cell.Y));
     }
 
@@ -161,6 +166,13 @@ public sealed partial class BattleManager
         if (_autoHideSelectedTime <= 0) return;
         _autoHideSelectedTime -= World.Delta;
         if (_autoHideSelectedTime <= 0) HideSelectedTag();
+    }
+
+    /// <summary>How many columns and rows lie between the lower left corner of the board and a point of the screen.</summary>
+    static Vector2 CellsTo(Vector2 position)
+    {
+        Vector2 place = World.Camera.Node.WorldPosition + (position / ScreenPosHelper.Size * 2 - Vector2.One) * World.Renderer.HalfSize;
+        return place / new Vector2(Cof_TileWidth, Cof_TileHeight) + new Vector2(MatchDataPool.TotalNumColumns, MatchDataPool.TotalNumRows) / 2;
     }
 
     static bool IsCell(CoordinateInt cell) => cell.column >= 0;

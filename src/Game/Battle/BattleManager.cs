@@ -232,6 +232,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         Flights = new Flights();
         GameDirector.getInstance().exitGame();
         _elementObjectCache.Clear();
+        _elementIds.Clear();
         _lineFlyObjectCache.Clear();
     }
 

@@ -15,7 +15,7 @@ public sealed partial class Page_Battle
     const float ScoreTime = 0.35f, HitTime = 0.05f;
 
     /// <summary>Bears and letters take their time; by then all have arrived.</summary>
-    const float RestTime = 3;
+    const float RestTime = 3.5f;
 
     /// <summary>Many goals stand closer.</summary>
     const float UsualSpacing = 34, NarrowSpacing = 4;

@@ -20,7 +20,7 @@ public sealed class TouchManager : Component
 
     public event TouchEventHandler? OneTouchBeginHandler;
 
-    /// <summary>The pointer moved on. Tells where it came from; where it is now comes with the next move or the release.</summary>
+    /// <summary>The pointer moved on while it was pressed.</summary>
     public event TouchEventHandler? OneTouchMovedHandler;
     public event TouchEventHandler? OneTouchEndedHandler;
 
@@ -60,9 +60,8 @@ public sealed class TouchManager : Component
         }
         else if (input.IsDown && isMouseDown && pointer != touchStartPos)
         {
-            Vector2 before = touchStartPos;
             touchStartPos = pointer;
-            OneTouchMovedHandler?.Invoke(before, 0);
+            OneTouchMovedHandler?.Invoke(pointer, 0);
         }
         if (!input.WentUp || !isMouseDown) return;
         isMouseDown = false;

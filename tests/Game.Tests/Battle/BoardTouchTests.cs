@@ -23,6 +23,20 @@ public sealed class BoardTouchTests
         Assert.Equal(1, LevelGame.Battle.ConsumeStep);
     }
 
+    /// <summary>From a corner of the cell at (4,4), in cells: down swaps, along the shorter way or not far enough nothing does.</summary>
+    [Theory]
+    [InlineData(0, -0.45f, true)]
+    [InlineData(0.2f, -0.45f, true)]
+    [InlineData(0, -0.3f, false)]
+    public void A_swap_begins_before_the_finger_has_left_its_cell(float right, float up, bool swaps)
+    {
+        using var game = new LevelGame(1);
+        Vector2 corner = BattleHelper.GetPos(4, 4) + new Vector2(-0.4f, 0.4f) * Cof_TileWidth;
+        Press(game, corner);
+        Move(game, corner + new Vector2(right, up) * Cof_TileWidth);
+        Assert.Equal(swaps, LevelGame.Battle.LastSwapPos == new SwapPosData((4, 4), (4, 3)));
+    }
+
     [Fact]
     public void A_tap_on_the_neighbour_of_the_marked_piece_swaps_them()
     {
@@ -91,16 +105,20 @@ public sealed class BoardTouchTests
         Release(game);
     }
 
-    static void Press(LevelGame game, int column, int row)
+    static void Press(LevelGame game, int column, int row) => Press(game, BattleHelper.GetPos(column, row));
+
+    static void Press(LevelGame game, Vector2 place)
     {
-        Pointer.MovePointer(World.Current.Renderer.ToPixel(BattleHelper.GetPos(column, row)));
+        Pointer.MovePointer(World.Current.Renderer.ToPixel(place));
         Pointer.Press();
         game.Run(0);
     }
 
-    static void Move(LevelGame game, int column, int row)
+    static void Move(LevelGame game, int column, int row) => Move(game, BattleHelper.GetPos(column, row));
+
+    static void Move(LevelGame game, Vector2 place)
     {
-        Pointer.MovePointer(World.Current.Renderer.ToPixel(BattleHelper.GetPos(column, row)));
+        Pointer.MovePointer(World.Current.Renderer.ToPixel(place));
         game.Run(0);
     }
 

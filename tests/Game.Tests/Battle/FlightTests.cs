@@ -42,9 +42,6 @@ public sealed class FlightTests
     }
 
     [Fact]
-    public void Lanes_have_a_key_of_their_own() => Assert.Equal(97 * 10_000 + 102, FishMovingBase.GetKey(-3, 2));
-
-    [Fact]
     public void A_swarm_enters_its_ring_on_all_sides_and_swings_round()
     {
         var way = new Vector2(0, 5);

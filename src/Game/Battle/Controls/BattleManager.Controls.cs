@@ -8,6 +8,7 @@ public sealed partial class BattleManager
 {
     readonly Dictionary<ItemTypeEnum, IBattleElementControl> _elementControls = [];
     readonly Dictionary<ulong, Node> _elementObjectCache = [];
+    readonly Dictionary<Node, ulong> _elementIds = [];
     readonly Dictionary<ulong, LineFlyObject> _lineFlyObjectCache = [];
 
     /// <summary>All controls of the level in the order in which they were made.</summary>
@@ -27,45 +28,28 @@ public sealed partial class BattleManager
         }
     }
 
-    public void AddElementObject(ulong id, Node node) => _elementObjectCache[id] = node;
+    public void AddElementObject(ulong id, Node node)
+    {
+        _elementObjectCache[id] = node;
+        _elementIds[node] = id;
+    }
 
     public Node? GetElementObject(ulong id) => _elementObjectCache.GetValueOrDefault(id);
 
-    public void RemoveElementObject(Node? node)
+    public void RemoveElementObject(Node node)
     {
-        if (node is null)
-        {
-            LogUtil.LogError("No view is named that shall be forgotten");
-            return;
-        }
-        foreach ((ulong id, Node view) in _elementObjectCache)
-        {
-            if (view != node) continue;
-            _elementObjectCache.Remove(id);
-            return;
-        }
+        // Another view may have taken the number over.
+        if (_elementIds.Remove(node, out ulong id) && GetElementObject(id) == node) _elementObjectCache.Remove(id);
     }
 
-    public void RemoveElementObject(ulong id) => _elementObjectCache.Remove(id);
+    public void RemoveElementObject(ulong id)
+    {
+        if (_elementObjectCache.Remove(id, out Node? node)) _elementIds.Remove(node);
+    }
 
     public LineFlyObject? GetLineFlyObject(ulong id) => _lineFlyObjectCache.GetValueOrDefault(id);
 
     public void AddLineFlyObject(ulong id, LineFlyObject flight) => _lineFlyObjectCache[id] = flight;
-
-    public void RemoveLineFlyObject(LineFlyObject? flight)
-    {
-        if (flight is null)
-        {
-            LogUtil.LogError("No flight is named that shall be forgotten");
-            return;
-        }
-        foreach ((ulong id, LineFlyObject known) in _lineFlyObjectCache)
-        {
-            if (known != flight) continue;
-            _lineFlyObjectCache.Remove(id);
-            return;
-        }
-    }
 
     public void RemoveLineFlyObject(ulong id) => _lineFlyObjectCache.Remove(id);
 

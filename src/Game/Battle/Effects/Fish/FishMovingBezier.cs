@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Hedgerow;
 
 /// <summary>Moves a fish along a curve, nose first.</summary>
-public sealed class FishMovingBezier : FishMovingBase
+public sealed class FishMovingBezier : Component
 {
     const float UsualTime = 1.5f;
 
@@ -16,7 +16,7 @@ public sealed class FishMovingBezier : FishMovingBase
     bool _isBezierActive;
     Action? _handleOnComplete;
 
-    public override void PlayByLane(int fromX, int fromY, int toX, int toY, float totalTime, Action? onComplete) =>
+    public void PlayByLane(int fromX, int fromY, int toX, int toY, float totalTime, Action? onComplete) =>
         Play(LanePoints(fromX, fromY, toX, toY), totalTime, onComplete);
 
     public void Play(Vector2[] points, float totalTime, Action? onComplete)
@@ -59,11 +59,7 @@ public sealed class FishMovingBezier : FishMovingBase
         Node.WorldPosition = next;
     }
 
-    static Vector2[] LanePoints(int fromX, int fromY, int toX, int toY)
-    {
-        Vector2 start = BattleHelper.GetPos(fromX, fromY), end = BattleHelper.GetPos(toX, toY);
-        return GetMovingData(toX - fromX, toY - fromY) is { } lane
-            ? [start, start + lane.point1, start + lane.point2, start + lane.point3, end]
-            : [start, end];
-    }
+    /// <summary>The lane between two cells.</summary>
+    static Vector2[] LanePoints(int fromX, int fromY, int toX, int toY) =>
+        MovingLane.Between(BattleHelper.GetPos(fromX, fromY), BattleHelper.GetPos(toX, toY), BattleHelper.GetFishMovingData().Find(toX - fromX, toY - fromY));
 }
