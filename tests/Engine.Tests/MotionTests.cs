@@ -50,6 +50,27 @@ public class MotionTests
         Assert.Equal(["b"], log);
     }
 
+    [Fact]
+    public void What_is_shown_fades_into_the_next_motion()
+    {
+        reader.Read("set page\nmotion turn 1\n  rotation 0:350\nmotion lift 1\n  Frame y 0:10", "a.motions");
+        var page = new Node("page");
+        var frame = new Node("Frame", page);
+        MotionPlayer player = page.Add<MotionPlayer>();
+        (player.Set, player.Playback.Mix) = (reader.Sets["page"], 0.2f);
+        player.Play("turn");
+        Assert.Equal(350, page.Pose!.Rotation);
+        Run(1);
+        player.Play("lift");
+        Assert.Equal((-10, 0), (page.Pose.Rotation, frame.Pose!.Position.Y));
+        Run(6);
+        // The short way: from -10 to 0, not back from 350.
+        Assert.Equal(-5, page.Pose.Rotation, 2);
+        Assert.Equal(5, frame.Pose.Position.Y, 2);
+        Run(6);
+        Assert.Equal((0, 10), (page.Pose.Rotation, frame.Pose.Position.Y));
+    }
+
     [Theory]
     [InlineData("set a\nmotion m\n  x 0:1 0.5:two", "a.motions(3): the value: 'two' is not a number")]
     [InlineData("set a\nmotion m play nothing", "a.motions(2): there is no preset 'nothing'")]

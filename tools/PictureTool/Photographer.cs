@@ -25,6 +25,7 @@ static class Photographer
         if (options.Page != "") GameManager.instance.Window.ShowWindow(options.Page);
         hand.Touch(world, options.Touches);
         Advance(world, options.After);
+        if (options.Subject.Split('/') is [_, _, var next]) world.Root.GetAll<Figure>().First().Play(next);
         var frames = new List<SKBitmap>();
         for (int i = 0; i < options.Frames; i++)
         {
@@ -50,7 +51,7 @@ static class Photographer
         if (options.Behind != "none") AddBackground(world, canvas, options.Behind);
         string[] words = options.Subject.Split(':', 2);
         if (words.Length == 1) return world.Assets.Create(words[0], canvas) is not null;
-        string[] names = words[1].Split('/', 2);
+        string[] names = words[1].Split('/');
         string markup = words[0] switch
         {
             "figure" => $"""<Figure figure="{names[0]}" size="800 1000" {(names.Length > 1 ? $"play=\"{names[1]}\"" : "")}/>""",

@@ -11,6 +11,7 @@ sealed record PictureOptions(string Subject, string File)
           dotnet run --project tools/PictureTool -c Release -- SUBJECT FILE.png [options]
 
         SUBJECT    game (as it starts), home:LEVEL (the home page before that level), level:NUMBER, level:FILE.level, the name of a template, figure:NAME/MOTION, effect:NAME, or sprite:NAME
+                   figure:NAME/MOTION/NEXT shows how one motion takes over from another at the first picture
         --size     of the window, 540x960 unless told otherwise
         --after    seconds of the game before the first picture, 1 unless told otherwise
         --frames   pictures side by side in one strip, with --every SECONDS between them (0.1)

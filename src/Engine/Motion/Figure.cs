@@ -5,6 +5,9 @@ namespace Engine;
 /// <summary>Draws a figure and plays its motions. In a rectangle it is as large as it fits.</summary>
 public sealed class Figure : Visual
 {
+    /// <summary>Long enough that a breathing figure does not snap into a cheer, short enough that a hit stays one.</summary>
+    const float UsualMix = 0.12f;
+
     FigureData? data;
     Part[] parts = [];
     Playback? playback;
@@ -40,7 +43,7 @@ public sealed class Figure : Visual
     public string? AutoPlay { get; set; }
 
     /// <summary>What plays now.</summary>
-    public Playback Playback => playback ??= new Playback(Find, Moved);
+    public Playback Playback => playback ??= new Playback(Find, Moved) { Mix = UsualMix };
 
     /// <summary>Plays a motion from its start. Where there is none of that name it says so and reports the end at once, so that nobody waits for ever.</summary>
     public void Play(string name, Action? done = null, bool? loop = null)
@@ -65,6 +68,7 @@ public sealed class Figure : Visual
 
     protected override void Enabled()
     {
+        playback?.Cut();
         if (AutoPlay is not null) Play(AutoPlay);
     }
 

@@ -5,7 +5,12 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
 {
     readonly List<(Track Track, Pose Pose)> bound = [];
     readonly HashSet<Pose> touched = [];
-    Action? done;
+
+    /// <summary>What fades into the current motion, and how it looked before.</summary>
+    readonly List<(Pose Pose, Pose Before)> fading = [];
+
+    float fadeTime;
+    bool isSeen;
     int nextEvent;
 
     /// <summary>What plays, or was played last.</summary>
@@ -16,10 +21,16 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
     /// <summary>Whether the current motion begins anew at its end.</summary>
     public bool Loops { get; private set; }
 
+    /// <summary>Who is told when the current motion ends.</summary>
+    public Action? Done { get; private set; }
+
     /// <summary>Seconds since the start of this pass.</summary>
     public float Time { get; private set; }
 
     public float Speed { get; set; } = 1;
+
+    /// <summary>Seconds in which what is shown fades into the next motion; 0 jumps. A short motion takes half its length at most.</summary>
+    public float Mix { get; set; }
 
     /// <summary>Whether it goes on while game time stands still.</summary>
     public bool InRealTime { get; set; }
@@ -30,10 +41,14 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
     /// <summary>Starts a motion from the set-up pose. The end is reported once, and only for one that does not loop; what waited for an earlier end is forgotten.</summary>
     public void Play(Motion motion, Action? done = null, bool? loop = null)
     {
+        fadeTime = isSeen && touched.Count > 0 ? MathF.Min(Mix, motion.Length / 2) : 0;
+        (Pose, Pose)[] before = fadeTime > 0 ? [.. touched.Select(static pose => (pose, pose.Copy()))] : [];
         Reset();
+        fading.AddRange(before);
+        foreach ((Pose pose, _) in fading) touched.Add(pose);
         Current = motion;
         Loops = loop ?? motion.Loops;
-        this.done = Loops ? null : done;
+        Done = Loops ? null : done;
         IsPlaying = true;
         foreach (Track track in motion.Tracks)
         {
@@ -43,7 +58,7 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
                 continue;
             }
             bound.Add((track, pose));
-            touched.Add(pose);
+            if (touched.Add(pose) && fadeTime > 0) fading.Add((pose, new Pose()));
         }
         Show();
     }
@@ -52,7 +67,7 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
     public void Stop()
     {
         IsPlaying = false;
-        done = null;
+        Done = null;
     }
 
     /// <summary>Stops and takes back all that it changed.</summary>
@@ -68,7 +83,11 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
             changed?.Invoke(pose);
         }
         touched.Clear();
+        fading.Clear();
     }
+
+    /// <summary>Nobody sees it now: the next motion has nothing to fade from.</summary>
+    public void Cut() => isSeen = false;
 
     /// <summary>Forgets who listens to events.</summary>
     public void ClearListeners() => Happened = null;
@@ -77,6 +96,7 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
 
     public void Advance(float seconds)
     {
+        isSeen = true;
         if (!IsPlaying || Current is not { } motion) return;
         Time += seconds * Speed;
         bool ends = Time >= motion.Length;
@@ -92,8 +112,8 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
         Show();
         if (!ends || Loops) return;
         IsPlaying = false;
-        Action? report = done;
-        done = null;
+        Action? report = Done;
+        Done = null;
         report?.Invoke();
     }
 
@@ -108,7 +128,11 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
 
     void Show()
     {
+        // What the new motion leaves alone goes back to the set-up pose.
+        foreach ((Pose pose, _) in fading) pose.Reset();
         foreach ((Track track, Pose pose) in bound) track.Apply(pose, Time);
+        foreach ((Pose pose, Pose before) in fading) pose.Blend(before, MathF.Min(Time / fadeTime, 1));
+        if (Time >= fadeTime) fading.Clear();
         if (changed is null) return;
         foreach (Pose pose in touched) changed(pose);
     }

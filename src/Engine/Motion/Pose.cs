@@ -5,6 +5,9 @@ namespace Engine;
 /// <summary>What a motion adds to a thing's own place and look. A fresh pose changes nothing.</summary>
 public sealed class Pose
 {
+    /// <summary>Further than any part of a figure moves in place.</summary>
+    const float Afar = 300;
+
     public Vector2 Position;
     public Vector2 Scale = Vector2.One;
     public float Rotation;
@@ -28,6 +31,25 @@ public sealed class Pose
         Shown = null;
         Sprite = null;
         Paint = Paint.Plain;
+    }
+
+    public Pose Copy() => (Pose)MemberwiseClone();
+
+    /// <summary>Goes back towards an earlier pose: by nothing at a share of 1, all the way at 0. What can't be half is left alone.</summary>
+    public void Blend(Pose before, float share)
+    {
+        // Who enters from afar is not dragged there first.
+        if (Vector2.Distance(before.Position, Position) < Afar) Position = Vector2.Lerp(before.Position, Position, share);
+        Scale = Vector2.Lerp(before.Scale, Scale, share);
+        // The short way round.
+        Rotation -= MathF.IEEERemainder(Rotation - before.Rotation, 360) * (1 - share);
+        Paint = Paint with
+        {
+            Tint = Color.Lerp(before.Paint.Tint, Paint.Tint, share),
+            Grey = float.Lerp(before.Paint.Grey, Paint.Grey, share),
+            Glow = float.Lerp(before.Paint.Glow, Paint.Glow, share),
+            Flash = float.Lerp(before.Paint.Flash, Paint.Flash, share),
+        };
     }
 
     /// <summary>The change of place, size and angle as a matrix.</summary>

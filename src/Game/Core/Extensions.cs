@@ -48,13 +48,8 @@ public static class Extensions
     /// <summary>Shows a number of coins with a blank before each three digits.</summary>
     public static void SetShopGoldStr(this Label text, Award award) => text.Text = ((long)award.Count).ToString("#,0", Coins);
 
-    /// <summary>Shows the picture that belongs to the player's language.</summary>
-    public static void SetLocalizeImg(this Image image, string name) => SpriteLoader.instance.LoadSprite(image, GameManager.instance.LanguageType switch
-    {
-        ELanguageType.None or ELanguageType.Zh_cn or ELanguageType.Zh_tw => "",
-        ELanguageType.English => name + "_en",
-        _ => name,
-    }, setNativeSize: true);
+    /// <summary>Shows the picture that belongs to the player's language, and again when that changes.</summary>
+    public static void SetLocalizeImg(this Image image, string name) => GameManager.instance.Localize.SetImgByLanguage(image, name, setNativeSize: true);
 
     public static void DestroyAllChild(this Node node) => node.DestroyChildren();
 

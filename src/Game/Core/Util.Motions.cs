@@ -3,7 +3,7 @@ namespace Hedgerow;
 /// <summary>Motions of nodes, and figures.</summary>
 public static partial class Util
 {
-    /// <summary>Plays a motion of a node from its start and reports its end, unless the node is switched off or gone by then.</summary>
+    /// <summary>Plays a motion of a node from its start. Its end is reported, or that another motion has taken over, unless the node is switched off or gone by then.</summary>
     public static void PlayAnimation(Node? node, string state, Action? onComplete = null)
     {
         if (!node.Exists()) LogUtil.LogError($"Motion '{state}' has no node to play on");
@@ -17,8 +17,13 @@ public static partial class Util
         else if (!player.Node.IsActiveInTree) LogUtil.LogWarning($"'{player.Node.Path}' is hidden and does not play '{state}'");
         else
         {
-            player.Play(state, onComplete);
-            if (player.Playback.Loops && onComplete is not null) LogUtil.LogError($"Motion '{state}' of '{player.Node.Path}' loops: its end is never reported");
+            Playback playback = player.Playback;
+            Action? earlier = playback.Done;
+            // Begun anew, it ends later for those who wait for it already.
+            bool goesOn = playback.Current?.Name == state;
+            player.Play(state, goesOn ? earlier + onComplete : onComplete);
+            if (!goesOn) earlier?.Invoke();
+            if (playback.Loops && onComplete is not null) LogUtil.LogError($"Motion '{state}' of '{player.Node.Path}' loops: its end is never reported");
         }
     }
 
@@ -88,6 +93,12 @@ public static partial class Util
         if (!figure.Exists()) LogUtil.LogError($"Skin '{skinName}' has no figure to be put on");
         else if (string.IsNullOrEmpty(skinName)) LogUtil.LogError($"The figure on '{figure.Node.Path}' is given a skin without a name");
         else figure.Skin = skinName;
+    }
+
+    /// <summary>Sets in how many seconds a figure goes over from one motion to the next.</summary>
+    public static void SetDefaultMix(Figure? figure, float seconds)
+    {
+        if (figure.Exists()) figure.Playback.Mix = seconds;
     }
 
     /// <summary>Keeps a node at a part of a figure; without a figure it is let go.</summary>

@@ -24,7 +24,7 @@ public sealed class AssetBundleLoader : BaseResourceLoader
         return null;
     }
 
-    public override List<string> GetAssetListWithCondition(Func<string, bool> condition) => [.. _asset2ABDic.Keys.Where(condition)];
+    protected override ICollection<string> AssetNames => _asset2ABDic.Keys;
 
     public override IEnumerator Init()
     {

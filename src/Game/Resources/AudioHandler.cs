@@ -65,7 +65,7 @@ public class AudioHandler : Component
             LogUtil.LogError($"There is no sound '{audioName}'");
             return null;
         }
-        if (delay > 0) Delay(delay, () => source.Play(Node.World.Backend.Audio, volume, loop, start));
+        if (delay > 0) source.Waiting = Delay(delay, () => source.Play(Node.World.Backend.Audio, volume, loop, start));
         else source.Play(Node.World.Backend.Audio, volume, loop, start);
         if (fadeDelay > 0) Run(Fade(source, 0, FadeOutTime, Math.Max(delay, 0) + fadeDelay, isStop: true));
         return source;

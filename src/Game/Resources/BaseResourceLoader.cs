@@ -57,7 +57,9 @@ public abstract class BaseResourceLoader : Component
     }
 
     /// <summary>The names that can be loaded and fulfil a condition.</summary>
-    public abstract List<string> GetAssetListWithCondition(Func<string, bool> condition);
+    public List<string> GetAssetListWithCondition(Func<string, bool> condition) => [.. AssetNames.Where(condition)];
+
+    public bool Exists(string assetName) => AssetNames.Contains(assetName);
 
     protected override void Created()
     {
@@ -74,6 +76,9 @@ public abstract class BaseResourceLoader : Component
         }
         DoAsyncLoadAssetCheck();
     }
+
+    /// <summary>All that can be loaded.</summary>
+    protected abstract ICollection<string> AssetNames { get; }
 
     /// <summary>The piece that holds an asset; none, with a word in the log, for names that nobody knows.</summary>
     protected abstract CachedAssetInfo? GetCachedAssetInfo(string assetName);

@@ -22,7 +22,7 @@ public class LocalizeHandler : Component
 
     public virtual bool ExistKey(string key) => false;
 
-    /// <summary>Shows the picture of a key that belongs to the language: the key and the language's short name are the sprite's name.</summary>
+    /// <summary>Shows the picture of a name that belongs to the language: "title_de", else "title_en", else the one for all, "title".</summary>
     public void SetImgByLanguage(Image? image, string key, bool setNativeSize)
     {
         if (image is null)
@@ -30,7 +30,9 @@ public class LocalizeHandler : Component
             LogUtil.LogError($"The picture '{key}' has no image to be shown in");
             return;
         }
-        SpriteLoader.instance.LoadSprite(image, key + GetLocalizationSpritePostfix(), setNativeSize);
+        string name = key.TrimEnd('_');
+        string[] own = [$"{name}_{GetLocalizationSpritePostfix()}", name + "_en"];
+        SpriteLoader.instance.LoadSprite(image, Array.Find(own, ResourceManager.instance.Exists) ?? name, setNativeSize);
         _loadedSprites.AddOrUpdate(image, new LoadedLocalizationSprite(key, setNativeSize));
     }
 

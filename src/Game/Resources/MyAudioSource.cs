@@ -19,9 +19,12 @@ public sealed class MyAudioSource(string audioName, EAudioType audioType)
     /// <summary>The engine's voice since the last play.</summary>
     public IVoice? Target { get; private set; }
 
+    /// <summary>A play that is yet to come.</summary>
+    public Tween? Waiting { get; set; }
+
     public bool IsPlaying => Target is { IsPlaying: true };
 
-    public bool IsReadyToRelease => !IsPlaying && !_isPause;
+    public bool IsReadyToRelease => !IsPlaying && !_isPause && Waiting is not { IsDone: false };
 
     public float Pitch
     {
@@ -49,6 +52,7 @@ public sealed class MyAudioSource(string audioName, EAudioType audioType)
 
     public void Stop()
     {
+        Waiting?.Kill();
         Target?.Stop();
         _isPause = false;
     }

@@ -47,6 +47,9 @@ public sealed partial class ResourceManager : SingletonBehaviour<ResourceManager
     public IEnumerator ILoadAssetAsync(string assetName, Action<object?> callBack, string groupName = "", object? referenceObj = null, bool isPermanent = false) =>
         ILoadAssetListAsync([assetName], assets => callBack(assets![assetName]), groupName, isPermanent, referenceObj);
 
+    /// <summary>Whether somebody has authored an asset of that name.</summary>
+    public bool Exists(string assetName) => Loader.Exists(assetName);
+
     /// <summary>The names of all assets that fulfil a condition.</summary>
     public List<string> GetAssetNameList(Func<string, bool> condition) => Loader.GetAssetListWithCondition(condition);
 

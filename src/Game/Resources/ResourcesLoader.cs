@@ -10,7 +10,7 @@ public sealed class ResourcesLoader : BaseResourceLoader
     /// <summary>Where each asset stands: the folder, a slash and its name.</summary>
     Dictionary<string, string> _assetName2pathDic = [];
 
-    public override List<string> GetAssetListWithCondition(Func<string, bool> condition) => [.. _assetName2pathDic.Keys.Where(condition)];
+    protected override ICollection<string> AssetNames => _assetName2pathDic.Keys;
 
     public override IEnumerator Init()
     {

@@ -7,7 +7,7 @@ public sealed partial class Permanent_AwardPreview
 {
     const float FrameBorder = 50, TextBorder = 48, SideBorder = 40;
 
-    /// <summary>Words need some width, also where no pictures stand below them.</summary>
+    /// <summary>Words need some width, also where no pictures stand below them and nobody names one.</summary>
     const float LeastTextWidth = 600;
 
     /// <summary>How far the arrow reaches into the frame; a bubble with a single low row has a flatter edge.</summary>
@@ -56,7 +56,7 @@ public sealed partial class Permanent_AwardPreview
     {
         PermanentAwardData data = _permanentData;
         bool hasText = data.Text.Length > 0;
-        float text = hasText ? Txt_Item.Node.Box!.Height + TextBorder : 0, least = hasText ? MathF.Max(data.Width, LeastTextWidth) : data.Width;
+        float text = hasText ? Txt_Item.Node.Box!.Height + TextBorder : 0, least = hasText && data.Width == 0 ? LeastTextWidth : data.Width;
         var size = new Vector2(MathF.Max(Tran_Items1.Box!.Width + SideBorder, least), Tran_AllItems.Box!.Height + FrameBorder + text + data.Height);
         Img_Frame.Box!.Size = Tran_Tips.Box!.Size = size;
 

@@ -11,7 +11,7 @@ public sealed class GoldFlyData
     /// <summary>Where it flies to; it stands below this.</summary>
     public Node Par = null!;
 
-    /// <summary>Where it comes from, in the world.</summary>
+    /// <summary>Where it comes from, seen from there.</summary>
     public Vector2 StartPos;
 
     /// <summary>The counter that reacts when it lands.</summary>
@@ -38,13 +38,14 @@ public static partial class CommonHelper
     public static Sol_FlyGold? GoldFly(GoldFlyData data, float range)
     {
         if (Sol_FlyGold.Initialization("Sol_FlyGold", data.Par) is not { } coin) return null;
-        coin.InitData(data.SortingOrder, data.StartPos);
+        Vector2 from = data.Par.ToWorld(data.StartPos);
+        coin.InitData(data.SortingOrder, from);
         Vector2 shadow = coin.Tran_Shadow.Position;
         coin.Tran_Shadow.Position = shadow - new Vector2(0, ShadowDepth);
         coin.Tran_Shadow.MoveTo(shadow, data.FlyTime).Ease(Eases.Linear);
 
         float aside = (Util.Random.NextSingle() * 2 - 1) * range;
-        Vector2 start = coin.Node.Position, low = data.Par.ToLocal(data.StartPos + new Vector2(aside, -data.YDeep));
+        Vector2 start = data.StartPos, low = data.Par.ToLocal(from + new Vector2(aside, -data.YDeep));
         Ease curve = coin.Node.Get<SelfAnimationCurve>()!.AnimationCurveInfos[(int)data.AniCurType].AnimationCurve;
         Tween.Value(coin.Node, 0, 1, data.FlyTime, share => coin.Node.Position = Vector2.Lerp(Vector2.Lerp(start, low, share), Vector2.Lerp(low, Vector2.Zero, share), share))
             .Ease(curve).OnDone(Land);

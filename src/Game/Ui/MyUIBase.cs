@@ -15,6 +15,12 @@ public abstract class MyUIBase : UIBase
     MotionPlayer? _commonAnim, _leftTopCornerAnim;
     bool isAway, isComing;
 
+    /// <summary>Closes what is to be closed, once the page has left.</summary>
+    Action? leaving;
+
+    /// <summary>Which of its comings and goings is the latest; the end of an earlier one means nothing.</summary>
+    int way;
+
     /// <summary>The shade lies between its page and the one below.</summary>
     int _shadeSortingOrder => SortingOrder - SORTING_ORDER_INTERVAL / 2;
 
@@ -24,6 +30,15 @@ public abstract class MyUIBase : UIBase
 
     public override void ReturnBack(string targetWindow, Action? onComplete = null, bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
         Leave(() => base.ReturnBack(targetWindow, onComplete, callLifeTimeMethod, allowNoWindow, args));
+
+    public override void EndLeaving()
+    {
+        Action? close = leaving;
+        leaving = null;
+        close?.Invoke();
+        // What can't be closed comes back, rather than leave an empty screen.
+        if (close is not null && IsAlive && isAway && Node.IsActiveInTree) DoAllAnimation(isIn: true, CameIn);
+    }
 
     public override void Reshow(object?[]? args)
     {
@@ -37,8 +52,7 @@ public abstract class MyUIBase : UIBase
 
     public override void RefocusAndNotReshow(object?[]? args)
     {
-        if (isAway) DoAllAnimation(isIn: true, CameIn);
-        else CameIn();
+        if (!isAway) CameIn();
         OnRefocusAndNotReshow(args);
     }
 
@@ -112,7 +126,7 @@ public abstract class MyUIBase : UIBase
         player.IsEnabled = true;
         Util.PlayAnimation(player, motion, () =>
         {
-            player.IsEnabled = false;
+            if (!player.Playback.IsPlaying) player.IsEnabled = false;
             onComplete();
         });
     }
@@ -127,18 +141,16 @@ public abstract class MyUIBase : UIBase
 
     void Leave(Action returnBack)
     {
+        bool isLeaving = leaving is not null;
+        leaving += returnBack;
+        if (isLeaving) return;
         DoFullScreenAudioCheck(isIn: false);
-        DoAllAnimation(isIn: false, () =>
-        {
-            returnBack();
-            // What can't be closed comes back, rather than leave an empty screen.
-            if (IsAlive && isAway && Node.IsActiveInTree) DoAllAnimation(isIn: true, CameIn);
-        });
+        DoAllAnimation(isIn: false, EndLeaving);
     }
 
-    void DoAllAnimation(bool isIn, Action? onComplete)
+    void DoAllAnimation(bool isIn, Action onComplete)
     {
-        int playing = 3;
+        int playing = 3, now = ++way;
         isAway = !isIn;
         DoLeftTopCornerAnimation(isIn, Report);
         DoCommonAnimation(isIn, Report);
@@ -146,7 +158,7 @@ public abstract class MyUIBase : UIBase
 
         void Report()
         {
-            if (--playing == 0 && IsAlive) onComplete?.Invoke();
+            if (--playing == 0 && IsAlive && now == way) onComplete();
         }
     }
 

@@ -8,7 +8,7 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
     /// <summary>The pages that hold it.</summary>
     readonly List<string> _windowNameList = [];
 
-    float _shadeAlpha = UsualAlpha, _shadeInTime, _shadeOutTime;
+    float _shadeOutTime;
     Tween? fade;
 
     [Node("Img_Shade")] Image Img_Shade = null!;
@@ -17,13 +17,20 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
     /// <summary>Shows it for a page, or moves it there from another.</summary>
     public void Show(bool playAnim, Action? onComplete, string windowName, int sortingOrder, float shadeAlpha, float shadeInTime, float shadeOutTime)
     {
-        (_shadeAlpha, _shadeInTime, _shadeOutTime) = (shadeAlpha, shadeInTime, shadeOutTime);
+        _shadeOutTime = shadeOutTime;
+        float darkness = IsShow() ? Img_Shade.Color.A : 0;
+        fade?.Complete();
         bool isFirst = !_windowNameList.Exists(name => name != windowName);
         Show();
         SetSortingOrder(sortingOrder);
         if (!_windowNameList.Contains(windowName)) _windowNameList.Add(windowName);
-        if (playAnim && isFirst) FadeTo(_shadeAlpha, _shadeInTime, onComplete);
-        else onComplete?.Invoke();
+        if (playAnim && isFirst)
+        {
+            Fade(darkness, shadeAlpha, shadeInTime, onComplete);
+            return;
+        }
+        Img_Shade.SetAlpha(shadeAlpha);
+        onComplete?.Invoke();
     }
 
     /// <summary>Lets a page's hold go. Without any other it closes.</summary>
@@ -31,7 +38,7 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
     {
         _windowNameList.Remove(windowName);
         if (_windowNameList.Count > 0) onComplete?.Invoke();
-        else if (playAnim && IsShow()) FadeTo(0, _shadeOutTime, () => Close(onComplete));
+        else if (playAnim && IsShow()) Fade(Img_Shade.Color.A, 0, _shadeOutTime, () => Close(onComplete));
         else Close(onComplete);
     }
 
@@ -51,25 +58,19 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
         button.Clicked += OnClick;
     }
 
-    protected override void OnShow()
-    {
-        // A fade that was taking it away must not close it under the next page.
-        fade?.Kill();
-        Img_Shade.SetAlpha(_shadeAlpha);
-    }
-
-    protected override void OnClose() => fade?.Kill();
+    protected override void OnClose() => fade?.Complete();
 
     static void OnClick()
     {
         if (GameManager.instance.Window.CurrentWindow?.TargetUIBase is { IsHandleShadeClick: true } page) page.OnShadeClick();
     }
 
-    void FadeTo(float alpha, float seconds, Action? onComplete)
+    /// <summary>Changes how dark it is. Who waits for an earlier change hears its end now.</summary>
+    void Fade(float from, float to, float seconds, Action? onComplete)
     {
-        fade?.Kill();
-        float from = Img_Shade.Color.A;
-        fade = Tween.Value(Node, from, alpha, seconds, Img_Shade.SetAlpha);
+        fade?.Complete();
+        Img_Shade.SetAlpha(from);
+        fade = Tween.Value(Node, from, to, seconds, Img_Shade.SetAlpha);
         if (onComplete is not null) fade.OnDone(onComplete);
     }
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>The message box: a text, a title if wanted, and one button or two. A second message takes the place of the first.</summary>
+/// <summary>The message box: a text, a title if wanted, and one button or two. A question stays until it is answered; a notice makes room for what comes next.</summary>
 public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
 {
     const float FrameWidth = 1056, LowestFrame = 900, RoomAroundText = 660;
@@ -23,9 +23,11 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
     [Node("Tran_Frame/Tran_OneBtn/Btn_Center/Txt_Center")] Label Txt_Center = null!;
     [Node("Tran_Frame/Txt_TipsContent")] Label Txt_TipsContent = null!;
 
-    Action? _handleLeft, _handleRight, _handleCnter, handleBack;
+    readonly Queue<Message> waiting = [];
+
+    Message? shown;
+    Action? answer;
     IDisposable? block;
-    int messages;
 
     public override EWindowType WindowType => EWindowType.Tips;
     public override bool IsCallSystemBack => true;
@@ -34,27 +36,14 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
 
     /// <summary>Shows a message with one button. All texts are keys.</summary>
     /// <param name="onBack">What the key that leads back does besides closing the box; usually nothing.</param>
-    public void Show(string title, string tips, Action? handleCenter = null, string center = "common_ok", Action? onBack = null)
-    {
-        Begin(Tran_OneBtn, tips);
-        Txt_Center.SetStr(center);
-        (_handleCnter, handleBack) = (handleCenter, onBack);
-        PlayAnimation(isIn: true);
-        SetTitle(title);
-    }
+    public void Show(string title, string tips, Action? handleCenter = null, string center = "common_ok", Action? onBack = null) =>
+        Show(new Message(title, tips, [(center, handleCenter)], onBack));
 
     public void Show(string tips, Action? handleCenter = null, string center = "common_ok") => Show(UsualTitle, tips, handleCenter, center);
 
     /// <summary>Shows a question with two buttons.</summary>
-    public void Show(string title, string tips, Action? handleLeft, Action? handleRight, string left = "common_ok", string right = "common_cancel")
-    {
-        Begin(Tran_TwoBtn, tips);
-        (_handleLeft, _handleRight) = (handleLeft, handleRight);
-        Txt_LeftBtn.SetStr(left);
-        Txt_RightBtn.SetStr(right);
-        PlayAnimation(isIn: true);
-        SetTitle(title);
-    }
+    public void Show(string title, string tips, Action? handleLeft, Action? handleRight, string left = "common_ok", string right = "common_cancel") =>
+        Show(new Message(title, tips, [(left, handleLeft), (right, handleRight)]));
 
     public void Show(string tips, Action? handleLeft, Action? handleRight, string left = "common_ok", string right = "common_cancel") =>
         Show(UsualTitle, tips, handleLeft, handleRight, left, right);
@@ -65,47 +54,71 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
     protected override void Created()
     {
         base.Created();
-        Btn_Left.Clicked += () => Answer(_handleLeft);
-        Btn_Right.Clicked += () => Answer(_handleRight);
-        Btn_Center.Clicked += () => Answer(_handleCnter);
-        Btn_Close.Clicked += OnCloseBtnClick;
+        Btn_Left.Clicked += () => Leave(shown?.Buttons[0].Answer);
+        Btn_Right.Clicked += () => Leave(shown?.Buttons[1].Answer);
+        Btn_Center.Clicked += () => Leave(shown?.Buttons[0].Answer);
+        // The cross is the only button of a notice, and no answer to a question with two.
+        Btn_Close.Clicked += () => Leave(shown is { Buttons: [var only] } ? only.Answer : null);
     }
 
     protected override void OnClose()
     {
-        ClearHandlers();
         // A box that is closed on its way in or out never hears the end of its motion.
         EndBlock();
+        Action? given = answer;
+        answer = null;
+        shown = null;
+        if (given is not null) World.Guard(given, "The answer to a message");
+        if (shown is null && waiting.TryDequeue(out Message? next)) Show(next);
     }
 
     protected override void OnSystemBack()
     {
         if (!Btn_Close.Node.IsActive) return;
-        Action? back = handleBack;
+        // An answer that was given stands.
+        answer ??= shown?.Back;
         Close();
-        back?.Invoke();
     }
 
     protected override void PlayAnimation(bool isIn, Action? onComplete = null)
     {
-        block ??= GameManager.instance.Window.Block(this);
+        EndBlock();
+        IDisposable mine = block = GameManager.instance.Window.Block(this);
         GameManager.instance.Audio.PlayAudio(isIn ? "sfx_ShowPopup" : "sfx_ClosePopup");
         Util.PlayAnimation(Tran_Frame, isIn ? "Commonpanel_in_Anim" : "Commonpanel_out_Anim", () =>
         {
+            // Another motion may have taken over.
+            if (mine != block) return;
             EndBlock();
             onComplete?.Invoke();
         });
     }
 
-    void Begin(Node buttons, string tips)
+    void Show(Message message)
     {
-        messages++;
-        ClearHandlers();
+        if (shown is { IsQuestion: true })
+        {
+            waiting.Enqueue(message);
+            return;
+        }
+        shown = message;
         Show();
-        Tran_OneBtn.IsActive = buttons == Tran_OneBtn;
-        Tran_TwoBtn.IsActive = buttons == Tran_TwoBtn;
-        Tran_Title.IsActive = false;
-        LoadDialogInfo(tips);
+        bool isOne = message.Buttons.Length == 1;
+        Tran_OneBtn.IsActive = isOne;
+        Tran_TwoBtn.IsActive = !isOne;
+        Txt_Center.SetStr(message.Buttons[0].Text);
+        Txt_LeftBtn.SetStr(message.Buttons[0].Text);
+        Txt_RightBtn.SetStr(message.Buttons[^1].Text);
+        Tran_Title.IsActive = message.Title.Length > 0;
+        if (Tran_Title.IsActive) Txt_Title.SetStr(message.Title);
+        LoadDialogInfo(message.Tips);
+        PlayAnimation(isIn: true);
+    }
+
+    void Leave(Action? given)
+    {
+        answer = given;
+        PlayAnimation(isIn: false, Close);
     }
 
     void LoadDialogInfo(string tips)
@@ -124,32 +137,14 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
         Tran_Frame.Box!.Size = new Vector2(FrameWidth, MathF.Max(Txt_TipsContent.Node.Box!.Height + RoomAroundText, LowestFrame));
     }
 
-    void SetTitle(string title)
-    {
-        if (string.IsNullOrEmpty(title)) return;
-        Tran_Title.IsActive = true;
-        Txt_Title.SetStr(title);
-    }
-
-    void Answer(Action? handler) => PlayAnimation(isIn: false, () =>
-    {
-        Close();
-        handler?.Invoke();
-    });
-
-    void OnCloseBtnClick() => PlayAnimation(isIn: false, () =>
-    {
-        int answered = messages;
-        _handleCnter?.Invoke();
-        // The answer may have been another message.
-        if (answered == messages) Close();
-    });
-
-    void ClearHandlers() => _handleLeft = _handleRight = _handleCnter = handleBack = null;
-
     void EndBlock()
     {
         block?.Dispose();
         block = null;
+    }
+
+    sealed record Message(string Title, string Tips, (string Text, Action? Answer)[] Buttons, Action? Back = null)
+    {
+        public bool IsQuestion => Back is not null || Array.Exists(Buttons, static button => button.Answer is not null);
     }
 }

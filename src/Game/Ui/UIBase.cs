@@ -102,13 +102,16 @@ public abstract partial class UIBase : Component, IWindowData
         before?.Dispose();
     }
 
-    /// <summary>Closes the topmost pages.</summary>
+    /// <summary>Closes this page and, where more than one is wished, those below it.</summary>
     public virtual void ReturnBack(int depth = 1, Action? onComplete = null, bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
-        GameManager.instance.Window.ReturnBack(depth, onComplete, callLifeTimeMethod, allowNoWindow, args);
+        GameManager.instance.Window.ReturnBack(depth, onComplete, callLifeTimeMethod, allowNoWindow, args, from: this);
 
     /// <summary>Closes all pages above one.</summary>
     public virtual void ReturnBack(string targetWindow, Action? onComplete = null, bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
         GameManager.instance.Window.ReturnBack(targetWindow, onComplete, callLifeTimeMethod, allowNoWindow, args);
+
+    /// <summary>Closes the page at once if it is on its way out.</summary>
+    public virtual void EndLeaving() { }
 
     public virtual void OnCloseBtnClick() => ReturnBack(1);
 

@@ -11,6 +11,8 @@ public partial class WindowHandler
     /// <summary>Loads a page within this call. A page may open another one while it is initialised.</summary>
     void LoadWindow(UIWindow window)
     {
+        // A page on its way out would be hidden before it is gone, and come back later.
+        foreach (UIWindow open in _uiWindows.ToArray()) open.TargetUIBase?.EndLeaving();
         LogUtil.Log($"{window.WindowName} opens");
         _currentLoadingWindow = window;
         loadingBlock = Block(this);

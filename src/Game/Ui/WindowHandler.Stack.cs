@@ -46,21 +46,29 @@ public partial class WindowHandler
         return order;
     }
 
-    /// <summary>Closes the topmost pages. The last one stays unless none is allowed.</summary>
+    /// <summary>Closes the topmost pages. The first one stays unless none is allowed.</summary>
     /// <param name="callLifeTimeMethod">Whether the pages that come into sight are told.</param>
     /// <param name="args">Handed to them.</param>
-    public void ReturnBack(int depth = 1, Action? onFinished = null, bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null)
+    /// <param name="from">The page to begin with in place of the topmost one.</param>
+    public void ReturnBack(int depth = 1, Action? onFinished = null, bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null, UIBase? from = null)
     {
-        if (!CheckDepth(ref depth, allowNoWindow)) return;
-        var reshown = new List<UIWindow>();
-        var closing = new List<UIWindow>();
-        for (int i = 0; i < depth; i++)
+        int end = from is null ? _uiWindows.Count : _uiWindows.FindIndex(window => window.TargetUIBase == from) + 1;
+        if (from is not null && end == 0)
         {
-            UIWindow window = _uiWindows[^1];
-            _uiWindows.RemoveAt(_uiWindows.Count - 1);
-            reshown.Remove(window);
-            reshown.AddRange(window.HidedWindowList);
-            closing.Add(window);
+            // Others have closed it already.
+            onFinished?.Invoke();
+            return;
+        }
+        if (!CheckDepth(ref depth, end, allowNoWindow)) return;
+        List<UIWindow> closing = _uiWindows.GetRange(end - depth, depth);
+        closing.Reverse();
+        _uiWindows.RemoveRange(end - depth, depth);
+        List<UIWindow> reshown = [.. closing.SelectMany(window => window.HidedWindowList).Except(closing)];
+        // What a page above has covered stays covered.
+        if (_uiWindows.Find(above => above.HidedWindowList.RemoveAll(closing.Contains) > 0) is { } cover)
+        {
+            cover.HidedWindowList.AddRange(reshown);
+            reshown.Clear();
         }
         if (CurrentWindow is { } top)
         {
@@ -81,9 +89,8 @@ public partial class WindowHandler
     }
 
     /// <summary>Makes a depth one that the stack can bear; says no where there is none.</summary>
-    bool CheckDepth(ref int depth, bool allowNoWindow)
+    static bool CheckDepth(ref int depth, int count, bool allowNoWindow)
     {
-        int count = _uiWindows.Count;
         if (depth <= 0 || count == 0)
         {
             LogUtil.LogError($"{depth} pages can't close: {count} are open");

@@ -41,7 +41,7 @@ public partial class WindowHandler : Component
         }
         string name = window.WindowName;
         if (!CheckWindowNameIsLegal(name)) LogUtil.LogError($"'{name}' is no page: their names begin with {WINDOW_PREFIX}");
-        else if (ExistWindow(name))
+        else if (StaysOpen(name))
         {
             LogUtil.LogWarning($"{name} is open already: what lies over it closes");
             ReturnBack(name, window.OnWindowLoadComplete);
@@ -119,6 +119,13 @@ public partial class WindowHandler : Component
         OnRlease();
     }
 
+    /// <summary>Whether a page is open. One on its way out is closed now: who asks for it again wants a new one.</summary>
+    bool StaysOpen(string name)
+    {
+        GetWindow(name)?.TargetUIBase?.EndLeaving();
+        return ExistWindow(name);
+    }
+
     static bool CheckWindowNameIsLegal(string windowName) => windowName.StartsWith(WINDOW_PREFIX, StringComparison.Ordinal);
 
     static bool Fits(UIWindow window) => window.LoadScene.HasFlag(Scene.CurrentSceneType);
@@ -144,6 +151,8 @@ public partial class WindowHandler : Component
     {
         if (_currentLoadingWindow is not null) return false;
         if (Scene.IsLoadingScene && Scene.LoadingState < ESceneLoadingState.LoadSceneWindow) return false;
+        // The page of a new scene waits for nobody: who could make it wait lies hidden below the loading screen.
+        if (Scene.LoadingState == ESceneLoadingState.LoadSceneWindow) return true;
         if (CurrentWindow is { IsBlockOpenWindow: true }) return false;
         foreach (ISingletonWindow overlay in GameManager.instance.Initializer.PermanentWindows)
             if (overlay.IsBlockOpenWindow && overlay.IsShow()) return false;

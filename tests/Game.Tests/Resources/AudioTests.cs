@@ -49,6 +49,19 @@ public sealed class AudioTests : IDisposable
         Assert.Equal((true, false), (Audio.CanPlayBgAudio, Audio.CanPlayEffectAudio));
     }
 
+    [Fact]
+    public void A_sound_that_is_yet_to_come_has_a_voice_of_its_own_and_can_be_stopped()
+    {
+        Audio.PlayAudio("sfx_ShowPopup", delay: 0.5f);
+        Audio.PlayAudio("sfx_ShowPopup", delay: 0.7f);
+        game.Run(0.8);
+        Assert.Equal(2, Audio.GetPlayingAudio().Count);
+        Audio.PlayAudio("sfx_ShowPopup", delay: 0.5f);
+        Audio.StopAllAudio();
+        game.Run(1);
+        Assert.Equal(2, Heard.Count);
+    }
+
     [Theory]
     [InlineData(0.8f)]
     [InlineData(0)]

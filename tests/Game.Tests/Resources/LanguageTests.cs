@@ -56,6 +56,18 @@ public sealed class LanguageTests : IDisposable
         Assert.Contains("language Ko", Assert.Single(game.Errors));
     }
 
+    [Theory]
+    [InlineData(ELanguageType.Zh_cn)]
+    [InlineData(ELanguageType.English)]
+    public void A_picture_without_words_is_the_same_in_every_language(ELanguageType language)
+    {
+        Image image = new Node("Img").Add<Image>();
+        GameManager.instance.LanguageType = language;
+        image.SetLocalizeImg("icon_coin");
+        Assert.Equal("icon_coin", image.Sprite?.Name);
+        Assert.Empty(game.Errors);
+    }
+
     [Fact]
     public void No_translation_promises_other_values_than_the_English_text()
     {

@@ -99,15 +99,20 @@ public sealed class OverlayTests : IDisposable
     }
 
     [Fact]
-    public void A_second_message_forgets_the_answers_of_the_first()
+    public void A_question_stays_until_it_is_answered_and_a_notice_makes_room()
     {
+        Box.Show("common_notice", "common_cancel");
         Box.Show("common_notice", "common_ok", () => heard.Add("first"));
-        game.Run(1);
         Box.Show("common_notice", "common_ok", () => heard.Add("left"), () => heard.Add("right"));
         game.Run(1);
-        Click("Tran_Frame/Btn_Close");
+        Click("Tran_Frame/Tran_OneBtn/Btn_Center");
+        // The way back does not take back what was answered.
+        GameManager.instance.Initializer.HandleSystemBack();
         game.Run(1);
-        Assert.Empty(heard);
+        Click("Tran_Frame/Tran_TwoBtn/Btn_Right");
+        game.Run(1);
+        Assert.Equal(["first", "right"], heard);
+        Assert.False(Box.IsShow());
     }
 
     [Fact]

@@ -86,6 +86,38 @@ public sealed class WindowTests : IDisposable
         Assert.False(Permanent_Shade.instance.IsShow());
     }
 
+    [Theory]
+    [InlineData("A", "A2050*")]
+    [InlineData("Beside", "Beside2050*")]
+    [InlineData("Popup", "Popup2050*")]
+    public void A_page_on_its_way_out_is_gone_when_another_opens(string next, string stack)
+    {
+        Window.ShowWindow("Page_TestHome");
+        Window.ShowWindow("Page_TestPopup", onClosed: () => TestPage.Heard.Add("closed"));
+        game.Run(1);
+        Window.GetCurrentUIManager()!.OnCloseBtnClick();
+        game.Run(0.05);
+        Window.ShowWindow("Page_Test" + next);
+        Assert.Single(TestPage.Heard, "closed");
+        game.Run(1);
+        Assert.Equal(stack, Describe(next));
+        Window.ReturnBack();
+        Assert.Equal("Home950*", Describe("Home"));
+        Assert.False(Window.ExistWindow("Page_TestPopup"));
+    }
+
+    [Fact]
+    public void A_covered_page_closes_itself_and_no_other()
+    {
+        foreach (string name in (string[])["Home", "A", "B", "Beside"]) Window.ShowWindow("Page_Test" + name);
+        Window.GetWindow("Page_TestB")!.TargetUIBase!.ReturnBack();
+        Assert.Equal("A2050 Beside2150*", $"{Describe("A")} {Describe("Beside")}");
+        Window.ShowWindow("Page_TestB");
+        Window.GetWindow("Page_TestA")!.TargetUIBase!.ReturnBack();
+        Window.ReturnBack();
+        Assert.Equal("Home950 Beside2150*", $"{Describe("Home")} {Describe("Beside")}");
+    }
+
     [Fact]
     public void The_only_page_can_t_leave_and_is_seen_again()
     {
