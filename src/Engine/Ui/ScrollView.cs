@@ -16,6 +16,8 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
 
     Node? content, horizontalBar, verticalBar;
     Vector2 lastPosition, lastSize, lastRoom, wheelLeft;
+    Tween? gliding;
+    Action? arrived;
 
     /// <summary>What is moved. The rectangle of its parent is the window on it.</summary>
     public Node? Content
@@ -95,6 +97,17 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
     {
         Velocity = default;
         wheelLeft = default;
+        EndGlide();
+    }
+
+    /// <summary>Moves the content to a position in some seconds. Whoever takes hold of it ends that.</summary>
+    /// <param name="done">Called when it has come to rest, wherever that is.</param>
+    public void Glide(Vector2 position, float seconds, Action? done = null)
+    {
+        Stop();
+        Vector2 from = Position;
+        arrived = done;
+        gliding = Tween.Value(Node, 0, 1, seconds, share => MoveContent(Vector2.Lerp(from, position, share))).OnDone(EndGlide);
     }
 
     /// <summary>Scrolls so far that a part of the content is in sight.</summary>
@@ -136,6 +149,7 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
     public virtual void PointerWheel(PointerEvent e)
     {
         Velocity = default;
+        EndGlide();
         wheelLeft += IsVertical ? new Vector2(0, -e.Wheel * WheelDistance) : new Vector2(e.Wheel * WheelDistance, 0);
     }
 
@@ -160,6 +174,14 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
         if (IsDragged) Velocity = Vector2.Lerp(Velocity, (Position - lastPosition) / World.StepTime, 0.4f);
         else Roll();
         Report(box.Size, view.Size);
+    }
+
+    void EndGlide()
+    {
+        gliding?.Kill();
+        Action? done = arrived;
+        arrived = null;
+        if (!IsGone) done?.Invoke();
     }
 
     void Roll()

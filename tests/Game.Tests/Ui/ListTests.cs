@@ -116,6 +116,22 @@ public sealed class ListTests : IDisposable
         Assert.Equal([true, false, true], heard);
     }
 
+    [Fact]
+    public void A_gliding_list_stays_where_the_player_holds_it()
+    {
+        int arrived = 0;
+        list.ToTargetPos(30, isAni: true, moveTime: 0.4f, complete: () => arrived++);
+        game.Run(0.1);
+        game.Machine.MovePointer(game.World.Renderer.ToPixel(view.Node.WorldPosition));
+        game.Machine.Press();
+        game.Run();
+        Vector2 held = view.Position;
+        game.Run(0.5);
+        Assert.Equal(held, view.Position);
+        Assert.InRange(held.Y, 500, 2500);
+        Assert.Equal(1, arrived);
+    }
+
     [Theory]
     [InlineData(0, 60, "outer")]
     [InlineData(60, 0, "inner")]

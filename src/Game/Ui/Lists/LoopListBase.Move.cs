@@ -10,7 +10,6 @@ public abstract partial class LoopListBase<TData, TItem>
     Node? _floatObj;
     Action<bool>? _handleOnFloatObjActiveChange;
     float floatTrigger;
-    Tween? gliding;
 
     public void ToFirst() => ToTargetPos(0);
 
@@ -22,23 +21,20 @@ public abstract partial class LoopListBase<TData, TItem>
     }
 
     /// <summary>Brings an entry to the middle of the view, as far as the list reaches.</summary>
-    /// <param name="complete">Called when it has glided there.</param>
+    /// <param name="complete">Called when it has glided there, or the player has taken hold of the list.</param>
     public void ToTargetPos(int index, bool isAni = false, float moveTime = UsualMoveTime, Action? complete = null)
     {
         if (!IsIn(index, "ToTargetPos")) return;
         StopMovement();
-        gliding?.Kill();
         float target = Depth(_itemDatas[index]) - Along(_showSize) / 2;
         Vector2 position = GetContentFormatAnchorPos(IsVertical ? new Vector2(0, target) : new Vector2(-target, 0));
-        if (!isAni)
+        if (isAni)
         {
-            Content.Offset = position;
-            RefreshList(position);
+            _listView.Glide(position, moveTime, complete);
             return;
         }
-        Vector2 from = Content.Offset;
-        gliding = Tween.Value(Node, 0, 1, moveTime, share => Content.Offset = Vector2.Lerp(from, position, share)).Ease(Eases.Linear);
-        if (complete is not null) gliding.OnDone(complete);
+        Content.Offset = position;
+        RefreshList(position);
     }
 
     /// <summary>A position of the content, brought into the range that can be scrolled.</summary>

@@ -18,9 +18,6 @@ public class MyScrollRect : CustomScrollRect
 
     EScrollRectDirection _direction => IsHorizontal ? EScrollRectDirection.Horizontal : EScrollRectDirection.Vertical;
 
-    /// <summary>The view around this one, where the drag that is under way belongs to it.</summary>
-    MyScrollRect? Outer => _beginDragDirection != _direction ? _parentScrollRect : null;
-
     /// <summary>A press ends the swing of all that lies under it.</summary>
     public override void DragReady(PointerEvent e)
     {
@@ -32,11 +29,7 @@ public class MyScrollRect : CustomScrollRect
     {
         Vector2 way = Vector2.Abs(e.Place - e.Start);
         _beginDragDirection = _parentScrollRect is null ? _direction : way.X > way.Y ? EScrollRectDirection.Horizontal : EScrollRectDirection.Vertical;
-        if (Outer is { } outer)
-        {
-            outer.DragBegin(e);
-            return;
-        }
+        if (PassOn(e, static (outer, e) => outer.DragBegin(e))) return;
         base.DragBegin(e);
         OnBeginDragEvent?.Invoke(e);
         HandleOnDragBegin(e);
@@ -44,11 +37,7 @@ public class MyScrollRect : CustomScrollRect
 
     public override void Drag(PointerEvent e)
     {
-        if (Outer is { } outer)
-        {
-            outer.Drag(e);
-            return;
-        }
+        if (PassOn(e, static (outer, e) => outer.Drag(e))) return;
         base.Drag(e);
         OnDragEvent?.Invoke(e);
         HandleOnDrag(e);
@@ -56,11 +45,7 @@ public class MyScrollRect : CustomScrollRect
 
     public override void DragEnd(PointerEvent e)
     {
-        if (Outer is { } outer)
-        {
-            outer.DragEnd(e);
-            return;
-        }
+        if (PassOn(e, static (outer, e) => outer.DragEnd(e))) return;
         base.DragEnd(e);
         OnEndDragEvent?.Invoke(e);
         HandleOnDragEnd(e);
@@ -78,4 +63,12 @@ public class MyScrollRect : CustomScrollRect
     protected virtual void HandleOnDrag(PointerEvent e) { }
 
     protected virtual void HandleOnDragEnd(PointerEvent e) { }
+
+    /// <summary>Gives a drag across its own direction to the view around this one.</summary>
+    bool PassOn(PointerEvent e, Action<MyScrollRect, PointerEvent> pass)
+    {
+        if (_beginDragDirection == _direction || _parentScrollRect is not { } outer) return false;
+        pass(outer, e);
+        return true;
+    }
 }
