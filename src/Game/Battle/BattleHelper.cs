@@ -77,6 +77,7 @@ public static partial class BattleHelper
     /// <summary>Applies the tuning of the rules. Everything about levels waits for it.</summary>
     public static void PreloadMatchThreeConfig()
     {
+        MatchLog.Receiver = LogUtil.LogWarning;
         if (ResourceManager.instance.LoadAsset<DataAsset>("MatchThreeConfig") is { } tuning)
         {
             using var text = new StringReader(tuning.Text);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Runtime.CompilerServices;
 
 namespace Hedgerow;
@@ -11,9 +10,6 @@ public static class LogUtil
 {
     public static E_LogLevel LogLevel { get; private set; } = E_LogLevel.Info;
 
-    /// <summary>Whether to build costly texts for the log at all.</summary>
-    public static bool CanShowLog() => LogLevel != E_LogLevel.None;
-
     /// <summary>Tells a step in the story of a game.</summary>
     public static void Log(string message)
     {
@@ -24,12 +20,6 @@ public static class LogUtil
     public static void Log(ref LogLine line)
     {
         if (LogLevel >= E_LogLevel.Info) Engine.Log.Info(line.ToText());
-    }
-
-    /// <summary>Writes an information line with its values put in for "{0}", "{1}" and so on.</summary>
-    public static void LogFormat(string format, params ReadOnlySpan<object?> values)
-    {
-        if (LogLevel >= E_LogLevel.Info) Engine.Log.Info(GString.Format(format, values));
     }
 
     public static void LogWarning(string message)
@@ -76,23 +66,4 @@ public ref struct LogLine
     public void AppendFormatted<T>(T value, string? format = null) => text.AppendFormatted(value, format);
 
     internal string ToText() => text.ToStringAndClear();
-}
-
-/// <summary>Builds short texts, the same in every language of the machine.</summary>
-public static class GString
-{
-    /// <summary>Puts values into a text. One with stray braces, as authored texts may have, comes back as it is.</summary>
-    public static string Format(string format, params ReadOnlySpan<object?> values)
-    {
-        try
-        {
-            return string.Format(CultureInfo.InvariantCulture, format, values);
-        }
-        catch (FormatException)
-        {
-            return format;
-        }
-    }
-
-    public static string Concat(string first, string second, string third = "") => string.Concat(first, second, third);
 }

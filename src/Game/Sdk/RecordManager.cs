@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Hedgerow;
 
 /// <summary>Reports what happens in the game to every outside service, unchanged: each one takes what it wants.</summary>
@@ -35,9 +37,9 @@ public sealed class RecordManager : SingletonBehaviour<RecordManager>
 
     public void RecordSignIn(int day) => Each(sdk => sdk.RecordSignIn(day));
 
-    public void RecordLevelStart(int level_id, int remain_energy, int remain_infinit_time) => Each(sdk => sdk.RecordLevelStart(level_id, remain_energy, remain_infinit_time));
+    public void RecordLevelStart(int level_id, int remain_energy, int remain_infinit_time) => Each(sdk => sdk.RecordLevelStart(level_id, remain_energy, remain_infinit_time), $"RecordLevelStart, level {level_id}");
 
-    public void RecordLevelEnd(ERecordSundryType endType, LevelEndRecord level) => Each(sdk => sdk.RecordLevelEnd(endType, level));
+    public void RecordLevelEnd(ERecordSundryType endType, LevelEndRecord level) => Each(sdk => sdk.RecordLevelEnd(endType, level), $"RecordLevelEnd, level {level.level_id} {endType.Words()} after {level.use_step} moves");
 
     public void RecordLevelReborn(ERecordSundryType type, int level_id, int reborn_time, int cost_gold) => Each(sdk => sdk.RecordLevelReborn(type, level_id, reborn_time, cost_gold));
 
@@ -76,8 +78,9 @@ public sealed class RecordManager : SingletonBehaviour<RecordManager>
     public void RecordSundry(ERecordSundryType type, IReadOnlyList<object> datas) => Each(sdk => sdk.RecordSundry(type, datas));
 
     /// <summary>A service that fails is no reason to fail what was reported, nor the services after it.</summary>
-    static void Each(Action<SDKBase> record)
+    static void Each(Action<SDKBase> record, [CallerMemberName] string report = "")
     {
+        LogUtil.Log($"Report {report}");
         foreach (SDKBase sdk in SDKManager.instance.SDKList) World.Guard(() => record(sdk), sdk.GetType().Name);
     }
 }

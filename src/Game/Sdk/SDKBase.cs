@@ -8,14 +8,8 @@ public abstract partial class SDKBase : Component
 
     protected bool _isInitialized;
 
-    Action? _handlePreloadRewardAdsSccuess, _handleShowRewardAdsSccuess, _handleOnRewardAdsClick;
-    Action? _handlePreloadInterstitialAdsSccuess, _handleShowInterstitialAdsSccuess, _handleInterstitialAdsClosed, _handleOnInterstitialAdsClick;
-    Action<string>? _handlePreloadRewardAdsFailed, _handleShowRewardAdsFailed, _handlePreloadInterstitialAdsFailed, _handleShowInterstitialAdsFailed;
-    Action<bool>? _handleRewardAdsClosed;
+    readonly AdSlot rewarded = new(), inBetween = new();
     bool _hasReceivedRewardedVideoAward;
-
-    /// <summary>Whether there are services on this machine at all. Where there are none, every film counts as watched.</summary>
-    public static bool IsMobileDevice { get; internal set; } = OperatingSystem.IsAndroid() || OperatingSystem.IsIOS();
 
     public virtual bool IsInitialized() => _isInitialized;
 
@@ -30,72 +24,50 @@ public abstract partial class SDKBase : Component
     /// <summary>Fetches a film for a reward, unless one is there.</summary>
     public void PreloadRewardAds(Action? success, Action<string>? failed)
     {
-        if (!IsMobileDevice) return;
-        if (IsPreloadRewardAds())
-        {
-            LogUtil.Log("已经成功加载激励广告，无需再次加载!!!");
-            return;
-        }
-        (_handlePreloadRewardAdsSccuess, _handlePreloadRewardAdsFailed) = (success, failed);
+        if (IsPreloadRewardAds()) return;
+        (rewarded.Loaded, rewarded.LoadFailed) = (success, failed);
         PreloadRewardAds();
     }
 
-    public bool IsPreloadRewardAds() => !IsMobileDevice || CheckIsPreloadRewardAds();
+    public bool IsPreloadRewardAds() => CheckIsPreloadRewardAds();
 
     /// <summary>Shows a film for a reward.</summary>
     /// <param name="close">Hears whether the reward is earned.</param>
     public void PlayRewardAds(Action? showSuccess, Action<string>? showFailed, Action<bool>? close, Action? onAdsClick)
     {
-        if (!IsMobileDevice)
+        if (!IsPreloadRewardAds())
         {
-            showSuccess?.Invoke();
-            close?.Invoke(true);
-        }
-        else if (IsPreloadRewardAds())
-        {
-            (_handleShowRewardAdsSccuess, _handleShowRewardAdsFailed, _handleRewardAdsClosed, _handleOnRewardAdsClick) = (showSuccess, showFailed, close, onAdsClick);
-            PlayRewardAds();
-        }
-        else
-        {
-            LogUtil.LogError("PlayRewardAds failed!!! Has no Rewarded Video!");
+            LogUtil.LogError("There is no film for a reward to show: ask for it first");
             close?.Invoke(false);
+            return;
         }
+        // What came too late for the film before must not pay for this one.
+        _hasReceivedRewardedVideoAward = false;
+        rewarded.Play(showSuccess, showFailed, close, onAdsClick);
+        PlayRewardAds();
     }
 
     /// <summary>Fetches a film that comes in between, unless one is there.</summary>
     public void PreloadInterstitialAds(Action? success, Action<string>? failed)
     {
-        if (!IsMobileDevice) return;
-        if (IsPreloadInterstitialAds())
-        {
-            LogUtil.Log("已经成功加载插屏广告，无需再次加载!!!");
-            return;
-        }
-        (_handlePreloadInterstitialAdsSccuess, _handlePreloadInterstitialAdsFailed) = (success, failed);
+        if (IsPreloadInterstitialAds()) return;
+        (inBetween.Loaded, inBetween.LoadFailed) = (success, failed);
         PreloadInterstitialAds();
     }
 
-    public bool IsPreloadInterstitialAds() => !IsMobileDevice || CheckIsPreloadInterstitialAds();
+    public bool IsPreloadInterstitialAds() => CheckIsPreloadInterstitialAds();
 
     /// <summary>Shows a film that comes in between.</summary>
     public void PlayInterstitialAds(Action? onShowSuccess, Action<string>? onShowFailed, Action? onClosed, Action? onClick)
     {
-        if (!IsMobileDevice)
+        if (!IsPreloadInterstitialAds())
         {
-            onShowSuccess?.Invoke();
-            onClosed?.Invoke();
-        }
-        else if (IsPreloadInterstitialAds())
-        {
-            (_handleShowInterstitialAdsSccuess, _handleShowInterstitialAdsFailed, _handleInterstitialAdsClosed, _handleOnInterstitialAdsClick) = (onShowSuccess, onShowFailed, onClosed, onClick);
-            PlayInterstitialAds();
-        }
-        else
-        {
-            LogUtil.LogError("PlayInterstitialAds failed!!! Has no Interstitial Video!");
+            LogUtil.LogError("There is no film in between to show: ask for it first");
             onShowFailed?.Invoke("Has not prepare");
+            return;
         }
+        inBetween.Play(onShowSuccess, onShowFailed, _ => onClosed?.Invoke(), onClick);
+        PlayInterstitialAds();
     }
 
     protected virtual void PreloadRewardAds() { }
@@ -110,40 +82,57 @@ public abstract partial class SDKBase : Component
 
     protected virtual void PlayInterstitialAds() { }
 
-    protected void HandlePreloadRewardAdsSccuess() => _handlePreloadRewardAdsSccuess?.Invoke();
+    protected void HandlePreloadRewardAdsSccuess() => rewarded.Loaded?.Invoke();
 
-    protected void HandlePreloadRewardAdsFailed(string errorMsg) => _handlePreloadRewardAdsFailed?.Invoke(errorMsg);
+    protected void HandlePreloadRewardAdsFailed(string errorMsg) => rewarded.LoadFailed?.Invoke(errorMsg);
 
-    protected void HandleShowRewardAdsSccuess() => _handleShowRewardAdsSccuess?.Invoke();
+    protected void HandleShowRewardAdsSccuess() => rewarded.Shown?.Invoke();
 
-    protected void HandleShowRewardAdsFailed(string errorMsg) => _handleShowRewardAdsFailed?.Invoke(errorMsg);
+    protected void HandleShowRewardAdsFailed(string errorMsg) => rewarded.ShowFailed?.Invoke(errorMsg);
 
-    protected void HandleOnRewardAdsClick() => _handleOnRewardAdsClick?.Invoke();
+    protected void HandleOnRewardAdsClick() => rewarded.Clicked?.Invoke();
 
-    protected void HandlePreloadInterstitialAdsSccuess() => _handlePreloadInterstitialAdsSccuess?.Invoke();
+    protected void HandlePreloadInterstitialAdsSccuess() => inBetween.Loaded?.Invoke();
 
-    protected void HandlePreloadInterstitialAdsFailed(string errorMsg) => _handlePreloadInterstitialAdsFailed?.Invoke(errorMsg);
+    protected void HandlePreloadInterstitialAdsFailed(string errorMsg) => inBetween.LoadFailed?.Invoke(errorMsg);
 
-    protected void HandleShowInterstitialAdsSccuess() => _handleShowInterstitialAdsSccuess?.Invoke();
+    protected void HandleShowInterstitialAdsSccuess() => inBetween.Shown?.Invoke();
 
-    protected void HandleShowInterstitialAdsFailed(string errorMsg) => _handleShowInterstitialAdsFailed?.Invoke(errorMsg);
+    protected void HandleShowInterstitialAdsFailed(string errorMsg) => inBetween.ShowFailed?.Invoke(errorMsg);
 
-    protected void HandleInterstitialAdsClosed() => _handleInterstitialAdsClosed?.Invoke();
+    protected void HandleInterstitialAdsClosed() => inBetween.Closed?.Invoke(true);
 
-    protected void HandleOnInterstitialAdsClick() => _handleOnInterstitialAdsClick?.Invoke();
+    protected void HandleOnInterstitialAdsClick() => inBetween.Clicked?.Invoke();
 
     protected void OnRewardedVideoGetReward(bool couldReward) => _hasReceivedRewardedVideoAward = couldReward;
 
     protected void OnRewardedVideoClosed()
     {
-        if (_hasReceivedRewardedVideoAward) InvokeRewardedVideoClose();
-        else Delay(RewardWait, InvokeRewardedVideoClose);
+        // The next film may begin before this one's reward is known.
+        Action<bool>? closed = rewarded.Closed;
+        if (_hasReceivedRewardedVideoAward) InvokeRewardedVideoClose(closed);
+        else Delay(RewardWait, () => InvokeRewardedVideoClose(closed));
     }
 
-    void InvokeRewardedVideoClose()
+    void InvokeRewardedVideoClose(Action<bool>? closed)
     {
         bool isEarned = _hasReceivedRewardedVideoAward;
         _hasReceivedRewardedVideoAward = false;
-        _handleRewardAdsClosed?.Invoke(isEarned);
+        closed?.Invoke(isEarned);
+    }
+
+    /// <summary>Who waits for a film of one kind. Whoever asks for the next one takes their place.</summary>
+    sealed class AdSlot
+    {
+        public Action? Loaded;
+        public Action<string>? LoadFailed;
+
+        public Action? Shown { get; private set; }
+        public Action<string>? ShowFailed { get; private set; }
+        public Action<bool>? Closed { get; private set; }
+        public Action? Clicked { get; private set; }
+
+        public void Play(Action? shown, Action<string>? showFailed, Action<bool>? closed, Action? clicked) =>
+            (Shown, ShowFailed, Closed, Clicked) = (shown, showFailed, closed, clicked);
     }
 }

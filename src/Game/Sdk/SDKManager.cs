@@ -15,7 +15,7 @@ public sealed class SDKManager : SingletonBehaviour<SDKManager>
     public T? GetSDK<T>() where T : SDKBase
     {
         if (SDKList.Find(static sdk => sdk.GetType() == typeof(T)) is T found) return found;
-        LogUtil.LogError(GString.Format("SDKManager--GetSDK error,{0} is not exsit in SDKList!Please check define symbols!", typeof(T).Name));
+        LogUtil.LogError($"No service {typeof(T).Name} is in use");
         return null;
     }
 }
@@ -28,6 +28,4 @@ public sealed class SDKLoginResult
 
     /// <summary>What the service lets the player in with: it must never be logged.</summary>
     public string? Token;
-
-    public override string ToString() => LogUtil.CanShowLog() ? GString.Format("IsLogin = {0} \nUserId = {1} \nError = {2}", IsLogin, UserId, Error) : "";
 }

@@ -27,9 +27,6 @@ public class LogTests
     }
 
     [Fact]
-    public void Stray_braces_in_authored_texts_do_no_harm() => Assert.Equal("{0} of {", GString.Format("{0} of {", 3));
-
-    [Fact]
     public void The_end_of_a_long_log_and_that_of_the_run_before_are_kept()
     {
         using var game = new TestGame();

@@ -13,11 +13,7 @@ public sealed class ServiceTests : IDisposable
         SDKManager.instance.SDKList.Add(service = new Node("Service").Add<TestService>());
     }
 
-    public void Dispose()
-    {
-        SDKBase.IsMobileDevice = false;
-        game.Dispose();
-    }
+    public void Dispose() => game.Dispose();
 
     [Fact]
     public void A_service_that_fails_harms_neither_the_game_nor_the_others()
@@ -34,7 +30,6 @@ public sealed class ServiceTests : IDisposable
     [InlineData("no reward", false, 0, "shown", "closed False")]
     public void A_film_brings_its_reward(string rule, bool earned, double late, params string[] expected)
     {
-        SDKBase.IsMobileDevice = true;
         service.PlayRewardAds(() => heard.Add("shown"), _ => heard.Add("failed"), reward => heard.Add($"closed {reward}"), null);
         if (late == 0) service.Reward(earned);
         service.Close();
@@ -45,14 +40,25 @@ public sealed class ServiceTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_film_there_is_no_reward_and_without_services_every_film_counts()
+    public void A_reward_that_comes_too_late_pays_for_no_other_film()
     {
-        service.PlayRewardAds(null, null, reward => heard.Add($"{reward}"), null);
-        SDKBase.IsMobileDevice = true;
+        service.PlayRewardAds(null, null, reward => heard.Add($"first {reward}"), null);
+        service.Close();
+        game.Run(0.6);
+        service.Reward(true);
+        service.PlayRewardAds(null, null, reward => heard.Add($"second {reward}"), null);
+        service.Close();
+        game.Run(0.6);
+        Assert.Equal(["first False", "second False"], heard);
+    }
+
+    [Fact]
+    public void Without_a_film_there_is_no_reward()
+    {
         service.HasFilm = false;
         service.PlayRewardAds(null, null, reward => heard.Add($"{reward}"), null);
         service.PlayInterstitialAds(null, heard.Add, () => heard.Add("closed"), null);
-        Assert.Equal(["True", "False", "Has not prepare"], heard);
+        Assert.Equal(["False", "Has not prepare"], heard);
     }
 
     sealed class TestService : SDKBase
