@@ -25,6 +25,8 @@ public static partial class MemoryHelper
 
     public static void SetChangeCityBgTag(bool isTrue) => SetValue("ChangeCityBgTag", isTrue);
 
+    public static void SetLevelBoxTag(bool isTrue) => SetValue("LevelBoxTag", isTrue);
+
     /// <summary>Stars that fly into the star box.</summary>
     public static int GetFlyStarTag() => GetInt("FlyStarTag");
 

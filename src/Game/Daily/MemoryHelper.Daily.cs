@@ -1,19 +1,11 @@
 namespace Hedgerow;
 
-/// <summary>Settings that are kept up to date for features that no build has yet.</summary>
+/// <summary>What of a day is done, and what is left over from the day before.</summary>
 public static partial class MemoryHelper
 {
     public static void SetDailySignOpen(bool isTrue) => SetValue("DailySignOpen", isTrue);
 
     public static void SetIsSpinToday(bool isTrue) => SetValue("IsSpinToday", isTrue);
-
-    public static void SetLevelBoxTag(bool isTrue) => SetValue("LevelBoxTag", isTrue);
-
-    public static void SetUnlockNewPetPiecesTag(bool isTrue) => SetValue("UnlockNewPetPiecesTag", isTrue);
-
-    public static void SetUnlockNewPetRoomTag(bool isTrue) => SetValue("UnlockNewPetRoomTag", isTrue);
-
-    public static void SetGoldAdsTimes(int times) => SetValue("GoldAdsTimes", times);
 
     /// <summary>A sign-in that was open when the day ended still has its last award to give.</summary>
     static void DoDailySignLastAwardCheck()

@@ -1,0 +1,31 @@
+namespace Hedgerow;
+
+// Rows of tables: the home page's buttons in their order, the chapters' albums and stories.
+
+public sealed class ConfigActivityBtnOrder
+{
+    public int Id;
+    public string BtnName = "";
+    public int Order;
+}
+
+public sealed class ConfigGameBtnOrder
+{
+    public int Id;
+    public string BtnName = "";
+    public int Order;
+}
+
+public sealed class ConfigAlbum
+{
+    public int Id, LevelId, StoryId;
+    public string Awards = "", Icon = "";
+}
+
+public sealed class ConfigStory
+{
+    public int Id;
+    public string TriggerId = "";
+    public int Order, IsOpen, ShowSkip;
+    public string LeftCharactorInfo = "", RightCharactorInfo = "", Dialog = "", SpeekPos = "";
+}

@@ -1,0 +1,60 @@
+namespace Hedgerow;
+
+// Rows of tables: the pet shop.
+
+public sealed class ConfigPetAchievement
+{
+    public int Id;
+    public string DecorateList = "", Award = "", Desc = "", ArtWord = "";
+    public int UnlockChapterId, RoomId;
+}
+
+public sealed class ConfigPetAuto
+{
+    public int Id;
+    public string PetName = "";
+    public int MoodStart, MoodEnd;
+    public string AutoTime = "", Award = "", SpecialAward = "", Desc = "";
+}
+
+public sealed class ConfigPetAutoProp
+{
+    public string Id = "", MoodValue = "";
+    public int Order;
+    public string ExclusiveRoleId = "";
+}
+
+public sealed class ConfigPetAutoTips
+{
+    public int Id, AutoEndTimeMin, AutoEndTimeMax;
+    public string BubbleTips = "", BoardTips = "", NoadsBoardTips = "", Desc = "";
+}
+
+public sealed class ConfigPetGuide
+{
+    public int Id, TriggerLevelId;
+    public string TriggerTag = "", TriggerCondition = "";
+    public int Order, IsOpen, ShowContinue, ShowShade, IsTransmitEvent;
+    public string AnimationTime = "", DialogFrameInfo = "", DialogDirectionInfo = "", SelectedGameObject = "", ClickTarget = "", HandInfo = "", ClickEffectInfo = "";
+    public string MascotInfo = "", SceneMascotInfo = "", ConsumeInfo = "", FreeProp = "", Dialog = "", StepDes = "", AudioName = "";
+}
+
+public sealed class ConfigPetPieces
+{
+    public string Id = "";
+    public int RoomId, UnlockChapterId, Order, Price;
+    public string Name = "", Icon = "", SceneIcon = "", IntoAniName = "", Desc = "";
+}
+
+public sealed class ConfigPetRole
+{
+    public string Id = "", Name = "", ScenePrefab = "", UIIcon = "", Desc = "", OutsideAutoBtnIcon = "", OutsideAutoTxtPrefix = "", PetAutoImg = "", PetAutoRockTail = "";
+}
+
+public sealed class ConfigPetRoom
+{
+    public int Id, StartChapterId, EndChapterId;
+    public string Name = "", Icon = "", Desc = "", Awards = "", AlbumIcon = "", TitleIcon = "", EmptyIcon = "", CompleteIcon = "";
+    public int DownloadLevel;
+    public string DownloadFile = "", DecorateTitleIcon = "";
+}
