@@ -95,6 +95,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         GameDirector.getInstance().gameStart();
         EnableTouch(true);
         DoLevelStartRecord();
+        TimedEvents.instance.LevelStarted(BattleData);
         _gameStarTime = World.RealTime;
         RemainStep = GameDirector.getInstance().getRemainStep();
         foreach (IBattleControl control in _battleControlList) control.GameStart();

@@ -111,7 +111,9 @@ public static class DispatcherName
     public const string PREBATTLE_ADS_2_BATTLE = "PREBATTLE_ADS_2_BATTLE";
     public const string ENERGY_ADS_COLD_COMPLETE = "ENERGY_ADS_COLD_COMPLETE";
     public const string GOLD_ADS_COLD_COMPLETE = "GOLD_ADS_COLD_COMPLETE";
+    /// <summary>The events that run are known anew.</summary>
     public const string GET_ACTIVITY_LIST = "GET_ACTIVITY_LIST";
+    /// <summary>The win streak is over.</summary>
     public const string CONTINUOUS_VICTORY_ACTIVITY_UPDATE = "CONTINUOUS_VICTORY_ACTIVITY_UPDATE";
     public const string GET_ADS_AWARD = "GET_ADS_AWARD";
     public const string REBORN_ACTIVITY_UPDATE = "REBORN_ACTIVITY_UPDATE";

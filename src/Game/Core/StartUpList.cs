@@ -22,6 +22,7 @@ static class StartUpList
         Of<UIController>(),
         Of<UserDataManager>(),
         Of<SaveWatch>(),
+        Of<TimedEvents>(),
     ];
 
     /// <summary>Overlay windows. Each has a template of its name; the first that is shown and wants it gets the key that leads back.</summary>

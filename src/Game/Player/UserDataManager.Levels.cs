@@ -56,10 +56,10 @@ public sealed partial class UserDataManager
         OnLevelChanged();
     }
 
-    /// <summary>A level has ended without a win: the life that it owed is taken, and the series of wins is over.</summary>
+    /// <summary>A level has ended without a win: the life that it owed is taken, and the events hear of it.</summary>
     public void LoseLevel()
     {
-        MemoryHelper.SetContinuousVictoryTimes(0, checkTriggerCityEvent: true);
+        TimedEvents.instance.LevelLost();
         if (!MemoryHelper.GetBattleEnergyFlag()) return;
         MemoryHelper.DeleteBattleEnergyFlag();
         ChangeEnergy(-1, ERecordSundryType.体力消耗_战斗消耗体力, isBroadcastMessage: true);

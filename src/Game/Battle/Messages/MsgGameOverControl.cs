@@ -35,6 +35,7 @@ public sealed class MsgGameOverControl : BattleMsgControlBase
         MemoryHelper.DeleteBattleEnergyFlag();
         if (!MemoryHelper.GetDontChangeLevelState())
             UserDataManager.instance.UpdateLevelData(Battle.CurrentLevelId, result.finalScore, result.getStar, Battle.BattleData.LevelType);
+        TimedEvents.instance.LevelWon(Battle.BattleData);
         Battle.DoBoardAlphaAnimation(Battle.CurrentBattleUIData.SortingOrder + CoverOrder, ShowSuccess);
         MemoryHelper.DeleteEnterBattleFlag();
     }

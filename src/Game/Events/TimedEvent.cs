@@ -1,0 +1,63 @@
+namespace Hedgerow;
+
+/// <summary>An event of the server's calendar, as the rest of the game sees it: levels begin, are won and lost, and each event knows what that means to it.</summary>
+public abstract class TimedEvent
+{
+    /// <summary>Its kind in the server's list.</summary>
+    public abstract EActivityType Type { get; }
+
+    /// <summary>The named countdown to its end, which pages and entrances follow.</summary>
+    public abstract string Countdown { get; }
+
+    public virtual void LevelStarted(EnterBattleData level) { }
+
+    public virtual void LevelWon(EnterBattleData level) { }
+
+    public virtual void LevelLost() { }
+
+    /// <summary>The server's list has come, or the one that was kept from the last run.</summary>
+    internal abstract void Take(ActivityInfo? entry, bool fromServer);
+}
+
+/// <summary>What all events have in common: a record while they run, a countdown to their end, and a level from which on they count.</summary>
+public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
+{
+    /// <summary>What the server says of it; none while it does not run.</summary>
+    public TInfo? Info { get; private set; }
+
+    /// <summary>Whether it counts for this player now.</summary>
+    public virtual bool IsOn => Info is not null && MemoryHelper.GetActivityOpenState(Type.ToString()) && UserDataManager.instance.UserData.MaxUnlockLevelId >= Info.limit_level;
+
+    internal override void Take(ActivityInfo? entry, bool fromServer)
+    {
+        long left = entry is null ? 0 : LeftTime(entry, fromServer);
+        if (entry is TInfo info && left > 0)
+        {
+            Info = info;
+            Began(info);
+            CustomTimer.instance.SetTimerListener(Countdown, left, End);
+        }
+        // A list from the last run may lack what the server will name in a moment.
+        else if (fromServer || entry is not null) End();
+    }
+
+    /// <summary>Its time is over, or the server has taken it back. It may end twice.</summary>
+    protected void End()
+    {
+        if (Info is not null) TimedEvents.instance.Forget(Info);
+        Info = null;
+        CustomTimer.instance.RemoveTimer(Countdown);
+        Ended();
+    }
+
+    /// <summary>It runs, perhaps since long ago: looks whether the player's record belongs to this run.</summary>
+    protected abstract void Began(TInfo info);
+
+    /// <summary>Forgets the run and tells the pages.</summary>
+    protected abstract void Ended();
+
+    /// <summary>Seconds until the end. The countdown knows better than a list from the last run, if it was kept.</summary>
+    long LeftTime(ActivityInfo entry, bool fromServer) => !fromServer && CustomTimer.instance.ExistTimer(Countdown)
+        ? CustomTimer.instance.GetLeftTime(Countdown)
+        : Math.Max(entry.end_ts - ServerTimeManager.instance.CurrrentTimeStamp, 0);
+}

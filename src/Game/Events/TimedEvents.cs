@@ -1,0 +1,38 @@
+namespace Hedgerow;
+
+/// <summary>All events that may run. The battle tells this list of its levels and names none of them.</summary>
+public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
+{
+    List<ActivityInfo> running = [];
+
+    public WinStreak WinStreak { get; } = new();
+
+    /// <summary>Every event, in the order in which the server's list is handed round.</summary>
+    TimedEvent[] All => field ??= [WinStreak];
+
+    /// <summary>Takes the list of what runs now. An empty one says nothing: every event stays as it is.</summary>
+    public void Load(List<ActivityInfo> list, bool fromServer)
+    {
+        if (list.Count > 0)
+        {
+            running = list;
+            foreach (TimedEvent each in All) World.Guard(() => each.Take(list.Find(entry => entry.event_id == (int)each.Type), fromServer), $"The event {each.Type}");
+        }
+        MessageDispatcher.SendMessage(DispatcherName.GET_ACTIVITY_LIST);
+    }
+
+    /// <summary>An event that is over is not taken for a running one again.</summary>
+    public void Forget(ActivityInfo entry) => running.Remove(entry);
+
+    public void LevelStarted(EnterBattleData level) => Tell(each => each.LevelStarted(level));
+
+    public void LevelWon(EnterBattleData level) => Tell(each => each.LevelWon(level));
+
+    public void LevelLost() => Tell(each => each.LevelLost());
+
+    /// <summary>One that fails must not cost the others a level.</summary>
+    void Tell(Action<TimedEvent> news)
+    {
+        foreach (TimedEvent each in All) World.Guard(() => news(each), $"The event {each.Type}");
+    }
+}

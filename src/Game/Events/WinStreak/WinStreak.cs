@@ -1,0 +1,53 @@
+namespace Hedgerow;
+
+/// <summary>The win streak: one, two and three levels won in a row bring as many helpers into the next level. A lost one ends it.</summary>
+public sealed class WinStreak : TimedEvent<Activity_ContinueVictory>
+{
+    public override EActivityType Type => EActivityType.ContinueVictory;
+
+    public override string Countdown => "CONTINUOUS_VICTORY_FLAG";
+
+    /// <summary>An older run than the one that the player has joined does not count.</summary>
+    public override bool IsOn => base.IsOn && MemoryHelper.GetContinuousVictoryCycle() <= Info!.cycling;
+
+    /// <summary>Whether the player has won a level in it.</summary>
+    public bool IsJoined => IsOn && MemoryHelper.GetIsJoinedContinuousVictory();
+
+    /// <summary>Ids of the helpers that the next level starts with.</summary>
+    public IReadOnlyList<string> Helpers
+    {
+        get
+        {
+            int wins = IsOn ? MemoryHelper.GetContinuousVictoryTimes() : 0;
+            if (wins == 0 || Info!.buff.ElementAtOrDefault(wins - 1) is not { } text) return [];
+            string[] helpers = [.. text.Split('+').Select(award => award.Split('=')[0])];
+            if (helpers.Length >= wins) return helpers[..wins];
+            LogUtil.LogError($"A streak of {wins} wins needs {wins} helpers, but '{text}' has {helpers.Length}");
+            return [];
+        }
+    }
+
+    public override void LevelWon(EnterBattleData level)
+    {
+        if (!IsOn) return;
+        MemoryHelper.SetContinuousVictoryTimes(MemoryHelper.GetContinuousVictoryTimes() + 1, checkTriggerCityEvent: true);
+        MemoryHelper.SetIsJoinedContinuousVictory(true);
+    }
+
+    public override void LevelLost() => MemoryHelper.SetContinuousVictoryTimes(0, checkTriggerCityEvent: true);
+
+    protected override void Began(Activity_ContinueVictory info)
+    {
+        int joined = MemoryHelper.GetContinuousVictoryCycle();
+        if (joined == info.cycling) return;
+        // Who has reached the level since the last list has won in this run already.
+        if (joined >= 0) MemoryHelper.ClearAllContinuousVictoryMemoryData();
+        if (UserDataManager.instance.UserData.MaxUnlockLevelId >= info.limit_level) MemoryHelper.SetContinuousVictoryCycle(info.cycling);
+    }
+
+    protected override void Ended()
+    {
+        MemoryHelper.ClearAllContinuousVictoryMemoryData();
+        MessageDispatcher.SendMessage(DispatcherName.CONTINUOUS_VICTORY_ACTIVITY_UPDATE);
+    }
+}

@@ -1,0 +1,24 @@
+using System.Text.Json.Serialization;
+
+namespace Hedgerow;
+
+/// <summary>The endless treasure: a chain of presents, each opened by the one before.</summary>
+public sealed class Activity_EndlessTreasure : ActivityInfo
+{
+    public List<EndlessTreasureData> config = [];
+}
+
+/// <summary>One step of the chain, with up to three awards.</summary>
+public sealed class EndlessTreasureData
+{
+    /// <summary>The box that the first award comes in, if any.</summary>
+    public string award_type = "";
+    public string award1 = "", award2 = "", award3 = "";
+
+    /// <summary>The shop row that sells the step; none for those that are free.</summary>
+    public string iap_name = "";
+
+    [JsonIgnore]
+    public List<AwardBoxBaseData> ClientAward => field ??=
+        [.. new AwardBoxBaseData[] { new() { award = award1, award_type = award_type }, new() { award = award2 }, new() { award = award3 } }.Where(row => row.award.Length > 0)];
+}

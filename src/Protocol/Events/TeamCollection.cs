@@ -1,0 +1,78 @@
+using System.Text.Json.Serialization;
+
+namespace Hedgerow;
+
+/// <summary>The team's treasure: all members of a team collect for the same boxes.</summary>
+public sealed class Activity_TeamCollection : ActivityInfo
+{
+    public ActivityTeamCollectionConfig config = new();
+
+    /// <summary>The team's room as the server knows it; always there for a player with a team.</summary>
+    public ActivityTeamCollectionRoomData? room;
+    public int final_award;
+}
+
+public sealed class ActivityTeamCollectionConfig
+{
+    /// <summary>Seconds after the end in which awards can be claimed.</summary>
+    public int max_claim_time;
+
+    /// <summary>The scores that open the boxes, by the level of the room.</summary>
+    public Dictionary<string, List<ActivityTeamCollectionRoomLevel>> level = [];
+
+    /// <summary>Awards by rank, under "default".</summary>
+    public Dictionary<string, List<ActivityTeamCollectionAwardConfigItem>> final_awards = [];
+
+    /// <summary>The boxes of a room's level; those of the first level for one that nobody has written.</summary>
+    public List<ActivityTeamCollectionRoomLevel> GetRoomLevel(string roomLevel)
+    {
+        if (level.TryGetValue(roomLevel, out List<ActivityTeamCollectionRoomLevel>? boxes)) return boxes;
+        ProtocolLog.Error($"The team's treasure has no boxes for level {roomLevel}. Those of its first level are used");
+        return level.Values.FirstOrDefault() ?? [];
+    }
+}
+
+public sealed class ActivityTeamCollectionRoomLevel
+{
+    public int score;
+    public string award = "";
+}
+
+public sealed class ActivityTeamCollectionAwardConfigItem : AwardBoxBaseData
+{
+    public int rank;
+}
+
+/// <summary>In which list of the room a player stands.</summary>
+public enum ETeamCollectionJoinState { None, Join, NoJoin, Black }
+
+public sealed class ActivityTeamCollectionRoomData
+{
+    public string room_id = "", team_id = "", team_name = "";
+    public int badge, level, score;
+
+    /// <summary>Members with points, those without, and those whose points count for another team.</summary>
+    public List<ActivityTeamCollectionRoomMemberData> member_list = [], unranklist = [], blacklist = [];
+
+    /// <summary>Rows of the whole list; the second and third part have a heading.</summary>
+    public int GetListCount() => member_list.Count + WithHeading(unranklist) + WithHeading(blacklist);
+
+    public ETeamCollectionJoinState GetCurTeamCollectionJoinState() =>
+        member_list.Exists(member => member.is_self) ? ETeamCollectionJoinState.Join
+        : unranklist.Exists(member => member.is_self) ? ETeamCollectionJoinState.NoJoin
+        : blacklist.Exists(member => member.is_self) ? ETeamCollectionJoinState.Black
+        : ETeamCollectionJoinState.None;
+
+    static int WithHeading(List<ActivityTeamCollectionRoomMemberData> members) => members.Count > 0 ? members.Count + 1 : 0;
+}
+
+public sealed class ActivityTeamCollectionRoomMemberData
+{
+    public int score;
+    public string name = "", avatar = "", head_frame = "";
+    public int user_tag, rank;
+    public bool is_self;
+
+    /// <summary>For the list: 0 is a member, 1 and 2 are the headings; the row's number, and the rank shown.</summary>
+    [JsonIgnore] public int state, index, PlayerRank;
+}
