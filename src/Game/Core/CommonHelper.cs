@@ -69,6 +69,9 @@ public static partial class CommonHelper
         text.Color = IsPassUser(userTag) ? PassNameColor : color;
     }
 
+    /// <summary>Shows a player's name; who has none is a friend of the garden.</summary>
+    public static void SetNameText(Label text, string? name) => text.SetSimpleStr(string.IsNullOrEmpty(name) ? UserDataManager.instance.GetUserDefaultName() : name);
+
     public static void LoadHeadFrame(Image image, string? frameName, bool setNativeSize = false) =>
         SpriteLoader.instance.LoadSprite(image, string.IsNullOrEmpty(frameName) ? DefaultHeadFrame : frameName, setNativeSize, DefaultHeadFrame);
 

@@ -63,8 +63,23 @@ public sealed class GameConfig
             LogUtil.LogError($"There is no '{PathTool.GameConfigNameWithoutExtension}' among the built-in data. Build the content again.");
             return null!;
         }
-        _instance = JsonHelper.DeserializeObject<GameConfig>(text.Text);
+        _instance = Read(text.Text, Development());
         LogUtil.Log($"Version {_instance?.VersionName} for {_instance?.Platform} on {RuntimeInformation.OSDescription}");
         return _instance!;
+    }
+
+    /// <summary>What developers have otherwise than players. Only debug builds carry it.</summary>
+    static string? Development()
+    {
+        using Stream? file = typeof(GameConfig).Assembly.GetManifestResourceStream(PathTool.GameConfigNameWithoutExtension);
+        return file is null ? null : new StreamReader(file).ReadToEnd();
+    }
+
+    /// <summary>Reads a configuration and lays the values of another over it.</summary>
+    internal static GameConfig? Read(string shipped, string? over)
+    {
+        if (over is null || JsonHelper.DeserializeObject<Dictionary<string, object>>(shipped) is not { } values) return JsonHelper.DeserializeObject<GameConfig>(shipped);
+        foreach ((string name, object value) in JsonHelper.DeserializeObject<Dictionary<string, object>>(over) ?? []) values[name] = value;
+        return JsonHelper.DeserializeObject<GameConfig>(JsonHelper.SerializeObject(values));
     }
 }

@@ -23,6 +23,8 @@ public sealed class UIController : SingletonBehaviour<UIController>
 
     public void ShowArchiveConflictWindow(UserData serverData, string serverUserId) => Window.ShowWindow("Page_ArchieveConflict", [serverData, serverUserId]);
 
+    public void ShowAnnouncementWindow(AnnounceInfo info, Action? onClose = null) => Window.ShowWindow("Page_Announcement", [info], onClosed: onClose);
+
     public void ShowGoldStoreWindow(Action? close = null) => Window.ShowWindow("Page_GoldStore", onClosed: close);
 
     /// <summary>Tells with which level a page or feature opens.</summary>

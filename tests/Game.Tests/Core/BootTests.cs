@@ -7,6 +7,13 @@ public sealed class BootTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
+    public void What_developers_have_lies_over_what_players_get()
+    {
+        GameConfig config = GameConfig.Read("""{"AppName":"Hedgerow","EnableGoldenFinger":false,"ServerType":"release"}""", """{"EnableGoldenFinger":true,"ServerType":1}""")!;
+        Assert.Equal(("Hedgerow", true, EServerType.local), (config.AppName, config.EnableGoldenFinger, config.ServerType));
+    }
+
+    [Fact]
     public void The_game_comes_up_in_its_order()
     {
         GameManager.Boot(game.World);
