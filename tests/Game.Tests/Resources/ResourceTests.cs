@@ -92,7 +92,7 @@ public sealed class ResourceTests : IDisposable
     [Fact]
     public void A_broken_list_leaves_the_shipped_bundles()
     {
-        File.WriteAllText(PathTool.ABConfigPath_Persistent, "{");
+        FileHelper.WriteStringToFile(PathTool.ABConfigPath_Persistent, "{");
         Start(EResourceLoadType.AssetBundle);
         Assert.NotNull(Manager.LoadAsset<Sprite>("home_2"));
     }
