@@ -65,6 +65,35 @@ sealed class TestGame : IDisposable
         return node.Add<UserDataManager>();
     }
 
+    /// <summary>Starts the game of somebody who has passed some levels, and waits for the home page.</summary>
+    /// <param name="beforeHome">What happens to the player's record just before.</param>
+    public void GoHome(int passed, Action? beforeHome = null)
+    {
+        FileHelper.WriteStringToFile(PathTool.UserDataPath, JsonHelper.SerializeObject(new UserData { MaxPassLevelId = passed, Gold = 2450, Energy = 5 }));
+        GameManager.Boot(World);
+        RunUntil(() => UserDataManager.instance.Exists());
+        beforeHome?.Invoke();
+        RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+        Errors.Clear();
+    }
+
+    /// <summary>A part of the page that the player sees, by its name.</summary>
+    public Node Part(string name)
+    {
+        UIBase page = GameManager.instance.Window.CurrentWindow!.TargetUIBase!;
+        return page.Node.FindBelow(name) ?? throw new InvalidOperationException($"{page.Node.Name} has no {name}");
+    }
+
+    /// <summary>Presses a button of the page that the player sees, with the pointer.</summary>
+    public void Press(string button)
+    {
+        Run(0.5);
+        Node node = Part(button);
+        Assert.True(node.IsActiveInTree, $"{button} is not shown");
+        Machine.MovePointer(World.Renderer.ToPixel(node.WorldPosition));
+        Click(0.5);
+    }
+
     /// <summary>Lets the game run for some seconds, or for one step.</summary>
     public void Run(double seconds = 0)
     {

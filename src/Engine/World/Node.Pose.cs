@@ -26,7 +26,7 @@ public sealed partial class Node
     /// <summary>Distance from the viewer, only for the order among things of one sorting order: larger is drawn first.</summary>
     public float Depth { get; set; }
 
-    /// <summary>Degrees, counter-clockwise.</summary>
+    /// <summary>Degrees, counter-clockwise. What a motion adds stands in <see cref="Pose"/>.</summary>
     public float Rotation
     {
         get => rotation;

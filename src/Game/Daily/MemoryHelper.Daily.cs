@@ -13,4 +13,18 @@ public static partial class MemoryHelper
         if (GetString("DailySignInfo").Length > 0) SetValue("HasDailySignLastAward", true);
         SetValue("DailySignInfo", "");
     }
+
+    /// <summary>Whether the lucky wheel was opened since the game started.</summary>
+    public static bool GetWheelFirstOpen() => GetBool("WheelFirstOpen");
+
+    public static void SetWheelFirstOpen(bool isTrue) => SetValue("WheelFirstOpen", isTrue);
+
+    /// <summary>Whether today's sign-in was made.</summary>
+    public static bool GetIsSignIn() => GetBool("IsSignIn");
+
+    public static void SetIsSignIn(bool isTrue) => SetValue("IsSignIn", isTrue);
+
+    public static long GetNextSignInTime() => GetLong("NextSignInTime");
+
+    public static void SetNextSignInTime(long time) => SetValue("NextSignInTime", time);
 }

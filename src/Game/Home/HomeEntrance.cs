@@ -1,15 +1,15 @@
 namespace Hedgerow;
 
 /// <summary>
-/// A button of the home page that leads to a feature. Say <c>with="WheelEntrance"</c> on the button and the rest here: its page,
-/// when it is there, what it counts down and when something waits behind it. It looks at its feature when the home page comes,
-/// when the player is back on it, and after each of the messages that it hears.
+/// A button of the home page that leads to a feature. Say <c>with="WheelEntrance"</c> on the button and the rest here: when it is
+/// there, what it counts down and when something waits behind it. It looks at its feature when the home page comes, when the
+/// player is back on it, and after each of the messages that it hears.
 /// </summary>
 public abstract class HomeEntrance : Component
 {
     const string TimeLabel = "Img_Plate/Txt_Time", NewsDot = "Img_RedDot";
 
-    /// <summary>The page that a tap opens. An entrance to a page that the game hasn't is not shown.</summary>
+    /// <summary>The page that a tap opens.</summary>
     protected abstract string Page { get; }
 
     /// <summary>Whether the feature is there at all: an event runs, an offer stands, the player has come far enough.</summary>
@@ -39,7 +39,7 @@ public abstract class HomeEntrance : Component
     /// <summary>Looks at the feature and shows how it stands.</summary>
     public void Load()
     {
-        Node.IsActive = Elements.FindType(Page) is not null && IsOpen;
+        Node.IsActive = IsOpen;
         if (Node.Find(NewsDot) is { } dot) dot.IsActive = HasNews;
         ShowTime();
         OnLoad();
@@ -57,4 +57,10 @@ public abstract class HomeEntrance : Component
         if (Node.Find(TimeLabel)?.Get<Label>() is not { } label) return;
         label.Node.Parent!.IsActive = Countdown is not null && this.Follow(Countdown, left => label.Text = CountdownText.Of(left), whenOver: Load);
     }
+}
+
+/// <summary>An entrance by the class of the page that it opens.</summary>
+public abstract class HomeEntrance<TPage> : HomeEntrance where TPage : UIBase
+{
+    protected sealed override string Page => typeof(TPage).Name;
 }

@@ -5,7 +5,6 @@ namespace Hedgerow;
 /// <summary>Tells what leaving the level costs before it is left.</summary>
 public sealed class Page_GiveUpConfirm : PopupPage
 {
-    [Node("SafePanel/Frame/Btn_Close")] MyButton Btn_Close = null!;
     [Node("SafePanel/Frame/Btn_Continue")] MyButton Btn_Continue = null!;
     [Node("SafePanel/Frame/Btn_Cancel")] MyButton Btn_Cancel = null!;
     [Node("SafePanel/Frame/Tran_LoseLife/Img_Energy")] Image Img_Energy = null!;
@@ -25,7 +24,6 @@ public sealed class Page_GiveUpConfirm : PopupPage
 
     protected override void OnLoadedUIObj()
     {
-        Btn_Close.Clicked += OnCloseBtnClick;
         Btn_Continue.Clicked += () =>
         {
             Battle.ResumeGame();

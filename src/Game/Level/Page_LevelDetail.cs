@@ -11,7 +11,6 @@ public sealed partial class Page_LevelDetail : PopupPage
     ConfigLevel _levelConfig = null!;
 
     [Node("SafePanel/Tran_Ani")] Node Tran_Ani = null!;
-    [Node("SafePanel/Tran_Ani/Frame/Btn_Close")] MyButton Btn_Close = null!;
     [Node("SafePanel/Tran_Ani/Frame/Txt_Title")] Label Txt_LevelId = null!;
     [Node("SafePanel/Tran_Ani/Btn_StartGame")] MyButton Btn_StartGame = null!;
     [Node("SafePanel/Tran_Ani/Btn_StartGame/Txt_Label")] Label Txt_StartGame = null!;
@@ -48,7 +47,6 @@ public sealed partial class Page_LevelDetail : PopupPage
     protected override void OnLoadedUIObj()
     {
         Btn_StartGame.Clicked += OnStartGameBtnClick;
-        Btn_Close.Clicked += OnCloseBtnClick;
         ListenToProps();
     }
 

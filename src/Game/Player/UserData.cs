@@ -156,17 +156,3 @@ public sealed class TeamArchieveData
 {
     public int JoinTeamTimes, JoinTeamTimesTest;
 }
-
-/// <summary>The lucky wheel on one day.</summary>
-public sealed class WheelData
-{
-    /// <summary>Days since 1970.</summary>
-    public int Day;
-    public int TurnCount;
-
-    /// <summary>What the player had paid when the day began.</summary>
-    public float TotalPaid;
-
-    /// <summary>Whether the home page has shown that no turns are left.</summary>
-    public bool isOpenLast;
-}

@@ -93,26 +93,4 @@ public sealed partial class UserDataManager
         UserData.HasCharged = true;
         SetUserDataDirty();
     }
-
-    public void SetWheelTurnCount()
-    {
-        UserData.WheelData.TurnCount++;
-        SetUserDataDirty();
-    }
-
-    public void SetWheelOpenLast()
-    {
-        UserData.WheelData.isOpenLast = true;
-        SetUserDataDirty();
-    }
-
-    /// <summary>Gives the lucky wheel its turns of a new day. The machine's own clock does not count for that.</summary>
-    /// <param name="day">Days since 1970.</param>
-    public void ResetWheelData(int day)
-    {
-        if (!ServerTimeManager.instance.IsTimeAvailable || day == UserData.WheelData.Day) return;
-        UserData.WheelData = new WheelData { Day = day, TotalPaid = UserData.Total_Paid };
-        SetUserDataDirty();
-        MessageDispatcher.SendMessage(DispatcherName.RESET_WHEEL_INFO);
-    }
 }

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>A page that pops up over a shade and leaves with the key that leads back. What is special about one, its constructor says.</summary>
+/// <summary>A page that pops up over a shade and leaves with its close button or the key that leads back. What is special about one, its constructor says.</summary>
 public abstract class PopupPage : MyUIBase
 {
     protected PopupPage() =>
@@ -10,4 +10,9 @@ public abstract class PopupPage : MyUIBase
 
     /// <summary>What stands within the edges of the screen grows in and shrinks away.</summary>
     public override Node? PlayCommonAnimationObj => Node.Find("SafePanel") ?? Node;
+
+    protected override void OnAutoLoadedUIObj()
+    {
+        if (Node.FindBelow("Btn_Close")?.Get<MyButton>() is { } close) close.Clicked += OnCloseBtnClick;
+    }
 }

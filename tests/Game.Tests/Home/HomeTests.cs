@@ -13,11 +13,11 @@ public sealed class HomeTests : IDisposable
     [Fact]
     public void A_returning_player_comes_home_and_presses_the_button_of_the_next_level()
     {
-        GoHome(passed: 11);
+        game.GoHome(passed: 11);
         Assert.Equal("Level 12", Text("Txt_LevelId"));
         Assert.Equal(("2450", "5", "Full"), (Text("Txt_Gold"), Text("Txt_Energy"), Text("Txt_EnergeMax")));
 
-        Press("Btn_Level");
+        game.Press("Btn_Level");
         Assert.True(GameManager.instance.Window.ExistWindow("Page_LevelDetail"));
         Assert.Empty(game.Errors);
     }
@@ -25,7 +25,7 @@ public sealed class HomeTests : IDisposable
     [Fact]
     public void After_a_win_the_button_moves_on_and_the_next_level_opens_by_itself()
     {
-        GoHome(passed: 6, () => UserDataManager.instance.UpdateLevelData(7, 1000, 3, ELevelType.Normal));
+        game.GoHome(passed: 6, () => UserDataManager.instance.UpdateLevelData(7, 1000, 3, ELevelType.Normal));
         Assert.Equal("Level 7", Text("Txt_LevelId"));
         game.Run(1);
         Assert.Equal("Level 8", Text("Txt_LevelId"));
@@ -38,14 +38,14 @@ public sealed class HomeTests : IDisposable
     [Fact]
     public void A_new_chapter_shows_its_garden_and_its_card_before_its_first_level()
     {
-        GoHome(passed: 14, () => UserDataManager.instance.UpdateLevelData(15, 1000, 3, ELevelType.Normal));
+        game.GoHome(passed: 14, () => UserDataManager.instance.UpdateLevelData(15, 1000, 3, ELevelType.Normal));
         Assert.NotNull(Find("Garden_home_1"));
         game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_NewChapterUnlock"), 5);
         Assert.NotNull(Find("Garden_home_2"));
         Assert.Equal("Apple Orchard", Text("Txt_ChapterDes_Unlock"));
         Assert.False(GameManager.instance.Window.ExistWindow("Page_LevelDetail"));
 
-        Press("Btn_Continue");
+        game.Press("Btn_Continue");
         game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_LevelDetail"), 2);
         Assert.Empty(game.Errors);
     }
@@ -54,19 +54,19 @@ public sealed class HomeTests : IDisposable
     public void Who_has_passed_the_last_level_is_thanked_once()
     {
         int last = 0;
-        GoHome(passed: 39, () =>
+        game.GoHome(passed: 39, () =>
         {
             last = ChapterHelper.MaxLevelId;
             UserDataManager.instance.UserData.MaxPassLevelId = last - 1;
             UserDataManager.instance.UpdateLevelData(last, 1000, 3, ELevelType.Normal);
         });
         game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_AllLevelPassed"), 5);
-        Press("Btn_Continue");
+        game.Press("Btn_Continue");
         Assert.Equal("All done!", Text("Txt_LevelId"));
         game.Run(2);
         Assert.True(Home.IsFocusWindow);
 
-        Press("Btn_Level");
+        game.Press("Btn_Level");
         Assert.True(GameManager.instance.Window.ExistWindow("Page_AllLevelPassed"));
     }
 
@@ -78,7 +78,7 @@ public sealed class HomeTests : IDisposable
     [InlineData("ShowMedalActivityAni:AddScore:1 ShowRate:OpenWindow:1 ShowWheel:OpenWindow:1", "ShowMedalActivityAni 0.2, ShowRate 1.4, ShowWheel 1.6")]
     public void What_the_home_page_shows_comes_in_its_order(string actions, string expected)
     {
-        GoHome(passed: 11);
+        game.GoHome(passed: 11);
         double start = game.World.RealTime;
         var begun = new List<string>();
         foreach (string action in actions.Split(' '))
@@ -103,7 +103,7 @@ public sealed class HomeTests : IDisposable
     [Fact]
     public void Nothing_comes_while_the_player_reads_a_message_or_another_page()
     {
-        GoHome(passed: 11);
+        game.GoHome(passed: 11);
         bool hasBegun = false;
         Permanent_Tips.instance.Show("common_notice", "life_shop_full", null, "common_ok");
         Home.AddCityAction(ECityActionId.ShowRate, ECityActionType.Normal, data => hasBegun = true);
@@ -124,7 +124,7 @@ public sealed class HomeTests : IDisposable
     [InlineData(3909, "01:05:09")]
     public void Endless_lives_count_down(long seconds, string expected)
     {
-        GoHome(passed: 11);
+        game.GoHome(passed: 11);
         UserDataManager.instance.SetInfiniteEnergyLeftTime(seconds);
         Assert.Equal(expected, Text("Txt_EnergeCountdown"));
         Assert.True(Find("Img_InfiniteEnergy").IsActive);
@@ -139,7 +139,7 @@ public sealed class HomeTests : IDisposable
     [InlineData(false, true, "levels_image_three", "")]
     public void A_level_tells_how_often_it_counts(bool isDouble, bool isHard, string sprite, string time)
     {
-        GoHome(passed: 11);
+        game.GoHome(passed: 11);
         UserDataManager.instance.SetInfiniteDoubleBuffLeftTime(3725);
         Sol_LevelTag tag = Sol_LevelTag.Initialization("Sol_LevelTag", Home.Node)!;
         tag.InitData(isDouble, isHard, isBonusLevel: false);
@@ -162,33 +162,13 @@ public sealed class HomeTests : IDisposable
         game.Run(1);
         Assert.Equal(ESceneType.Start, GameManager.instance.Scene.CurrentSceneType);
 
-        Press("Btn_Accept");
+        game.Press("Btn_Accept");
         game.RunUntil(() => GameManager.instance.Scene.CurrentSceneType == ESceneType.BattleScene);
         game.Quit();
         using var next = new TestGame(game);
         GameManager.Boot(next.World);
         next.RunUntil(() => GameManager.instance.Scene?.CurrentSceneType == ESceneType.BattleScene);
         Assert.DoesNotContain("Page_Privacy opens", next.Lines);
-    }
-
-    /// <summary>Starts the game of somebody who has passed some levels, and waits for the home page.</summary>
-    /// <param name="beforeHome">What happens to the player's record just before.</param>
-    void GoHome(int passed, Action? beforeHome = null)
-    {
-        FileHelper.WriteStringToFile(PathTool.UserDataPath, JsonHelper.SerializeObject(new UserData { MaxPassLevelId = passed, Gold = 2450, Energy = 5 }));
-        GameManager.Boot(game.World);
-        game.RunUntil(() => UserDataManager.instance.Exists());
-        beforeHome?.Invoke();
-        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
-        game.Errors.Clear();
-    }
-
-    void Press(string button)
-    {
-        game.Run(0.5);
-        Vector2 pixel = game.World.Renderer.ToPixel(Find(button).WorldPosition);
-        game.Machine.MovePointer(pixel);
-        game.Click(0.5);
     }
 
     Node Find(string name) => game.World.Root.FindBelow(name)!;
