@@ -38,3 +38,16 @@ emit fx_flare like flash
   size 2 color #ffffff
 emit bit_drop bit_bead fx_bubble like crumbs
   count 30 speed 4..9 life 0.6..1.1
+
+# A little rocket's flame.
+effect fx_bullet_flame
+emit fx_flame fx_spark
+  rate 70 loop life 0.14..0.26 at 0,-0.3 from circle 0.06 speed 1..2.4 angle 250..290 size 0.24..0.44
+  grow 0:1 1:0.2
+  fade 0:1 1:0.2
+  color #ffe27a #ffa02a
+  glow 1
+emit fx_smoke
+  rate 34 loop life 0.3..0.6 at 0,-0.3 from circle 0.06 speed 0.1..0.5 size 0.2..0.4 turn 0..360
+  grow 0:0.5 0.5:1 1:1.2
+  fade 0:0.6 1:0

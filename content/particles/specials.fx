@@ -32,6 +32,38 @@ emit fx_rocket
   fade 0:1 1:1
   follow
 
+# A rake of the crossed pair on its way along a row or column.
+effect fx_rake_fly
+emit fx_beam
+  count 1 life 0.3 size 2
+  color #ffe27a
+  grow 0:1
+  widen 0:0.12 0.6:1
+  heighten 0:0.9 0.5:0.6 1:0.05
+  fade 0:0.95 0.5:0.8 1:0
+  glow 1 follow
+emit fx_smoke
+  rate 70 for 0.3 travel -34,0 life 0.25..0.5 from circle 0.08 speed 0.1..0.5 size 0.16..0.34 turn 0..360
+  color #ffffff #ffe6ee
+  grow 0:0.5 0.4:1 1:1.15
+  fade 0:0.7 0.5:0.45 1:0
+emit fx_spark bit_star bit_ribbon fx_spark
+  rate 110 for 0.3 travel -34,0 life 0.3..0.6 from circle 0.16 speed 0.4..2 gravity -5 size 0.18..0.42
+  turn 0..360 spin -300..300
+  grow 0:0.5 0.2:1 1:0.1
+  fade 0:1 1:1
+emit fx_comet
+  count 1 life 0.34 speed 34 angle 180 size 0.85
+  color #ffc83a
+  grow 0:0.7 0.2:1 1:1
+  fade 0:1 0.9:1 1:0
+  glow 1 follow
+emit rake_red rake_blue
+  count 1 life 0.34 speed 34 angle 180 size 1.2 turn 90
+  grow 0:0.8 0.1:1 1:1
+  fade 0:1 1:1
+  follow
+
 # The blast of a bomb: three cells wide, with arms of five.
 effect fx_boom_small
 emit fx_glow

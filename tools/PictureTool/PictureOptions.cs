@@ -15,7 +15,7 @@ sealed record PictureOptions(string Subject, string File)
         --size     of the window, 540x960 unless told otherwise
         --after    seconds of the game before the first picture, 1 unless told otherwise
         --frames   pictures side by side in one strip, with --every SECONDS between them (0.1)
-        --moves    in a level before the first picture: "4,4-4,3 2,1 hint" swaps two cells, fires one, then makes the hinted move; column, row from the lower left
+        --moves    in a level before the first picture: "4,4-4,3 2,1 Prop_5:4,4 hint" swaps two cells, fires one, uses a helper, then makes the hinted move; column, row from the lower left
         --seed     a number that settles all chance of a level
         --open     a page that opens after that: Page_Chapter for example
         --touch    taps and drags after that: "270,480 100,90-160,90", in pixels from the upper left

@@ -41,7 +41,7 @@ static class Player
         WaitFor(world, () => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level, $"level {level}");
     }
 
-    /// <summary>Makes moves written "4,4-4,3 2,1-2,2", each as soon as the board rests, until the level is over; "4,4" alone fires a special piece, "hint" makes the move that the game would hint at.</summary>
+    /// <summary>Makes moves written "4,4-4,3 2,1-2,2", each as soon as the board rests, until the level is over; "4,4" alone fires a special piece, "Prop_5:4,4" uses a helper there, "hint" makes the move that the game would hint at.</summary>
     public static void Move(World world, string moves)
     {
         foreach (string move in moves.Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -58,7 +58,14 @@ static class Player
     static bool Make(MatchThree.GameDirector director, string move)
     {
         if (move == "hint") return HintedMove.Play();
-        int[] cells = [.. move.Split(',', '-').Select(int.Parse)];
+        string[] words = move.Split(':');
+        int[] cells = [.. words[^1].Split(',', '-').Select(int.Parse)];
+        if (words.Length > 1)
+        {
+            BattlePropUseControl props = BattlePropUseControl.instance;
+            return props.ClickUseProp(words[0], null, showMask: true)
+                && (!props.IsUsingProp || props.TryUsePropAtColumnRow(cells[0], cells[1], cells.ElementAtOrDefault(2), cells.ElementAtOrDefault(3)));
+        }
         return cells.Length == 2
             ? director.tryClickEffectPiecesMatch(cells[0], cells[1])
             : BattleManager.instance.TrySwapPieces(cells[0], cells[1], cells[2], cells[3]);

@@ -52,6 +52,7 @@ public static partial class BattleHelper
         (EBattleOrderInLayer.Effect_Potion, [Effect_Potion_A, Effect_Potion_B, Effect_Potion_C, Effect_Potion_D, Effect_Potion_E, Effect_Potion_F]),
         (EBattleOrderInLayer.Effect_Potion_Bg_Break, [Effect_Potion_Break]),
         (EBattleOrderInLayer.Effect_Walnut, [Effect_Pieces_Coin]),
+        (EBattleOrderInLayer.Effect_Line_Fly, [Effect_Rake_Fly]),
     ];
 
     static readonly Dictionary<EBattleParticleType, int> effectOrders = FindEffectOrders();

@@ -85,6 +85,20 @@ public static partial class BattleHelper
         }
     }
 
+    /// <summary>Reads cells written "(2,3)", column first.</summary>
+    /// <param name="source">Where they stand, for whoever has to mend them.</param>
+    public static List<CoordinateInt> ReadCells(string text, char separator, string source)
+    {
+        var cells = new List<CoordinateInt>();
+        foreach (string part in text.Split(separator))
+        {
+            string[] cell = part.Trim('(', ')').Split(',');
+            if (cell.Length == 2 && int.TryParse(cell[0], out int column) && int.TryParse(cell[1], out int row)) cells.Add(new CoordinateInt(column, row));
+            else LogUtil.LogError($"{source} '{part}' is not a cell like (2,3)");
+        }
+        return cells;
+    }
+
     /// <summary>Middle of a cell.</summary>
     public static Vector2 GetPos(int column, int row)
     {

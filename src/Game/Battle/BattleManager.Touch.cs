@@ -58,6 +58,7 @@ public sealed partial class BattleManager
         }
         (int column, int row) = GetTouchPosColumnRow(position);
         if (!CanTouchPieceAt(column, row)) return;
+        if (CanSwapOrSingleClickPieceAt(column, row) && BattlePropUseControl.instance.TryUsePropAtColumnRow(column, row, -1, -1)) return;
         if (!director.isValidColumnRow(column, row) || !IsInBoard(column, row))
         {
             if (IsTagSelected) TrySwapPieces(_selected.column, _selected.row, column, row);
@@ -105,6 +106,7 @@ public sealed partial class BattleManager
     {
         HideSelectedTag();
         if (!CanSwapOrSingleClickPieceAt(fromColumn, fromRow) || !CanSwapOrSingleClickPieceAt(toColumn, toRow) || !CanTouchPieceAt(toColumn, toRow)) return false;
+        if (BattlePropUseControl.instance.TryUsePropAtColumnRow(fromColumn, fromRow, toColumn, toRow)) return false;
         if (!GameDirector.getInstance().trySwapPieces(fromColumn, fromRow, toColumn, toRow)) return false;
         LastSwapPos = new SwapPosData((fromColumn, fromRow), (toColumn, toRow));
         return true;

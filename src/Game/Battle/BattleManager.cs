@@ -210,6 +210,12 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         EnableUIClick(isTrue);
     }
 
+    /// <summary>Lets the player press again after something that allowed none, unless the level is won by now.</summary>
+    public void GiveInputBack()
+    {
+        if (!GameDirector.getInstance().checkAllMissionComplete()) EnableTouchAndClick(true);
+    }
+
     protected override void DoRelease()
     {
         ReleaseBoard();
@@ -266,13 +272,6 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
     void LoadFishLimitPosInfo()
     {
         if (!ConfigUtil.ConfigLevelData.TryGetValue(CurrentLevelId, out ConfigLevel? level) || level.FishExceptPos.Length == 0) return;
-        var cells = new List<CoordinateInt>();
-        foreach (string part in level.FishExceptPos.Split('+'))
-        {
-            string[] cell = part.Trim('(', ')').Split(',');
-            if (cell.Length == 2 && int.TryParse(cell[0], out int column) && int.TryParse(cell[1], out int row)) cells.Add(new CoordinateInt(column, row));
-            else LogUtil.LogError($"ConfigLevel {CurrentLevelId}: FishExceptPos '{part}' is not a cell like (2,3)");
-        }
-        GameDirector.getInstance().increasePosNeverBeFishTarget(cells);
+        GameDirector.getInstance().increasePosNeverBeFishTarget(BattleHelper.ReadCells(level.FishExceptPos, '+', $"ConfigLevel {CurrentLevelId}: FishExceptPos"));
     }
 }

@@ -26,5 +26,6 @@ public sealed class MsgShuffleControl : BattleMsgControlBase
                 view.Scale = Vector2.One;
             });
         }
+        BattlePropUseControl.instance.OnShuffleComplete();
     }
 }

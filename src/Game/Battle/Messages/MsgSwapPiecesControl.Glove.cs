@@ -42,7 +42,7 @@ public sealed partial class MsgSwapPiecesControl
 
         void LetGo()
         {
-            battle.EnableTouchAndClick(true);
+            battle.GiveInputBack();
             PiecesMoving.SetOrder(a, EBattleOrderInLayer.Pieces);
             if (glove is null) return;
             int use = glove.Uses;

@@ -21,6 +21,7 @@ public sealed partial class MsgSwapPiecesControl : BattleMsgControlBase
         Node? a = PiecesMoving.TakeView(swap.piecesA), b = PiecesMoving.TakeView(swap.piecesB);
         PiecesMoving.SetOrder(a, PiecesSwapTop);
         PiecesMoving.SetOrder(b, PiecesSwapDown);
+        if (swap.forceSwap) BattlePropUseControl.instance.OnForceSwapComplete(!swap.samePiecesType);
         if (swap.forceSwap && a is not null)
         {
             SwapByGlove(swap, a, b);

@@ -42,7 +42,7 @@ public static class BattlePoolHelper
         [156] = "ani_element_penguin", [157] = "ani_element_jellybomb", [158] = "ani_pieces_outline", [159] = "ani_element_collectionhole",
         [160] = "ani_element_mail", [161] = "ani_element_transmit_in", [162] = "ani_element_transmit_out", [163] = "ani_element_moveline",
         [165] = "spine_chess_chocolate_black", [166] = "spine_chess_whitechoc", [167] = "spine_chess_egg", [168] = "spine_chess_jam",
-        [169] = "spine_chess_chocolateMachine", [170] = "spine_chess_vine", [171] = "spine_chess_hammer", [172] = "spine_chess_glove",
+        [169] = "spine_chess_chocolateMachine", [170] = "spine_chess_vine", [171] = "spine_chess_hammer", [172] = "spine_chess_glove", [173] = "spine_chess_shizixiao",
         [174] = "spine_chess_fly", [175] = "spine_chess_jellycake", [176] = "spine_chess_balloon", [177] = "spine_chess_fish_target_notice",
         [178] = "spine_chess_fish_hit", [179] = "spine_chess_fish_bomb", [180] = "spine_chess_fish_with_fish", [181] = "spine_chess_caiseshitou",
         [182] = "spine_chess_hit_light", [183] = "spine_chess_line_boom", [184] = "spine_chess_line_fly", [185] = "spine_chess_icebox",
@@ -56,6 +56,6 @@ public static class BattlePoolHelper
         [215] = "JellyCake", [216] = "PiecesSprite", [217] = "ElementPotion", [218] = "BattleCollectItem", [219] = "Drill", [220] = "DoubleBox", [221] = "MagicStar",
         [222] = "CollectionCreator", [225] = "spine_chess_magicbox", [226] = "spine_chess_rocketshell_vertical",
         [227] = "spine_chess_rocketshell_horizontal", [230] = "fx_magicbox", [231] = "fx_magicstar_hit", [232] = "fx_magicstone",
-        [233] = "fx_rocketshell", [234] = "fx_coin", [235] = "fx_creator",
+        [233] = "fx_rocketshell", [234] = "fx_coin", [235] = "fx_creator", [236] = "fx_rake_fly",
     };
 }

@@ -36,6 +36,9 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
     {
         _recordEffectList.Clear();
         _alreadyUsedEffectList.Clear();
+        Dictionary<string, List<CoordinateInt>> places = GetLimitPosList();
+        List<(PiecesEffectType, int)> placed = [], anywhere = [];
+        List<CoordinateInt> cells = [];
         foreach (string id in ids)
         {
             string prop = id.Replace("Infinite", "");
@@ -45,7 +48,13 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
                 UseFlyProp(onComplete);
             }
             else if (movesOfProp.TryGetValue(prop, out int moves)) AddStep(moves, showEffect: true);
-            else if (piecesOfProp.TryGetValue(prop, out PiecesEffectType[]? pieces)) _recordEffectList.AddRange(pieces.Select(piece => (Turned(piece), 1)));
+            else if (piecesOfProp.TryGetValue(prop, out PiecesEffectType[]? pieces))
+            {
+                // The first of its kind takes the cells that the level has for it.
+                bool hasPlace = places.Remove(prop, out List<CoordinateInt>? own);
+                if (hasPlace) cells.AddRange(own!);
+                (hasPlace ? placed : anywhere).AddRange(pieces.Select(piece => (Turned(piece), 1)));
+            }
             else
             {
                 LogUtil.LogError($"'{id}' can't be taken into a level");
@@ -54,7 +63,9 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
             PropUseCount++;
             if (prop != "Prop_fly") onComplete?.Invoke();
         }
-        // The rules empty the list that they are given.
+        // The rules empty the list that they are given. What found no place comes back in it.
+        if (placed.Count > 0) Director.fixedPosChangeToEffectPieces(placed, cells);
+        _recordEffectList.AddRange([.. placed, .. anywhere]);
         if (_recordEffectList.Count > 0) Director.randomChangeToEffectPieces([.. _recordEffectList], null);
     }
 
@@ -83,6 +94,19 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
         PropUseCount = 0;
         _recordEffectList.Clear();
         _alreadyUsedEffectList.Clear();
+    }
+
+    /// <summary>The cells that the level has for the pieces of a prop, written "Prop_1=(2,3)+Prop_3=(4,5)|(6,7)".</summary>
+    static Dictionary<string, List<CoordinateInt>> GetLimitPosList()
+    {
+        var places = new Dictionary<string, List<CoordinateInt>>();
+        string info = ConfigUtil.ConfigLevelData.GetValueOrDefault(Battle.CurrentLevelId)?.ReleasePropInfo ?? "";
+        foreach (string part in info.Split('+', StringSplitOptions.RemoveEmptyEntries))
+        {
+            string[] words = part.Split('=');
+            places[words[0]] = BattleHelper.ReadCells(words[^1], '|', $"ConfigLevel {Battle.CurrentLevelId}: ReleasePropInfo");
+        }
+        return places;
     }
 
     static PiecesEffectType Turned(PiecesEffectType piece) =>

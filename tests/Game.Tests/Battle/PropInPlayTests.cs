@@ -1,0 +1,81 @@
+using MatchThree;
+
+namespace Hedgerow.Tests;
+
+/// <summary>Props that a player uses during a level: each does its work, is paid once, and gives the board back.</summary>
+public sealed class PropInPlayTests
+{
+    const int PlainLevel = 5;
+
+    static BattlePropUseControl Props => BattlePropUseControl.instance;
+
+    [Theory]
+    [InlineData("Prop_4", 4, 3)]
+    [InlineData("Prop_5", -1, -1)]
+    [InlineData("Prop_6", -1, -1)]
+    [InlineData("Prop_7", -1, -1)]
+    [InlineData("Prop_14", -1, -1)]
+    [InlineData("Prop_15", -1, -1)]
+    [InlineData("InfiniteProp_5", -1, -1)]
+    public void A_prop_changes_the_board_and_is_paid_once(string prop, int toColumn, int toRow)
+    {
+        using var game = new LevelGame(PlainLevel);
+        User.ChangePropCount(prop, 2, ERecordSundryType.来源_关卡获得, false);
+        int owned = User.GetItemCount(prop);
+        string before = Board();
+
+        Assert.True(Props.ClickUseProp(prop, null, showMask: true));
+        Assert.False(Props.ClickUseProp("Prop_7", null, showMask: true));
+        if (Props.IsUsingProp) Assert.True(Props.TryUsePropAtColumnRow(4, 4, toColumn, toRow));
+        game.Settle();
+
+        Assert.NotEqual(before, Board());
+        Assert.Equal((prop.StartsWith("Infinite") ? owned : owned - 1, 1), (User.GetItemCount(prop), Props.PropUseCount));
+        Assert.False(Props.IsUsingProp);
+        Assert.Equal(0, LevelGame.Battle.ConsumeStep);
+        BoardCheck.ViewsMatch($"after {prop}");
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void What_a_prop_can_not_strike_keeps_it_chosen_and_letting_go_costs_nothing()
+    {
+        using var game = new LevelGame(PlainLevel);
+        int owned = User.GetItemCount("Prop_5");
+        Assert.True(Props.ClickUseProp("Prop_5", null, showMask: true));
+        Assert.False(Props.TryUsePropAtColumnRow(-1, 3, -1, -1));
+        Assert.True(Props.IsUsingProp);
+        Props.ResetPropUseState();
+        game.Settle();
+        Assert.Equal((owned, 0), (User.GetItemCount("Prop_5"), Props.PropUseCount));
+        BoardCheck.ViewsMatch("after letting go");
+    }
+
+    [Fact]
+    public void Pieces_that_come_along_take_the_cells_that_the_level_has_for_them()
+    {
+        using var game = new LevelGame(PlainLevel);
+        ConfigUtil.ConfigLevelData[PlainLevel].ReleasePropInfo = "Prop_3=(1,2)|(6,1)";
+        Props.UsePropBeforeLevel(["InfiniteProp_3", "Prop_3"]);
+        Assert.Equal(PiecesEffect_Bomb, LevelGame.Rules.piecesAtColumnRow(1, 2)!.effectType);
+        Assert.Contains(LevelGame.Rules.piecesAtColumnRow(6, 1)!.effectType, new[] { PiecesEffect_Vertical, PiecesEffect_Horizontal });
+        game.Settle();
+        int special = 0;
+        for (int column = 0; column < MatchDataPool.TotalNumColumns; column++)
+            for (int row = 0; row < MatchDataPool.TotalNumRows; row++)
+                if (LevelGame.Rules.piecesAtColumnRow(column, row)?.isEffectNone() == false) special++;
+        Assert.Equal(4, special);
+        BoardCheck.ViewsMatch("with four special pieces");
+        ConfigUtil.ConfigLevelData[PlainLevel].ReleasePropInfo = "";
+    }
+
+    static UserDataManager User => UserDataManager.instance;
+
+    static string Board()
+    {
+        var cells = new List<ulong>();
+        for (int column = 0; column < MatchDataPool.TotalNumColumns; column++)
+            for (int row = 0; row < MatchDataPool.TotalNumRows; row++) cells.Add(LevelGame.Rules.piecesAtColumnRow(column, row)?.ObjUUID ?? 0);
+        return string.Join(' ', cells);
+    }
+}
