@@ -16,6 +16,12 @@ static class Photographer
         using var window = new RaylibBackend("Hedgerow", options.Size.Width, options.Size.Height, withSound: false);
         var hand = new Hand(window);
         var world = new World(hand);
+        Player.Language = options.Language;
+        if (options.Subject == "all")
+        {
+            Album.Fill(world, () => Take(world, window), options.File);
+            return 0;
+        }
         if (options.Subject == "game") Player.Boot(world);
         else if (options.Subject.StartsWith("home:")) Player.GoHome(world, int.Parse(options.Subject[5..]));
         else if (options.Subject.StartsWith("level:")) EnterLevel(world, options.Subject[6..], options.Seed);
@@ -102,7 +108,7 @@ static class Photographer
         return middle;
     }
 
-    static void Save(List<SKBitmap> frames, string file)
+    public static void Save(List<SKBitmap> frames, string file)
     {
         using var strip = new SKBitmap(frames.Sum(frame => frame.Width), frames[0].Height);
         using (var canvas = new SKCanvas(strip))

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Hedgerow;
 
 namespace PictureTool;
 
@@ -9,6 +10,7 @@ sealed record PictureOptions(string Subject, string File)
         Takes a picture of the running game.
 
           dotnet run --project tools/PictureTool -c Release -- SUBJECT FILE.png [options]
+          dotnet run --project tools/PictureTool -c Release -- all FOLDER [--size]      every page's template in every language, side by side
 
         SUBJECT    game (as it starts), home:LEVEL (the home page before that level), level:NUMBER, level:FILE.level, the name of a template, figure:NAME/MOTION, effect:NAME, or sprite:NAME
                    figure:NAME/MOTION/NEXT shows how one motion takes over from another at the first picture
@@ -16,6 +18,7 @@ sealed record PictureOptions(string Subject, string File)
         --after    seconds of the game before the first picture, 1 unless told otherwise
         --frames   pictures side by side in one strip, with --every SECONDS between them (0.1)
         --moves    in a level before the first picture: "4,4-4,3 2,1 Prop_5:4,4 hint" swaps two cells, fires one, uses a helper, then makes the hinted move; column, row from the lower left
+        --language the player's, by the name of its texts: de, ja, zh_cn
         --seed     a number that settles all chance of a level
         --open     a page that opens after that: Page_Chapter for example
         --touch    taps and drags after that: "270,480 100,90-160,90", in pixels from the upper left
@@ -29,6 +32,7 @@ sealed record PictureOptions(string Subject, string File)
     public float Every { get; private set; } = 0.1f;
     public string Moves { get; private set; } = "";
     public int? Seed { get; private set; }
+    public ELanguageType Language { get; private set; } = ELanguageType.English;
     public string Page { get; private set; } = "";
     public string Touches { get; private set; } = "";
     public (int Width, int Height)? Crop { get; private set; }
@@ -53,6 +57,7 @@ sealed record PictureOptions(string Subject, string File)
                     case "--crop": options.Crop = ((int)Number(value, 'x', 0), (int)Number(value, 'x', 1)); break;
                     case "--moves": options.Moves = value; break;
                     case "--seed": options.Seed = (int)Number(value, ' ', 0); break;
+                    case "--language": options.Language = value == "en" ? ELanguageType.English : Enum.Parse<ELanguageType>(value, ignoreCase: true); break;
                     case "--open": options.Page = value; break;
                     case "--touch": options.Touches = value; break;
                     case "--behind": options.Behind = value; break;
@@ -60,7 +65,7 @@ sealed record PictureOptions(string Subject, string File)
                 }
             }
         }
-        catch (Exception error) when (error is FormatException or IndexOutOfRangeException)
+        catch (Exception error) when (error is FormatException or IndexOutOfRangeException or ArgumentException)
         {
             return Refuse();
         }

@@ -8,11 +8,14 @@ static class Player
 {
     const int Patience = 1200;
 
+    public static ELanguageType Language { get; set; } = ELanguageType.English;
+
     /// <summary>Starts the game of a new player, whatever this machine's own player has done.</summary>
     public static void Boot(World world)
     {
         Device.HomeFolder = Path.Combine(Path.GetTempPath(), $"hedgerow-pictures-{Environment.ProcessId}");
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(Device.HomeFolder, recursive: true);
+        MemoryHelper.SetLanguageType(Language);
         GameManager.Boot(world);
     }
 

@@ -1,0 +1,39 @@
+using Engine;
+using Hedgerow;
+using SkiaSharp;
+
+namespace PictureTool;
+
+/// <summary>Every page of the game as its template stands, in every language: a file for each page shows which words are too long for their places.</summary>
+static class Album
+{
+    /// <summary>Pages come in within this time.</summary>
+    const float Settled = 1;
+
+    const int OverAll = 9000;
+
+    static readonly ELanguageType[] Languages = [.. Enum.GetValues<ELanguageType>().Where(language => language != ELanguageType.None)];
+
+    public static void Fill(World world, Func<SKBitmap> take, string folder)
+    {
+        Player.GoHome(world, 12);
+        Node canvas = GameManager.instance.RootCanvas!.Node;
+        string[] pages = [.. world.Assets.Open.SelectMany(bundle => bundle.Contents)
+            .Where(asset => asset.Kind == AssetKind.Template && asset.Name.StartsWith("Page_", StringComparison.Ordinal)).Select(asset => asset.Name).Distinct().Order()];
+        foreach (string page in pages)
+        {
+            var pictures = new List<SKBitmap>();
+            foreach (ELanguageType language in Languages)
+            {
+                GameManager.instance.Localize.SetCurrentLanguage(language);
+                Node node = world.Assets.Create(page, canvas)!;
+                Util.SetCanvasSortingOrder(node, OverAll);
+                for (float left = Settled; left > 0; left -= World.StepTime) world.Step();
+                pictures.Add(take());
+                node.Destroy();
+            }
+            Photographer.Save(pictures, Path.Combine(folder, $"{page}.png"));
+            Console.WriteLine(page);
+        }
+    }
+}
