@@ -85,7 +85,7 @@ public class ShippedLevelTests
 
     [Theory]
     [InlineData("goals 5 line", "the goal Mission_EffectHorVer has no picture")]
-    [InlineData("goals 5 A\nd: magic box 1", "Ele_MagicBox has no picture")]
+    [InlineData("goals 5 A\nd: end", "Ele_RoadFinal has no picture")]
     [InlineData("goals 5 A\nd: lamp 3", "Ele_Lamp has no picture for level 3")]
     [InlineData("goals 5 A\nseconds 60", "no page shows a clock; limit the moves")]
     [InlineData("goals none", "there is nothing to reach")]

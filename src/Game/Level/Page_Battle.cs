@@ -100,7 +100,7 @@ public sealed partial class Page_Battle : MyUIBase
         ResetSkillNoticeInfo();
         // Nobody gives up a level that is won.
         Bottom.Play("out_bottom");
-        LoadMood();
+        DoStepNoticeCheck(isNew: false);
         Battle.EnableTouchAndClick(false);
         GameManager.instance.Window.ShowWindow("Page_BattleMissionComplete", onClosed: () =>
         {

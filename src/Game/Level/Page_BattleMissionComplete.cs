@@ -3,7 +3,7 @@ namespace Hedgerow;
 /// <summary>All goals are met: fireworks, a fanfare, and somebody who is glad about it.</summary>
 public sealed class Page_BattleMissionComplete : MyUIBase
 {
-    const float CharacterTime = 0.6f, StayTime = 2.1f;
+    const float CharacterTime = 0.6f;
 
     [Node("SafePanel/Tran_Spine_Gardener_LevelComplete")] Figure Tran_Spine_Gardener_LevelComplete = null!;
     [Node("SafePanel/Tran_spine_words")] MotionPlayer Tran_spine_words = null!;
@@ -23,6 +23,7 @@ public sealed class Page_BattleMissionComplete : MyUIBase
             Tran_Spine_Gardener_LevelComplete.Play("in", () => Tran_Spine_Gardener_LevelComplete.Play("cheer"));
             Tran_spine_words.Play("in", () => Tran_spine_words.Play("out"));
         });
-        Delay(StayTime, () => ReturnBack());
+        // The rules begin the bonus when the board can be seen again.
+        Delay(Cof_ShowAllCompleteTime, () => ReturnBack());
     }
 }

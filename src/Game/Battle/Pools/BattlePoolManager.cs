@@ -60,6 +60,8 @@ public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolMan
         if (home is null || !node.Exists() || !spawned.TryGetValue(node, out var use) || (uses >= 0 && uses != use.Uses)) return;
         spawned.Remove(node);
         node.Get<BattlePieces>()?.ResetData();
+        // Whoever waited for an event of this use shall not hear those of the next.
+        node.Get<Figure>()?.Playback.ClearListeners();
         if (isElement) BattleManager.instance?.RemoveElementObject(node);
         pools[use.Id].Return(node);
     }

@@ -83,7 +83,7 @@ public sealed partial class PiecesMatchControl
     /// <summary>Pieces swell, slide into one cell and are gone.</summary>
     void DoCombineAnimation(List<Pieces> pieces, Pieces target)
     {
-        if (Battle.GetElementObject(target.ObjUUID) is not { } goal) return;
+        Vector2 goal = Battle.GetElementObject(target.ObjUUID)?.Position ?? CellCentre(target);
         foreach (Pieces part in pieces)
         {
             if (part.isMatchStateNone() || ViewOf(part) is not { } view) continue;
@@ -94,7 +94,7 @@ public sealed partial class PiecesMatchControl
             node.Scale = new Vector2(SwollenScale);
             view.SetOrderInLayer((int)EBattleOrderInLayer.PiecesCombine);
             node.ScaleTo(SmallScale, CombineTime);
-            node.MoveTo(goal.Position, CombineTime).OnDone(() =>
+            node.MoveTo(goal, CombineTime).OnDone(() =>
             {
                 DestroyColorPointEffect(id);
                 Pool.DespawnGameObject(node, isElement: true, uses);

@@ -10,7 +10,7 @@ public sealed partial class PiecesMatchControl
     /// <summary>How long a beam is drawn.</summary>
     const float BeamLength = 6;
 
-    const float ChargeTime = 0.16f, BeamGap = FRAME_TIME * 3;
+    const float ChargeTime = 0.16f;
 
     /// <summary>Two colour pieces dance until then.</summary>
     const float DanceTime = 1.8f;
@@ -19,14 +19,17 @@ public sealed partial class PiecesMatchControl
     {
         var targets = new Pieces?[msg.willMatchRecordList.Count];
         for (int i = 0; i < targets.Length; i++) targets[i] = GameDirector.getInstance().getPiecesWithID(msg.willMatchRecordList[i].piecesID);
-        FireColorPiece(msg.colorPieces, targets);
+        FireColorPiece(msg.colorPieces, targets, Cof_ColorEffectMatchEachWaitTime, Cof_ColorEffectMatchWaitTime_1 + Cof_ColorEffectMatchWaitTime_2);
     }
 
-    void HandleColorWithNormalEffectMatch(MsgColorWithNormalEffectMatch msg) => FireColorPiece(msg.colorPieces, [.. msg.piecesRecordList]);
+    void HandleColorWithNormalEffectMatch(MsgColorWithNormalEffectMatch msg) => FireColorPiece(
+        msg.colorPieces, [.. msg.piecesRecordList], Cof_EffectColorWithEffectEachWaitTime, Cof_EffectColorWithEffectWaitTime_1 + Cof_EffectColorWithEffectWaitTime_2);
 
-    void FireColorPiece(Pieces colorPieces, Pieces?[] targets)
+    /// <param name="gap">Seconds from one beam to the next, as the rules have them.</param>
+    /// <param name="wait">Seconds that the rules take besides the beams.</param>
+    void FireColorPiece(Pieces colorPieces, Pieces?[] targets, float gap, float wait)
     {
-        World.Current.Routines.Start(Battle.Attempt, PlayColorLineEffect(PlaceOf(colorPieces), targets));
+        World.Current.Routines.Start(Battle.Attempt, PlayColorLineEffect(PlaceOf(colorPieces), targets, gap, wait));
         Sound("sfx_color_bomb");
         HandlePiecesMatch(colorPieces, 0);
     }
@@ -104,7 +107,7 @@ public sealed partial class PiecesMatchControl
         mark.Pieces.StopCommonAnimation();
     }
 
-    IEnumerator PlayColorLineEffect(Vector2 position, Pieces?[] targets)
+    IEnumerator PlayColorLineEffect(Vector2 position, Pieces?[] targets, float gap, float wait)
     {
         Node? light = Pool.SpawnParticle(EBattleParticleType.Effect_Color_Start), wheel = Pool.SpawnSpine(EBattleSpineType.Spine_Chess_Color);
         (int lightUses, int wheelUses) = (light?.Uses ?? 0, wheel?.Uses ?? 0);
@@ -125,9 +128,9 @@ public sealed partial class PiecesMatchControl
             if (target is null || Battle.GetElementObject(target.ObjUUID) is not { } node) continue;
             ThrowBeam(position, node.WorldPosition, target.PiecesType);
             Sound("sfx_color_start");
-            yield return Wait.Real(BeamGap);
+            yield return Wait.Real(gap);
         }
-        yield return Wait.Real(Cof_ColorEffectMatchWaitTime_1 + Cof_ColorEffectMatchWaitTime_2 - ChargeTime);
+        yield return Wait.Real(wait - ChargeTime);
         Pool.DespawnGameObject(light, uses: lightUses);
         Pool.DespawnGameObject(wheel, uses: wheelUses);
         Battle.PlayParticles(position, EBattleParticleType.Effect_Pieces_Color);
