@@ -18,6 +18,7 @@ sealed class TestGame : IDisposable
         Device.HomeFolder = Folder;
         Device.Clock = Clock;
         Device.CountryCode = "";
+        Device.Notify = (_, text) => Notices.Add(text);
         Log.Writer = (level, text) =>
         {
             lock (Lines) Lines.Add(text);
@@ -39,6 +40,9 @@ sealed class TestGame : IDisposable
 
     /// <summary>All that was logged.</summary>
     public List<string> Lines { get; } = [];
+
+    /// <summary>What was shown on the desktop.</summary>
+    public List<string> Notices { get; } = [];
 
     /// <summary>Those lines that report errors.</summary>
     public List<string> Errors { get; } = [];

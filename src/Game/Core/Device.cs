@@ -38,6 +38,9 @@ public static class Device
     /// <summary>The player's files: everything in it goes when the player's data are deleted.</summary>
     public static string DataFolder => Path.Combine(HomeFolder, "data");
 
+    /// <summary>Where the player keeps pictures.</summary>
+    public static string PictureFolder { get; set; } = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify);
+
     /// <summary>What was shipped with the game and is only read.</summary>
     public static string ContentFolder { get; } = Path.Combine(AppContext.BaseDirectory, "content");
 
@@ -88,6 +91,21 @@ public static class Device
             LogUtil.LogError($"No browser opens {page}: {error.Message}");
         }
     }
+
+    /// <summary>Shows a notice on the desktop, where there is a service for that.</summary>
+    public static Action<string, string> Notify { get; set; } = static (title, text) =>
+    {
+        LogUtil.Log($"Notice: {text}");
+        if (!OperatingSystem.IsLinux()) return;
+        try
+        {
+            Process.Start(new ProcessStartInfo("notify-send", ["--", title, text]) { RedirectStandardError = true })?.Dispose();
+        }
+        catch (Win32Exception)
+        {
+            // No such program: the log has it.
+        }
+    };
 
     /// <summary>The folder itself, or where it can't be written a copy of it, for this run only: the game goes on.</summary>
     internal static string Writable(string folder)

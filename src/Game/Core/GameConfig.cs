@@ -46,6 +46,12 @@ public sealed class GameConfig
     /// <summary>The pages with the terms of use and with what the game does with data; none for builds without them.</summary>
     public string TermsUrl = "", PrivacyUrl = "";
 
+    /// <summary>The page with answers to common questions; none for builds without one.</summary>
+    public string HelpUrl = "";
+
+    /// <summary>Where the picture of a player of a social network is found, with "{0}" for the player's id there; none for builds without one.</summary>
+    public string PictureUrl = "";
+
     /// <summary>What the key of the configuration tables is made of. The build reads it from the same text.</summary>
     public string TableKeyText = "";
 

@@ -38,6 +38,8 @@ public sealed class MyGameInitializer : GameInitializer
         if (isPlaySplash) LaunchBg.PlaySplashSpine();
     }
 
+    public override void LogOut() => NotificationManager.instance.Logout();
+
     protected override void Created()
     {
         base.Created();

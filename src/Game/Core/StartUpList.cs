@@ -8,11 +8,14 @@ static class StartUpList
     [
         Of<SDKManager>(),
         Of<RecordManager>(),
+        Of<AdsSDKManager>(),
         Of<TimeManager>(),
         Of<SceneLoader>(),
         Of<ResourceUpdateManager>(),
         Of<ResourceManager>(),
         Of<KeyEventManager>(),
+        Of<NotificationManager>(),
+        Of<PicDownLoadManager>(),
     ];
 
     /// <summary>Services that read resources as soon as they are made.</summary>

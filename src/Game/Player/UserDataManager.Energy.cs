@@ -125,6 +125,15 @@ public sealed partial class UserDataManager
         UserData.Energy = Lives.GetArchieveEnergyCount();
         UserData.EnergyRecoverStartTimestamp = Lives.EnergyRecoverTimeStart;
         SetUserDataDirty();
+        SetEnergyFullNotification();
+    }
+
+    /// <summary>Calls the player when all lives are back.</summary>
+    static void SetEnergyFullNotification()
+    {
+        if (!NotificationManager.instance.Exists()) return;
+        if (Lives.IsRecoverToMax()) NotificationManager.instance.CancelNotification(ENotificationType.energy);
+        else NotificationManager.instance.SetNotification(ENotificationType.energy, GameManager.instance.Localize.GetLocalizeValue("push_001"), TimeSpan.FromSeconds(Lives.GetMaxEnergyRecoverNeedTime()));
     }
 
     void HandleOnInfiniteItemStart(EnergyToolInfiniteItem item)

@@ -1,5 +1,4 @@
 using System.ComponentModel;
-using System.Reflection;
 
 namespace Hedgerow;
 
@@ -129,11 +128,4 @@ public enum ERecordSundryType
     [Description("desserts made")] 杂项统计_甜品店_甜品制作 = 113,
     [Description("boxes for desserts")] 杂项统计_甜品店_进度领取 = 114,
     [Description("steps of the season pass")] 杂项统计_通行证_完成进度 = 115,
-}
-
-public static class RecordSundryTypes
-{
-    /// <summary>What a member means, for people who read logs.</summary>
-    public static string Words(this ERecordSundryType type) =>
-        typeof(ERecordSundryType).GetField(type.ToString())?.GetCustomAttribute<DescriptionAttribute>()?.Description ?? type.ToString();
 }

@@ -11,6 +11,12 @@ public abstract partial class SDKBase : Component
     readonly AdSlot rewarded = new(), inBetween = new();
     bool _hasReceivedRewardedVideoAward;
 
+    /// <summary>Whether it is the one that shows films.</summary>
+    public virtual bool ShowsFilms => false;
+
+    /// <summary>Whether it is the one with which players sign in.</summary>
+    public virtual bool SignsIn => false;
+
     public virtual bool IsInitialized() => _isInitialized;
 
     public virtual void UpdateLanguage(ELanguageType language) { }
@@ -20,6 +26,9 @@ public abstract partial class SDKBase : Component
     public virtual void Login(Action<SDKLoginResult>? loginSuccess, Action<SDKLoginResult>? loginFailed) { }
 
     public virtual void Logout(Action<string>? logoutSuccess, Action<string>? logoutFailed, string playerId) { }
+
+    /// <summary>Hands over the friends of who is signed in.</summary>
+    public virtual void GetFriends(Action<FacebookFriendsData>? completedCallback, Action<string>? failedCallback) => failedCallback?.Invoke("");
 
     /// <summary>Fetches a film for a reward, unless one is there.</summary>
     public void PreloadRewardAds(Action? success, Action<string>? failed)

@@ -1,0 +1,117 @@
+namespace Hedgerow;
+
+/// <summary>The one place where the game asks for films. It keeps one of each kind ready, and looks after sounds, waiting and reports around them.</summary>
+public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
+{
+    const float PreloadRate = 5;
+
+    float sincePreload;
+
+    static SDKBase? Films => SDKManager.instance.GetAdsSDK();
+
+    /// <summary>Whether there may be films at all: the build has them, and no developer has switched them off.</summary>
+    public bool IsAdsEnable => GameConfig.Current.EnableAds && MemoryHelper.GetAdsState() && Films is not null;
+
+    /// <summary>Whether a film for a reward can begin now. Pages ask before they offer one.</summary>
+    public bool IsPreloadRewardAds() => IsAdsEnable && Films!.IsPreloadRewardAds();
+
+    public bool IsPreloadInterstitialAds() => IsAdsEnable && Films!.IsPreloadInterstitialAds();
+
+    /// <summary>Fetches the next film for a reward, unless it is there.</summary>
+    public void PreloadRewardAds()
+    {
+        if (!IsAdsEnable || Films!.IsPreloadRewardAds()) return;
+        Records.RecordPreloadAds(EAdsSundrys.激励广告);
+        Films.PreloadRewardAds(() =>
+        {
+            MessageDispatcher.SendMessage(DispatcherName.PRELOAD_REWARD_ADS_SUCCESS);
+            Records.RecordPreloadAdsCallback(EAdsSundrys.激励广告, true, "");
+        }, error => Records.RecordPreloadAdsCallback(EAdsSundrys.激励广告, false, error));
+    }
+
+    public void PreloadInterstitialAds()
+    {
+        if (!IsAdsEnable || Films!.IsPreloadInterstitialAds()) return;
+        Records.RecordPreloadAds(EAdsSundrys.插屏广告);
+        Films.PreloadInterstitialAds(() =>
+        {
+            Records.RecordPreloadAdsCallback(EAdsSundrys.插屏广告, true, "");
+            MessageDispatcher.SendMessage(DispatcherName.PRELOAD_INTERSTITIAL_ADS_SUCCESS);
+        }, error => Records.RecordPreloadAdsCallback(EAdsSundrys.插屏广告, false, error));
+    }
+
+    /// <summary>Shows a film for a reward. Nobody is called back when none is ready.</summary>
+    /// <param name="onClosed">Hears whether the reward is earned.</param>
+    public void PlayRewardAds(EAdsSundrys ads, Action? onShowSuccess = null, Action<string>? onShowFailed = null, Action<bool>? onClosed = null)
+    {
+        if (!IsPreloadRewardAds())
+        {
+            LogUtil.LogWarning($"No film is ready for {ads.Words()}: ask {nameof(IsPreloadRewardAds)} before it is offered");
+            return;
+        }
+        Records.RecordAdsBtnClick(ads);
+        Permanent_CircleLoading.instance.Show();
+        Films!.PlayRewardAds(() =>
+        {
+            GameManager.instance.Audio.StopAllAudio();
+            Permanent_CircleLoading.instance.Close();
+            onShowSuccess?.Invoke();
+            Records.RecordAdsShow(ads, true, "");
+            PreloadRewardAds();
+        }, error =>
+        {
+            Permanent_CircleLoading.instance.Close();
+            onShowFailed?.Invoke(error);
+            Records.RecordAdsShow(ads, false, error);
+            PreloadRewardAds();
+        }, isEarned =>
+        {
+            MessageDispatcher.SendMessage(DispatcherName.REWARD_ADS_PLAYEDCOMPLETE);
+            GameManager.instance.Audio.PlayCurrentSceneBgMusic();
+            Permanent_CircleLoading.instance.Close();
+            onClosed?.Invoke(isEarned);
+            if (isEarned) UserDataManager.instance.OnRewardAdsSuccess();
+            Records.OnAdsClosed(ads, isEarned, "");
+            PreloadRewardAds();
+        }, () => Records.RecordAdsClick(ads));
+    }
+
+    /// <summary>Shows a film that comes in between. Nobody is called back when none is ready.</summary>
+    public void PlayInterstitialAds(EAdsSundrys ads, Action? onShowSuccess = null, Action<string>? onShowFailed = null, Action? onClosed = null)
+    {
+        if (!IsPreloadInterstitialAds())
+        {
+            LogUtil.LogWarning($"No film is ready for {ads.Words()}: ask {nameof(IsPreloadInterstitialAds)} before it comes");
+            return;
+        }
+        MemoryHelper.SetInterstitialAdsPlayTimes(MemoryHelper.GetInterstitialAdsPlayTimes() + 1);
+        Films!.PlayInterstitialAds(() =>
+        {
+            GameManager.instance.Audio.StopAllAudio();
+            onShowSuccess?.Invoke();
+            Records.RecordAdsShow(ads, true, "");
+            PreloadInterstitialAds();
+        }, error =>
+        {
+            onShowFailed?.Invoke(error);
+            Records.RecordAdsShow(ads, false, error);
+            PreloadInterstitialAds();
+        }, () =>
+        {
+            GameManager.instance.Audio.PlayCurrentSceneBgMusic();
+            onClosed?.Invoke();
+            Records.OnAdsClosed(ads, true, "");
+            PreloadInterstitialAds();
+        }, () => Records.RecordAdsClick(ads));
+    }
+
+    protected override void Update()
+    {
+        if ((sincePreload += World.StepTime) < PreloadRate) return;
+        sincePreload = 0;
+        PreloadRewardAds();
+        PreloadInterstitialAds();
+    }
+
+    static RecordManager Records => RecordManager.instance;
+}

@@ -1,0 +1,104 @@
+namespace Hedgerow;
+
+/// <summary>Notices that come at a later time. Each waits once: the next of its kind takes its place.</summary>
+public enum ENotificationType
+{
+    /// <summary>All lives are back.</summary>
+    energy = 10000,
+
+    /// <summary>The player has not been here for some days.</summary>
+    online_3, online_5, online_7, online_10, online_20,
+
+    test1, test2, test3, test4,
+}
+
+/// <summary>Calls the player back: from the desktop while the game waits in the background, and with a word at the next start for what came due while it was closed.</summary>
+public sealed class NotificationManager : SingletonBehaviour<NotificationManager>
+{
+    const string Key = "Notices";
+
+    static readonly (ENotificationType Type, int Days)[] Reminders =
+    [
+        (ENotificationType.online_3, 3), (ENotificationType.online_5, 5), (ENotificationType.online_7, 7), (ENotificationType.online_10, 10), (ENotificationType.online_20, 20),
+    ];
+
+    Dictionary<ENotificationType, Notice> waiting = [];
+    long next = long.MaxValue;
+
+    /// <summary>What came due while the game was closed.</summary>
+    string? missed;
+
+    /// <summary>Lets a notice wait for its time.</summary>
+    public void SetNotification(ENotificationType type, string text, TimeSpan after)
+    {
+        waiting[type] = new Notice { Time = Device.UnixTime + (long)after.TotalSeconds, Text = text };
+        Keep();
+    }
+
+    public void CancelNotification(ENotificationType type)
+    {
+        if (waiting.Remove(type)) Keep();
+    }
+
+    public void CancelAllNotifications()
+    {
+        waiting.Clear();
+        Keep();
+    }
+
+    public void Logout() => CancelAllNotifications();
+
+    protected override void Created()
+    {
+        base.Created();
+        waiting = JsonHelper.DeserializeObject<Dictionary<ENotificationType, Notice>>(Preferences.GetString(Key)) ?? [];
+        missed = TakeDue();
+        this.Hear(DispatcherName.SCENE_LOAD_COMPLETE, Welcome);
+        GameManager.instance.HandleOnLoseFocus += RemindLater;
+        this.WhenGone(() => GameManager.instance.HandleOnLoseFocus -= RemindLater);
+    }
+
+    protected override void Update()
+    {
+        // Who looks at the game needs no call.
+        if (Device.UnixTime >= next && TakeDue() is { } due && !Node.World.Input.Now.HasFocus && PermissionManager.IsNotificationEnabled) Device.Notify(GameConfig.Current.AppName, due);
+    }
+
+    void Welcome()
+    {
+        if (missed is not null && GameManager.instance.Scene.CurrentSceneType == ESceneType.CityScene) Permanent_FloatTips.instance.AddFloatTips(Key, missed);
+        missed = null;
+    }
+
+    /// <summary>Days count from when the player was here last.</summary>
+    void RemindLater()
+    {
+        if (GameManager.instance.Scene.CurrentSceneType < ESceneType.LoginScene) return;
+        string text = GameManager.instance.Localize.GetLocalizeValue("push_005");
+        foreach ((ENotificationType type, int days) in Reminders) SetNotification(type, text, TimeSpan.FromDays(days));
+    }
+
+    /// <summary>Of all notices whose time has come only the latest is worth a word.</summary>
+    string? TakeDue()
+    {
+        long now = Device.UnixTime;
+        ENotificationType[] due = [.. waiting.Where(notice => notice.Value.Time <= now).OrderBy(notice => notice.Value.Time).Select(notice => notice.Key)];
+        string? text = due.Length > 0 ? waiting[due[^1]].Text : null;
+        foreach (ENotificationType type in due) waiting.Remove(type);
+        Keep();
+        return text;
+    }
+
+    void Keep()
+    {
+        next = waiting.Count > 0 ? waiting.Values.Min(notice => notice.Time) : long.MaxValue;
+        Preferences.SetString(Key, JsonHelper.SerializeObject(waiting));
+    }
+
+    sealed class Notice
+    {
+        /// <summary>Seconds since 1970.</summary>
+        public long Time;
+        public string Text = "";
+    }
+}
