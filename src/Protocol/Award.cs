@@ -38,7 +38,18 @@ public sealed class AwardInfo
     public long created_at;
 }
 
-/// <summary>Tells the server that an award was given.</summary>
+/// <summary>Tells the server which awards were given.</summary>
+public sealed class Proto_AwardSyncReq() : ProtoReqBase<Proto_AwardSyncResp>("sync_award_payback")
+{
+    public List<AwardSyncReqData> clist = [];
+}
+
+public sealed class Proto_AwardSyncResp : ProtoResponseBase
+{
+    public List<AwardSyncRespData> slist = [];
+}
+
+/// <summary>An award that was given.</summary>
 public sealed class AwardSyncReqData
 {
     public string? id;

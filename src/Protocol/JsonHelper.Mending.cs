@@ -19,15 +19,28 @@ public static partial class JsonHelper
     static bool TryReadRest(JsonNode tree, Type type, out object? record)
     {
         JsonTypeInfo shape = Options.GetTypeInfo(type);
+        var odd = new HashSet<JsonNode>();
         foreach (JsonNode part in Parts(tree, shape.Kind))
         {
             if (TryRead(Alone(part), type, out _)) continue;
             if (TypeOf(part, shape) is { } inner && TryReadRest(part, inner, out _) && TryRead(Alone(part), type, out _)) continue;
-            ProtocolLog.Error($"{part.GetPath()} does not fit {type.Name}. It is left out");
-            if (tree is JsonObject members) members.Remove(part.GetPropertyName());
-            else tree.AsArray().Remove(part);
+            if (odd.Count == 0) ProtocolLog.Error($"{part.GetPath()} does not fit {type.Name}. It is left out, with all beside it that don't fit");
+            odd.Add(part);
         }
+        if (odd.Count > 0) TakeOut(tree, odd);
         return TryRead(tree, type, out record);
+    }
+
+    /// <summary>All at once: parts that go one by one move all others each time.</summary>
+    static void TakeOut(JsonNode tree, HashSet<JsonNode> parts)
+    {
+        if (tree is JsonObject members)
+        {
+            KeyValuePair<string, JsonNode?>[] kept = [.. members.Where(member => member.Value is null || !parts.Contains(member.Value))];
+            members.Clear();
+            foreach ((string name, JsonNode? value) in kept) members.Add(name, value);
+        }
+        else tree.AsArray().RemoveAll(part => part is not null && parts.Contains(part));
     }
 
     static JsonNode[] Parts(JsonNode tree, JsonTypeInfoKind kind) => (tree, kind) switch

@@ -44,6 +44,7 @@ public sealed partial class GameManager : SingletonBehaviour<GameManager>
     public bool IsQuitting { get; private set; }
 
     public WindowHandler Window { get; private set; } = null!;
+    public HttpClient Http { get; private set; } = null!;
     public AudioHandler Audio { get; private set; } = null!;
     public SceneHandler Scene { get; private set; } = null!;
     public LocalizeHandler Localize { get; private set; } = null!;
@@ -80,6 +81,7 @@ public sealed partial class GameManager : SingletonBehaviour<GameManager>
 
     public void Logout()
     {
+        Http.Logout();
         Window.Logout();
         Initializer.LogOut();
         Audio.LogOut();
@@ -101,6 +103,7 @@ public sealed partial class GameManager : SingletonBehaviour<GameManager>
         if (!InitRootCanvas()) yield break;
         StopwatchHelper.StartStopwatch("InitHandlers");
         Window = Node.Add(new MyWindowHandler());
+        Http = Node.Add(new MyHttpClient());
         Audio = Node.Add(new MyAudioHandler());
         Scene = Node.Add(new MySceneHandler());
         Localize = Node.Add(new MyLocalizeHandler());

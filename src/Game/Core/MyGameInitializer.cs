@@ -38,7 +38,11 @@ public sealed class MyGameInitializer : GameInitializer
         if (isPlaySplash) LaunchBg.PlaySplashSpine();
     }
 
-    public override void LogOut() => NotificationManager.instance.Logout();
+    public override void LogOut()
+    {
+        HttpWrapper.instance.Logout();
+        NotificationManager.instance.Logout();
+    }
 
     protected override void Created()
     {
@@ -103,6 +107,7 @@ public sealed class MyGameInitializer : GameInitializer
 
     void ChangeScene()
     {
+        HttpWrapper.instance.SignIn();
         int level = UserDataManager.instance.UserData.MaxUnlockLevelId;
         void Uncover() => ShowLaunchBg(false);
         if (level >= FirstLevelWithHome)

@@ -16,6 +16,7 @@ static class StartUpList
         Of<KeyEventManager>(),
         Of<NotificationManager>(),
         Of<PicDownLoadManager>(),
+        Of<HttpWrapper>(),
     ];
 
     /// <summary>Services that read resources as soon as they are made.</summary>

@@ -14,6 +14,7 @@ public sealed partial class UserDataManager
         if (id == UserData.Head.CurrentHead) return;
         UserData.Head.CurrentHead = id;
         SetUserDataDirty();
+        HttpWrapper.instance?.OnUserInfoChanged();
     }
 
     public void SetDefaultHeadInfo() => ChooseHead(GetDefaultHead());
@@ -27,6 +28,7 @@ public sealed partial class UserDataManager
         UserData.UserName = name;
         UserData.Record.IsChangedUserName = true;
         SetUserDataDirty();
+        HttpWrapper.instance?.OnUserInfoChanged();
     }
 
     /// <summary>Notes the day of a login.</summary>

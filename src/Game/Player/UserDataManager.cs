@@ -1,14 +1,9 @@
-using System.Text.Json.Nodes;
-
 namespace Hedgerow;
 
 /// <summary>Owns the player's record: every change of it goes through here and is saved in the same frame.</summary>
 public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager>
 {
     bool _userDataDirty, isUnread;
-
-    /// <summary>The server's copy of the record. What it holds beyond the player's own record goes into every save.</summary>
-    JsonObject? _serverArchieveJsonObject;
 
     public UserData UserData { get; private set; } = new();
 
@@ -74,7 +69,11 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
     }
 
     /// <summary>Has the record saved at the end of this frame. Whoever changes it directly must call this.</summary>
-    public void SetUserDataDirty() => _userDataDirty = true;
+    public void SetUserDataDirty()
+    {
+        _userDataDirty = true;
+        changes++;
+    }
 
     /// <summary>Saves the record if it has changed.</summary>
     public void SaveArchive()
@@ -94,12 +93,6 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
         // Written here and now: a worker would read the record while the game goes on changing it.
         object? archive = _serverArchieveJsonObject is null ? UserData : JsonHelper.ConvertObjectToJTokenWithOldJToken(UserData, _serverArchieveJsonObject);
         onComplete(JsonHelper.SerializeObject(archive));
-    }
-
-    /// <summary>Keeps the server's copy of the record; a text that holds none ends the merging.</summary>
-    public void SetServerUserDataJsonObject(string archive)
-    {
-        _serverArchieveJsonObject = JsonHelper.DeserializeObject<JsonObject>(archive);
     }
 
     protected override void Created()

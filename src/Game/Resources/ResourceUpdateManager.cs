@@ -2,15 +2,6 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>What the server says about this version of the game.</summary>
-public sealed class Proto_UpdateABResp
-{
-    public string errlog = "", res_version = "", url = "";
-
-    /// <summary>Whether the game must be updated before it can be played on.</summary>
-    public bool is_force_update;
-}
-
 /// <summary>Asks the server once a start whether the game must be updated. The answer locks the game at its next start.</summary>
 public sealed class ResourceUpdateManager : SingletonBehaviour<ResourceUpdateManager>
 {

@@ -1,0 +1,148 @@
+using System.Collections;
+
+namespace Hedgerow;
+
+/// <summary>Signing in: the server shows its copy of the player's record, and what is newer goes on.</summary>
+public sealed partial class HttpWrapper
+{
+    /// <summary>What the server said when the player signed in last.</summary>
+    public Proto_LoginResp? LoginResp { get; private set; }
+
+    /// <summary>Awards that the server keeps for the player.</summary>
+    public List<AwardSyncRespData> NotGetSyncAwards { get; private set; } = [];
+
+    /// <summary>Whose record goes on after a sign-in: the player's own (success), the server's (replace), or the player has to choose (conflict).</summary>
+    /// <param name="server">The server's copy; none if it has none that can be read. Then there is nothing to choose.</param>
+    public static ELoginState Decide(UserData local, UserData? server, Proto_LoginResp reply, string deviceId)
+    {
+        if (server is null) return ELoginState.LoginSuccess;
+        if (!string.IsNullOrEmpty(local.UserId) && local.UserId != reply.user_id) return ELoginState.ArchieveConflict;
+        if (server.ORRD != local.ORRD || server.MaxPassLevelId > local.MaxPassLevelId) return ELoginState.ArchieveReplace;
+        return deviceId == reply.openudid ? ELoginState.LoginSuccess : ELoginState.ArchieveConflict;
+    }
+
+    /// <summary>Starts the server that comes with the game, and tells its address. The program sets it.</summary>
+    public static Func<Task<string>>? StartOwnServer { get; set; }
+
+    /// <summary>Signs the player in with this build's server, or with the game's own once the first scene stands. Nobody waits for that.</summary>
+    public void SignIn()
+    {
+        if (!GameConfig.Current.EnableNetwork) return;
+        if (GameConfig.Current.RouterUrl.Length > 0) UseServer(GameConfig.Current.RouterUrl);
+        else if (StartOwnServer is not null) Run(UseOwnServer(StartOwnServer));
+    }
+
+    /// <summary>Signs the player in.</summary>
+    /// <param name="callback">Gets the server's reply as soon as it is there.</param>
+    public void RequestLogin(Action<Proto_LoginResp>? callback = null, bool showLoading = false)
+    {
+        SetLoginState(ELoginState.Loging);
+        UserDataManager.instance.GetArchiveRealTime(archive => HttpRequest(new Proto_LoginReq { archive = archive }, reply =>
+        {
+            LoginResp = reply;
+            if (reply.status == Proto_LoginResp.DeleteArchive) Run(DeleteArchiveAndRelogin());
+            else if (reply.status != 0 || string.IsNullOrEmpty(reply.user_id)) SetLoginState(ELoginState.LoginFailed);
+            else
+            {
+                UserDataManager.instance.SetServerUserDataJsonObject(reply.archive ?? "");
+                JsonHelper.DeserializeObjectWithCallback<UserData>(reply.archive, server => Run(Settle(server, reply)));
+            }
+            if (reply.status == 0) callback?.Invoke(reply);
+        }, enqueue: true, showLoading: showLoading, showTips: showLoading));
+    }
+
+    /// <summary>Tells the server which player goes on on this machine, and gives it the record of that one.</summary>
+    public void RequestResolveConflict(string userId, Action onComplete) =>
+        HttpRequest(new Proto_ResolveConflictReq { select_user_id = userId }, _ => RequestUploadArchive(_ => onComplete(), showLoading: true, showTips: true), showLoading: true, showTips: true);
+
+    /// <summary>Gives the server the player's record as it is now.</summary>
+    public void RequestUploadArchive(Action<ProtoResponseBase>? callback = null, bool enqueue = false, bool showLoading = false, bool showTips = false, bool alsoFailed = false) =>
+        UserDataManager.instance.GetArchiveRealTime(archive =>
+            HttpRequest(new Proto_UploadArchiveReq { archive = archive }, callback, enqueue, showLoading, showTips, alsoFailed: alsoFailed));
+
+    /// <summary>Tells which awards were given, and hears of those that wait.</summary>
+    public void DoRequestAwardSync()
+    {
+        if (!IsLogin) return;
+        List<string> given = MemoryHelper.GetSyncAwardIdList();
+        HttpRequest(new Proto_AwardSyncReq { clist = [.. given.Select(id => new AwardSyncReqData { id = id })] }, reply =>
+        {
+            if (reply.status != 0) return;
+            MemoryHelper.DeleteSyncAwardIdList(given);
+            NotGetSyncAwards = [.. reply.slist.Where(award => award.status == 0)];
+            if (NotGetSyncAwards.Count > 0) MessageDispatcher.SendMessage(DispatcherName.RECIEVE_SYNC_AWARD_EMAIL);
+        }, enqueue: true);
+    }
+
+    IEnumerator UseOwnServer(Func<Task<string>> start)
+    {
+        yield return Wait.Until(() => !GameManager.instance.Scene.IsLoadingScene);
+        Task<string> address = Task.Run(start);
+        yield return Wait.Until(() => address.IsCompleted);
+        if (address.IsCompletedSuccessfully) UseServer(address.Result);
+        else LogUtil.LogError($"The game's own server does not start, and the game goes on without it: {address.Exception?.InnerException?.Message}");
+    }
+
+    static IEnumerator WaitForHome()
+    {
+        SceneHandler scene = GameManager.instance.Scene;
+        yield return Wait.Until(() => scene is { CurrentSceneType: ESceneType.CityScene, IsLoadingScene: false });
+    }
+
+    IEnumerator Settle(UserData? server, Proto_LoginResp reply)
+    {
+        UserDataManager player = UserDataManager.instance;
+        ELoginState Outcome() => Decide(player.UserData, server, reply, CommonHelper.GetDeviceId());
+        ELoginState outcome = Outcome();
+        if (outcome != ELoginState.LoginSuccess)
+        {
+            SetLoginState(outcome);
+            yield return WaitForHome();
+            // A level that was passed meanwhile may have changed whose record is newer.
+            outcome = Outcome();
+        }
+        if (outcome == ELoginState.ArchieveConflict) UIController.instance.ShowArchiveConflictWindow(server!, reply.user_id!);
+        else if (outcome == ELoginState.ArchieveReplace)
+        {
+            void Replace() => ReplaceLocalArchiveWithServerArcheve(server!, reply);
+            Permanent_Tips.instance.Show("common_notice", "login_newdata_text", Replace, onBack: Replace);
+        }
+        else
+        {
+            if (player.UserData.UserId != reply.user_id) player.SetUserId(reply.user_id!);
+            OnLoginSuccess(reply);
+        }
+    }
+
+    void ReplaceLocalArchiveWithServerArcheve(UserData server, Proto_LoginResp reply)
+    {
+        server.UserId = reply.user_id;
+        UserDataManager.instance.LoadUserData(server, save: true);
+        RequestUploadArchive(_ =>
+        {
+            OnLoginSuccess(reply);
+            SceneLoader.instance.RefreshCityScene();
+        }, enqueue: true, showLoading: true, showTips: true);
+    }
+
+    IEnumerator DeleteArchiveAndRelogin()
+    {
+        SetLoginState(ELoginState.ArchieveDeletedAndRelogin);
+        yield return WaitForHome();
+        CommonHelper.DeleteUserData(isQuit: false);
+        SceneLoader.instance.RefreshCityScene();
+        RequestLogin();
+    }
+
+    void OnLoginSuccess(Proto_LoginResp reply)
+    {
+        SetLoginState(ELoginState.LoginSuccess);
+        UserDataManager player = UserDataManager.instance;
+        player.SetBattlePassActivityPassState(CommonHelper.IsPassUser(reply.user_tag));
+        DoRequestAwardSync();
+        player.SetShopMaxLevel(reply.shop_max_level);
+        player.SetUserLoginDayData();
+        MessageDispatcher.SendMessage(DispatcherName.LOGIN_SUCCESS);
+        RecordManager.instance.RecordLoginSuccess();
+    }
+}

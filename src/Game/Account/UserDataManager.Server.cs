@@ -1,0 +1,38 @@
+using System.Text.Json.Nodes;
+
+namespace Hedgerow;
+
+/// <summary>The server's copy of the player's record, kept up to date while the player is signed in.</summary>
+public sealed partial class UserDataManager
+{
+    const float UploadRate = 5;
+
+    /// <summary>What the server's copy holds beyond the player's own record goes into every save.</summary>
+    JsonObject? _serverArchieveJsonObject;
+    int changes, uploaded = -1;
+    float sinceUpload;
+    bool isUploading;
+
+    /// <summary>Keeps the server's copy of the record; a text that holds none ends the merging.</summary>
+    public void SetServerUserDataJsonObject(string archive) => _serverArchieveJsonObject = JsonHelper.DeserializeObject<JsonObject>(archive);
+
+    protected override void Update()
+    {
+        if ((sinceUpload += World.StepTime) < UploadRate) return;
+        sinceUpload = 0;
+        AutoUploadArchive();
+    }
+
+    /// <summary>Gives the server a record that has changed since it confirmed one.</summary>
+    void AutoUploadArchive()
+    {
+        if (isUploading || uploaded == changes || HttpWrapper.instance is not { IsLogin: true } server) return;
+        int sent = changes;
+        isUploading = true;
+        server.RequestUploadArchive(reply =>
+        {
+            isUploading = false;
+            if (reply.status == 0) uploaded = sent;
+        }, alsoFailed: true);
+    }
+}

@@ -1,0 +1,81 @@
+using System.Collections;
+
+namespace Hedgerow;
+
+/// <summary>Sends requests: some at once, others one after the other, each until it succeeds.</summary>
+public abstract class HttpClient : Component, INetworkRequestHandler
+{
+    /// <summary>Seconds by which each failure in a row makes the next attempt wait longer.</summary>
+    const int FAILED_REQUEST_FACTOR = 5;
+
+    readonly Queue<HttpRequestMsg> _requestQueue = [];
+    int _failedRequestTimes;
+
+    /// <summary>What carries the bytes. Tests put their own there.</summary>
+    public HttpTransport Transport { get; set; } = HttpTransport.Web;
+
+    public bool EnableHandleMsg { get; set; } = true;
+
+    public void Add2RequestList() => GameManager.instance.AddRequestHandler(this);
+
+    public void Request(HttpRequestMsg request)
+    {
+        if (!request.IsEnqueue)
+        {
+            Begin(request);
+            return;
+        }
+        _requestQueue.Enqueue(request);
+        LoopRequest();
+    }
+
+    /// <summary>Forgets all that waits. A request that runs comes to its end.</summary>
+    public void ClearQueue() => _requestQueue.Clear();
+
+    public void Logout() => ClearQueue();
+
+    /// <summary>Writes the body and finds the address, before every attempt.</summary>
+    protected abstract IEnumerator HandleOnRequestStart(HttpRequestMsg request);
+
+    /// <summary>Reads the reply and hands it over, or tells of a failure, after every attempt.</summary>
+    protected abstract IEnumerator HandleOnRequestComplete(HttpRequestMsg request);
+
+    protected override void Created() => Add2RequestList();
+
+    void LoopRequest()
+    {
+        if (_requestQueue.TryPeek(out HttpRequestMsg? first) && first.ResultCode != EHttpRequestResult.Requesting) Begin(first);
+    }
+
+    void Begin(HttpRequestMsg request)
+    {
+        request.ResultCode = EHttpRequestResult.Requesting;
+        Run(DoRequest(request));
+    }
+
+    IEnumerator DoRequest(HttpRequestMsg request)
+    {
+        yield return HandleOnRequestStart(request);
+        if (request is { IsEnqueue: true, IsNewRequest: false }) yield return Wait.Real(++_failedRequestTimes * FAILED_REQUEST_FACTOR);
+
+        Task<HttpReply> answer = Post(request);
+        while (!answer.IsCompleted) yield return null;
+        // A page that is being replaced must not hear of anything.
+        while (!EnableHandleMsg) yield return null;
+
+        (request.ResultCode, request.ResponseDatas) = answer.Result;
+        bool isSuccess = request.ResultCode == EHttpRequestResult.Success;
+        if (isSuccess || request.ResultCode == EHttpRequestResult.NoInternet) _failedRequestTimes = 0;
+        if (isSuccess && _requestQueue.TryPeek(out HttpRequestMsg? first) && first == request) _requestQueue.Dequeue();
+        request.IsNewRequest = isSuccess;
+        // The next one may need what this reply brings.
+        yield return HandleOnRequestComplete(request);
+        LoopRequest();
+    }
+
+    Task<HttpReply> Post(HttpRequestMsg request)
+    {
+        if (string.IsNullOrEmpty(request.Url)) return Task.FromResult(new HttpReply(EHttpRequestResult.NoURL, []));
+        return Transport.HasNetwork(request.Url) ? Transport.Post(request.Url, request.RequestDatas) : Task.FromResult(new HttpReply(EHttpRequestResult.NoInternet, []));
+    }
+}

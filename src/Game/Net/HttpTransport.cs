@@ -1,0 +1,51 @@
+using System.Net;
+using System.Net.Http.Headers;
+using System.Net.NetworkInformation;
+
+namespace Hedgerow;
+
+/// <summary>What came back for a request.</summary>
+public readonly record struct HttpReply(EHttpRequestResult Result, byte[] Data);
+
+/// <summary>Carries the bytes of requests.</summary>
+public abstract class HttpTransport
+{
+    public static HttpTransport Web { get; } = new WebTransport();
+
+    /// <summary>Whether an address can be reached at all.</summary>
+    public abstract bool HasNetwork(string url);
+
+    /// <summary>Posts bytes. It never fails: its reply tells how it went.</summary>
+    public abstract Task<HttpReply> Post(string url, byte[] data);
+
+    sealed class WebTransport : HttpTransport
+    {
+        const int MostReply = 16 << 20;
+
+        readonly System.Net.Http.HttpClient client = new() { Timeout = TimeSpan.FromSeconds(15), MaxResponseContentBufferSize = MostReply };
+
+        public override bool HasNetwork(string url) =>
+            GameConfig.Current.EnableNetwork && (Uri.TryCreate(url, UriKind.Absolute, out Uri? place) && place.IsLoopback || NetworkInterface.GetIsNetworkAvailable());
+
+        public override async Task<HttpReply> Post(string url, byte[] data)
+        {
+            try
+            {
+                using var body = new ByteArrayContent(data) { Headers = { ContentType = new MediaTypeHeaderValue("application/json") } };
+                using HttpResponseMessage response = await client.PostAsync(url, body).ConfigureAwait(false);
+                byte[] reply = await response.Content.ReadAsByteArrayAsync().ConfigureAwait(false);
+                if (response.StatusCode == HttpStatusCode.OK) return new(EHttpRequestResult.Success, reply);
+                LogUtil.LogWarning($"{url} answers with {(int)response.StatusCode}");
+            }
+            catch (TaskCanceledException)
+            {
+                return new(EHttpRequestResult.TimeOut, []);
+            }
+            catch (Exception error)
+            {
+                LogUtil.LogWarning($"{url} can't be reached: {error.Message}");
+            }
+            return new(EHttpRequestResult.Failed, []);
+        }
+    }
+}

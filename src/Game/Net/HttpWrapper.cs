@@ -1,0 +1,108 @@
+using System.Collections;
+
+namespace Hedgerow;
+
+/// <summary>How far the player's sign-in has come.</summary>
+public enum ELoginState { None, Loging, ArchieveDeletedAndRelogin, ArchieveReplace, ArchieveConflict, LoginSuccess, LoginFailed }
+
+/// <summary>The game's way to its server: sends requests and knows where they go. Each feature adds its own part.</summary>
+public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
+{
+    const float Rate = 5, ServerTimeRate = 600, UserInfoRate = 120;
+
+    Dictionary<string, string> _protoId2UrlDic = [];
+    string _routerUrl = "";
+
+    public ELoginState LoginState { get; private set; }
+
+    public bool IsLogin => LoginState == ELoginState.LoginSuccess;
+
+    static HttpClient Http => GameManager.instance.Http;
+
+    /// <summary>Signs in with a server. Nothing is sent before there is one.</summary>
+    /// <param name="routerUrl">Where it tells the addresses of all requests.</param>
+    public void UseServer(string routerUrl)
+    {
+        ClearQueue();
+        _routerUrl = routerUrl;
+        HttpRequest(new Proto_GetRouterReq(), reply => _protoId2UrlDic = reply.GetProtoId2UrlDic(), enqueue: true);
+        RequestLogin();
+    }
+
+    /// <summary>Where a request goes; none until the server has told it.</summary>
+    public string? GetProtoUrl(string protoId) => protoId == "get_router" ? _routerUrl : _protoId2UrlDic.GetValueOrDefault(protoId);
+
+    /// <summary>Sends a request and hands over its reply.</summary>
+    /// <param name="enqueue">Whether it waits for those before it, and is sent until it succeeds.</param>
+    /// <param name="showLoading">Whether the player has to wait for it.</param>
+    /// <param name="showTips">Whether the player is told when it fails.</param>
+    /// <param name="onTipsConfirmed">What follows when the player has read that.</param>
+    /// <param name="alsoFailed">Whether a failure calls back too, with an empty reply whose status is below 0.</param>
+    public void HttpRequest<T>(ProtoReqBase<T> request, Action<T>? onReply = null, bool enqueue = false, bool showLoading = false, bool showTips = false, Action? onTipsConfirmed = null, bool alsoFailed = false)
+        where T : ProtoResponseBase, new()
+    {
+        var message = new HttpRequestMsg(request, typeof(T))
+        {
+            IsEnqueue = enqueue,
+            IsShowLoading = showLoading,
+            IsShowDefaultRequestFailedTips = showTips,
+            HandleRequestFailedTipsConfirm = onTipsConfirmed,
+        };
+        message.HandleResponse = reply =>
+        {
+            if (reply is not null) onReply?.Invoke((T)reply);
+            else if (alsoFailed) onReply?.Invoke(new T { RequestResult = message.ResultCode, status = -(int)message.ResultCode });
+        };
+        Http.Request(message);
+    }
+
+    /// <summary>Forgets the sign-in and all that was to be sent.</summary>
+    public void Logout()
+    {
+        LoginState = ELoginState.None;
+        ClearQueue();
+    }
+
+    public void ClearQueue() => Http.ClearQueue();
+
+    /// <summary>Tells the server a new name or head at once.</summary>
+    public void OnUserInfoChanged()
+    {
+        if (!IsLogin) return;
+        UserData player = UserDataManager.instance.UserData;
+        HttpRequest(new Proto_UpdateUserInfoReq { name = player.UserName, avatar = player.Head.CurrentHead });
+    }
+
+    protected override void Created()
+    {
+        base.Created();
+        Run(KeepUpToDate());
+    }
+
+    /// <summary>While the player is signed in: asks for the server's time now and then and whenever the machine's clock has jumped, and tells how the player is called.</summary>
+    IEnumerator KeepUpToDate()
+    {
+        for (float time = 0, info = UserInfoRate; ; time += Rate, info += Rate)
+        {
+            yield return Wait.Real(Rate);
+            if (!IsLogin) continue;
+            if (time >= ServerTimeRate || TimeManager.instance.IsServerTimeNeeded)
+            {
+                HttpRequest(new Proto_ServerTimeReq(), reply =>
+                {
+                    if (reply.status == 0) TimeManager.instance.SetServerTimestamp(reply.server_timestamp / 1000);
+                });
+                time = 0;
+            }
+            if (info < UserInfoRate) continue;
+            OnUserInfoChanged();
+            info = 0;
+        }
+    }
+
+    void SetLoginState(ELoginState state)
+    {
+        LogUtil.Log($"Sign-in: {LoginState} -> {state}");
+        LoginState = state;
+    }
+}

@@ -1,0 +1,118 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Hedgerow.Server;
+
+/// <summary>Who plays, on which machines, and their records. A machine's id is its password: only its digest is kept, and a player's id counts only together with it.</summary>
+sealed class Accounts(Store store)
+{
+    public const int LongestId = 100;
+    const int LongestName = 40, PassTag = 2;
+    const string SeasonPass = "28";
+
+    public void AddTo(GameServer server)
+    {
+        store.Do(static db => db.Run($"""
+            CREATE TABLE IF NOT EXISTS accounts (user_id TEXT PRIMARY KEY, device TEXT NOT NULL, name TEXT, avatar TEXT, archive TEXT NOT NULL DEFAULT '') WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS devices (device TEXT, user_id TEXT, is_current INT NOT NULL, PRIMARY KEY (device, user_id)) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS payouts (ap_id TEXT PRIMARY KEY, user_id TEXT NOT NULL, award TEXT NOT NULL, source TEXT NOT NULL, is_received INT NOT NULL DEFAULT 0) WITHOUT ROWID;
+            """)).Wait();
+        server.Answer<Proto_LoginReq, Proto_LoginResp>(Login);
+        server.Answer<Proto_ResolveConflictReq, ProtoResponseBase>(Choose);
+        server.Answer<Proto_UploadArchiveReq, ProtoResponseBase>(Upload);
+        server.Answer<Proto_UpdateUserInfoReq, ProtoResponseBase>(SetInfo);
+        server.Answer<Proto_AwardSyncReq, Proto_AwardSyncResp>(SyncAwards);
+        server.Answer<Proto_ServerTimeReq, Proto_ServerTimeResp>(static _ => Task.FromResult(new Proto_ServerTimeResp { status = 0, server_timestamp = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() }));
+        server.Answer<Proto_UpdateABReq, Proto_UpdateABResp>(static _ => Task.FromResult(new Proto_UpdateABResp { status = 0 }));
+    }
+
+    /// <summary>The player who asks, if the machine is theirs.</summary>
+    public static string PlayerOf(Database db, ProtoReqBase request) =>
+        request.user_id is { Length: > 0 } id && CurrentOf(db, DigestOf(request)) == id ? id : throw new Refusal(Refusal.NotAllowed);
+
+    /// <summary>What was kept stays as it is: the game compares it with its own record and says what shall be.</summary>
+    Task<Proto_LoginResp> Login(Proto_LoginReq request) => store.Do(db =>
+    {
+        string device = DigestOf(request);
+        if (CurrentOf(db, device) is not { } id)
+        {
+            id = Guid.NewGuid().ToString("N");
+            db.Run($"INSERT INTO accounts (user_id, device) VALUES ({id}, {device})");
+            db.Run($"INSERT INTO devices VALUES ({device}, {id}, 1)");
+        }
+        (string usedLast, string archive) = db.Read($"SELECT device, archive FROM accounts WHERE user_id = {id}", row => (row.GetString(0), row.GetString(1)))[0];
+        return new Proto_LoginResp
+        {
+            status = 0,
+            user_id = id,
+            archive = archive,
+            openudid = usedLast == device ? request.device_id : "",
+            user_tag = HasPass(archive) ? PassTag : 0,
+        };
+    });
+
+    /// <summary>A machine goes on with another of its players.</summary>
+    Task<ProtoResponseBase> Choose(Proto_ResolveConflictReq request) => store.Do(db =>
+    {
+        string device = DigestOf(request);
+        string chosen = request.select_user_id ?? "";
+        if (db.Run($"UPDATE devices SET is_current = 1 WHERE device = {device} AND user_id = {chosen}") == 0) throw new Refusal(Refusal.NotAllowed);
+        db.Run($"UPDATE devices SET is_current = 0 WHERE device = {device} AND user_id <> {chosen}");
+        db.Run($"UPDATE accounts SET device = {device} WHERE user_id = {chosen}");
+        return Done;
+    });
+
+    Task<ProtoResponseBase> Upload(Proto_UploadArchiveReq request) => store.Do(db =>
+    {
+        string id = PlayerOf(db, request);
+        if (Read(request.archive) is null) throw new Refusal(Refusal.Nonsense);
+        db.Run($"UPDATE accounts SET archive = {request.archive} WHERE user_id = {id}");
+        return Done;
+    });
+
+    Task<ProtoResponseBase> SetInfo(Proto_UpdateUserInfoReq request) => store.Do(db =>
+    {
+        string id = PlayerOf(db, request);
+        if (request.name?.Length > LongestName || request.avatar?.Length > LongestId) throw new Refusal(Refusal.Nonsense);
+        db.Run($"UPDATE accounts SET name = {request.name}, avatar = {request.avatar} WHERE user_id = {id}");
+        return Done;
+    });
+
+    /// <summary>Notes what the game has given the player, and tells what it has not.</summary>
+    Task<Proto_AwardSyncResp> SyncAwards(Proto_AwardSyncReq request) => store.Do(db =>
+    {
+        string id = PlayerOf(db, request);
+        foreach (AwardSyncReqData given in request.clist) db.Run($"UPDATE payouts SET is_received = 1 WHERE ap_id = {given.id} AND user_id = {id}");
+        return new Proto_AwardSyncResp
+        {
+            status = 0,
+            slist = db.Read($"SELECT ap_id, award, source FROM payouts WHERE user_id = {id} AND is_received = 0",
+                row => new AwardSyncRespData { id = row.GetString(0), award = row.GetString(1), from = row.GetString(2) }),
+        };
+    });
+
+    static ProtoResponseBase Done => new() { status = 0 };
+
+    static string? CurrentOf(Database db, string device) =>
+        db.Read($"SELECT user_id FROM devices WHERE device = {device} AND is_current = 1", row => row.GetString(0)).FirstOrDefault();
+
+    static string DigestOf(ProtoReqBase request) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(request.device_id!)));
+
+    static bool HasPass(string archive) =>
+        Read(archive)?["ActivityInfos"] is JsonObject infos && infos["ActivityInfoDic"] is JsonObject events && events[SeasonPass] is JsonObject pass && pass["is_pass"]?.ToString() == "true";
+
+    /// <summary>A player's record; none for what is no record.</summary>
+    static JsonObject? Read(string? archive)
+    {
+        try
+        {
+            return string.IsNullOrEmpty(archive) ? null : JsonNode.Parse(archive) as JsonObject;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+}

@@ -1,0 +1,132 @@
+using System.Text;
+using System.Threading.RateLimiting;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Hedgerow.Server;
+
+/// <summary>Answers the requests of games. Each feature adds what it knows to answer.</summary>
+public sealed class GameServer : IAsyncDisposable
+{
+    /// <summary>Bytes of a request: a player's record takes a tenth of it.</summary>
+    const int LargestRequest = 1 << 20;
+
+    const string Router = "get_router";
+
+    readonly Dictionary<string, (Type Type, Func<ProtoReqBase, Task<ProtoResponseBase>> Answer)> answers = [];
+    readonly PartitionedRateLimiter<Sender> rate = PartitionedRateLimiter.Create<Sender, string>(static sender => RateLimitPartition.GetTokenBucketLimiter(sender.Name, _ => new()
+    {
+        TokenLimit = sender.MostAtOnce,
+        TokensPerPeriod = sender.EachSecond,
+        ReplenishmentPeriod = TimeSpan.FromSeconds(1),
+        AutoReplenishment = true,
+    }));
+    readonly Store store;
+    readonly WebApplication app;
+
+    GameServer(string folder, string address)
+    {
+        store = new Store(Path.Combine(folder, "players.db"));
+        new Accounts(store).AddTo(this);
+
+        WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new());
+        builder.WebHost.UseKestrelCore().UseUrls(address).ConfigureKestrel(options =>
+        {
+            options.AddServerHeader = false;
+            options.Limits.MaxRequestBodySize = LargestRequest;
+        });
+        builder.Services.AddRoutingCore();
+        app = builder.Build();
+        app.MapPost("/{id}", Handle);
+    }
+
+    /// <summary>Where games ask for everything else.</summary>
+    public string RouterUrl => $"{app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()}/{Router}";
+
+    /// <summary>Starts a server.</summary>
+    /// <param name="folder">Where it keeps what it knows.</param>
+    /// <param name="address">Where it can be reached; by default only on this machine, at any free port.</param>
+    public static async Task<GameServer> Start(string folder, string address = "http://127.0.0.1:0")
+    {
+        var server = new GameServer(folder, address);
+        await server.app.StartAsync();
+        return server;
+    }
+
+    /// <summary>Answers a kind of request.</summary>
+    public void Answer<TRequest, TReply>(Func<TRequest, Task<TReply>> answer) where TRequest : ProtoReqBase<TReply>, new() where TReply : ProtoResponseBase, new() =>
+        answers.Add(new TRequest().ProtoId, (typeof(TRequest), async request =>
+        {
+            try
+            {
+                return await answer((TRequest)request);
+            }
+            catch (Refusal refusal)
+            {
+                return new TReply { status = refusal.Status };
+            }
+            catch (Exception error)
+            {
+                ProtocolLog.Receiver($"The server can't answer '{request.ProtoId}': {error}");
+                throw;
+            }
+        }));
+
+    public async ValueTask DisposeAsync()
+    {
+        await app.DisposeAsync();
+        await store.DisposeAsync();
+        rate.Dispose();
+    }
+
+    async Task Handle(HttpContext http)
+    {
+        // Many machines may share an address.
+        if (!MayAsk(new Sender($"{http.Connection.RemoteIpAddress}", 3000, 1000))) http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
+        else if ((string)http.Request.RouteValues["id"]! is var id && id == Router) await Reply(http, Addresses(http.Request));
+        else if (!answers.TryGetValue(id, out var known)) http.Response.StatusCode = StatusCodes.Status404NotFound;
+        else if (await ReadRequest(http, known.Type) is not { } request) http.Response.StatusCode = StatusCodes.Status400BadRequest;
+        else if (!MayAsk(new Sender(request.device_id!, 60, 5))) http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
+        else await Reply(http, await known.Answer(request));
+    }
+
+    bool MayAsk(Sender sender)
+    {
+        using RateLimitLease turn = rate.AttemptAcquire(sender);
+        return turn.IsAcquired;
+    }
+
+    static async Task<ProtoReqBase?> ReadRequest(HttpContext http, Type type)
+    {
+        using var body = new StreamReader(http.Request.Body, Encoding.UTF8);
+        var envelope = JsonHelper.DeserializeObject<PayloadEnvelope>(await body.ReadToEndAsync(http.RequestAborted));
+        var request = (ProtoReqBase?)JsonHelper.DeserializeObject(PayloadText.GZipDecompressString(envelope?.payload), type);
+        return request is { device_id.Length: > 0 and <= Accounts.LongestId } ? request : null;
+    }
+
+    static Task Reply(HttpContext http, ProtoResponseBase reply) =>
+        http.Response.WriteAsync(PayloadText.GZipCompressString(JsonHelper.SerializeObject(reply)), http.RequestAborted);
+
+    /// <summary>Each request has an address of its own, under the name by which the game has reached the server.</summary>
+    Proto_GetRouterResp Addresses(HttpRequest request) => new()
+    {
+        status = 0,
+        router_list = [.. answers.Keys.Select(id => new RouterData(id, $"{request.Scheme}://{request.Host}/{id}"))],
+    };
+}
+
+/// <summary>Who asks, and how many requests that one may send at once and gains each second.</summary>
+readonly record struct Sender(string Name, int MostAtOnce, int EachSecond);
+
+/// <summary>A request that is understood and not granted.</summary>
+public sealed class Refusal(int status) : Exception
+{
+    /// <summary>Who asks is not known, or has no right to it; what is asked makes no sense.</summary>
+    public const int NotAllowed = 403, Nonsense = 400;
+
+    public int Status => status;
+}

@@ -1,0 +1,177 @@
+using System.Runtime.CompilerServices;
+using System.Text;
+using System.Threading.Channels;
+using Microsoft.Data.Sqlite;
+
+namespace Hedgerow.Server;
+
+/// <summary>Keeps what the server knows in one file. Work is done one piece after the other, each wholly or not at all, and nobody hears that it is done before it lies safely on the disk.</summary>
+public sealed class Store : IAsyncDisposable
+{
+    /// <summary>Pieces of work that go to the disk together.</summary>
+    const int MostAtOnce = 200;
+
+    readonly Channel<Job> jobs = Channel.CreateUnbounded<Job>(new() { SingleReader = true });
+    readonly Database database;
+    readonly Task worker;
+
+    public Store(string file)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        database = new Database(file);
+        worker = Task.Run(Work);
+    }
+
+    /// <summary>Has a piece of work done, and hands over what comes out when it can no more be lost. What it throws undoes it.</summary>
+    public Task<T> Do<T>(Func<Database, T> work)
+    {
+        var job = new Job<T>(work);
+        jobs.Writer.TryWrite(job);
+        return job.Done;
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        jobs.Writer.TryComplete();
+        await worker;
+        database.Dispose();
+    }
+
+    async Task Work()
+    {
+        var together = new List<Job>();
+        while (await jobs.Reader.WaitToReadAsync())
+        {
+            while (together.Count < MostAtOnce && jobs.Reader.TryRead(out Job? job)) together.Add(job);
+            Exception? failure = null;
+            try
+            {
+                database.Run($"BEGIN IMMEDIATE");
+                foreach (Job job in together) job.Run(database);
+                database.Run($"COMMIT");
+            }
+            catch (SqliteException error)
+            {
+                failure = error;
+                database.Undo();
+            }
+            foreach (Job job in together) job.Tell(failure);
+            together.Clear();
+        }
+    }
+
+    abstract class Job
+    {
+        public abstract void Run(Database database);
+
+        public abstract void Tell(Exception? failure);
+    }
+
+    sealed class Job<T>(Func<Database, T> work) : Job
+    {
+        readonly TaskCompletionSource<T> done = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        T result = default!;
+        Exception? ownFailure;
+
+        public Task<T> Done => done.Task;
+
+        public override void Run(Database database)
+        {
+            database.Run($"SAVEPOINT job");
+            try
+            {
+                result = work(database);
+            }
+            catch (Exception error)
+            {
+                ownFailure = error;
+                database.Run($"ROLLBACK TO job");
+            }
+            database.Run($"RELEASE job");
+        }
+
+        public override void Tell(Exception? failure)
+        {
+            if ((ownFailure ?? failure) is { } error) done.SetException(error);
+            else done.SetResult(result);
+        }
+    }
+}
+
+/// <summary>The database, for the one who works on it at the moment.</summary>
+public sealed class Database : IDisposable
+{
+    readonly SqliteConnection connection;
+    readonly Dictionary<string, SqliteCommand> commands = [];
+
+    internal Database(string file)
+    {
+        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        connection.Open();
+        Run($"PRAGMA journal_mode = WAL");
+        Run($"PRAGMA synchronous = FULL");
+    }
+
+    /// <summary>Runs a statement and tells how many rows it changed. Values stand in braces and never become part of its text.</summary>
+    public int Run(Sql sql) => Prepare(sql).ExecuteNonQuery();
+
+    /// <summary>Reads the rows that a statement finds.</summary>
+    public List<T> Read<T>(Sql sql, Func<SqliteDataReader, T> read)
+    {
+        using SqliteDataReader rows = Prepare(sql).ExecuteReader();
+        var result = new List<T>();
+        while (rows.Read()) result.Add(read(rows));
+        return result;
+    }
+
+    public void Dispose()
+    {
+        foreach (SqliteCommand command in commands.Values) command.Dispose();
+        connection.Dispose();
+    }
+
+    /// <summary>Ends a piece of work that could not be kept.</summary>
+    internal void Undo()
+    {
+        try
+        {
+            Run($"ROLLBACK");
+        }
+        catch (SqliteException)
+        {
+            // The database has done so by itself.
+        }
+    }
+
+    SqliteCommand Prepare(Sql sql)
+    {
+        string text = sql.Text;
+        if (!commands.TryGetValue(text, out SqliteCommand? command))
+        {
+            commands[text] = command = connection.CreateCommand();
+            command.CommandText = text;
+        }
+        command.Parameters.Clear();
+        for (int i = 0; i < sql.Values.Count; i++) command.Parameters.AddWithValue($"$p{i}", sql.Values[i] ?? DBNull.Value);
+        return command;
+    }
+}
+
+/// <summary>A statement written as a "$" text: what stands in braces is handed over as a value.</summary>
+[InterpolatedStringHandler]
+public readonly struct Sql(int literalLength, int formattedCount)
+{
+    readonly StringBuilder text = new(literalLength + formattedCount * 4);
+
+    internal string Text => text.ToString();
+
+    internal List<object?> Values { get; } = new(formattedCount);
+
+    public void AppendLiteral(string part) => text.Append(part);
+
+    public void AppendFormatted<T>(T value)
+    {
+        text.Append("$p").Append(Values.Count);
+        Values.Add(value);
+    }
+}

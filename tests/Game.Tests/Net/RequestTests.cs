@@ -1,0 +1,76 @@
+namespace Hedgerow.Tests;
+
+public sealed class RequestTests : IDisposable
+{
+    readonly TestGame game = new();
+    readonly TestServer server;
+    readonly HttpWrapper http;
+    readonly List<string> heard = [];
+
+    public RequestTests()
+    {
+        game.BootResources();
+        game.StartPlayer();
+        http = new Node("Http").Add<HttpWrapper>();
+        GameManager.instance.Http.Transport = server = new TestServer(game);
+        server.Answers["get_router"] = _ => new Proto_GetRouterResp
+        {
+            status = 0,
+            router_list = [.. new[] { "login", "upload_archive", "update_user_info", "get_server_timestamp", "sync_award_payback" }.Select(id => new RouterData(id, $"test/{id}"))],
+        };
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Those_that_wait_go_one_after_the_other_each_until_it_succeeds()
+    {
+        server.Answers["login"] = _ => new Proto_LoginResp();
+        http.UseServer("test/get_router");
+        game.RunUntil(() => http.LoginState == ELoginState.LoginFailed);
+
+        int failures = 2;
+        server.Answers["upload_archive"] = _ => failures-- > 0 ? null : new ProtoResponseBase { status = 0 };
+        server.Answers["get_server_timestamp"] = _ => new Proto_ServerTimeResp { status = 0 };
+        server.Answers["update_user_info"] = _ => new ProtoResponseBase { status = 3 };
+        http.HttpRequest(new Proto_UploadArchiveReq(), reply => heard.Add($"first {reply.status}"), enqueue: true);
+        http.HttpRequest(new Proto_ServerTimeReq(), reply => heard.Add($"second {reply.status}"), enqueue: true);
+        http.HttpRequest(new Proto_UpdateUserInfoReq(), reply => heard.Add($"at once {reply.status}"));
+        game.RunUntil(() => heard.Count == 3);
+
+        Assert.Equal(["at once 3", "first 0", "second 0"], heard);
+        double[] times = [.. server.Heard.Where(request => request.Id == "upload_archive").Select(request => request.Time)];
+        // While workers pack, the game's clock runs on.
+        Assert.InRange(times[1] - times[0], 5, 9.9);
+        Assert.InRange(times[2] - times[1], 10, 14.9);
+        Assert.Equal("get_server_timestamp", server.Heard[^1].Id);
+    }
+
+    [Fact]
+    public void Who_wants_to_hear_of_a_failure_does_and_others_do_not()
+    {
+        http.HttpRequest(new Proto_ServerTimeReq(), _ => heard.Add("never"));
+        http.HttpRequest(new Proto_ServerTimeReq(), reply => heard.Add($"{reply.status} {reply.RequestResult}"), alsoFailed: true);
+        game.RunUntil(() => heard.Count > 0);
+        game.Run(1);
+        Assert.Equal(["-5 NoURL"], heard);
+    }
+
+    /// <summary>The local record, then what the server says: a player's id, its copy's revision and level, and whether this machine was the last.</summary>
+    [Theory]
+    [InlineData("a new player", "", 0, 0, "A", null, null, true, ELoginState.LoginSuccess)]
+    [InlineData("a server that has lost its copy", "A", 1, 30, "B", null, null, false, ELoginState.LoginSuccess)]
+    [InlineData("the same player, played on here", "A", 0, 30, "A", 0, 25, true, ELoginState.LoginSuccess)]
+    [InlineData("the same player, played on elsewhere", "A", 0, 25, "A", 0, 30, true, ELoginState.ArchieveReplace)]
+    [InlineData("a copy that the server has changed", "A", 1, 30, "A", 2, 25, true, ELoginState.ArchieveReplace)]
+    [InlineData("another player", "A", 0, 30, "B", 0, 25, true, ELoginState.ArchieveConflict)]
+    [InlineData("played on here, last on another machine", "A", 0, 30, "A", 0, 25, false, ELoginState.ArchieveConflict)]
+    [InlineData("a new player whose copy is further", "", 0, 0, "A", 0, 12, true, ELoginState.ArchieveReplace)]
+    public void The_newer_record_goes_on_and_where_nobody_can_tell_the_player_chooses(string rule, string id, int revision, int level, string serverId, int? serverRevision, int? serverLevel, bool isSameMachine, ELoginState expected)
+    {
+        var local = new UserData { UserId = id, ORRD = revision, MaxPassLevelId = level };
+        UserData? copy = serverLevel is null ? null : new UserData { ORRD = serverRevision!.Value, MaxPassLevelId = serverLevel.Value };
+        var reply = new Proto_LoginResp { user_id = serverId, openudid = isSameMachine ? "this" : "other" };
+        Assert.Equal((rule, expected), (rule, HttpWrapper.Decide(local, copy, reply, "this")));
+    }
+}

@@ -1,0 +1,27 @@
+using System.Text;
+using System.Text.Json.Nodes;
+
+namespace Hedgerow.Tests;
+
+/// <summary>A server without a network: answers requests as a test says, and notes when they came.</summary>
+sealed class TestServer(TestGame game) : HttpTransport
+{
+    readonly DateTimeOffset began = game.Clock.Now;
+
+    /// <summary>Replies by the names of requests; those without one fail.</summary>
+    public Dictionary<string, Func<JsonObject, ProtoResponseBase?>> Answers { get; } = [];
+
+    /// <summary>Requests by their names, with the seconds at which they came.</summary>
+    public List<(string Id, double Time)> Heard { get; } = [];
+
+    public override bool HasNetwork(string url) => true;
+
+    public override Task<HttpReply> Post(string url, byte[] data)
+    {
+        string id = url.Split('/')[^1];
+        Heard.Add((id, (game.Clock.Now - began).TotalSeconds));
+        string request = PayloadText.GZipDecompressString(JsonHelper.DeserializeObject<PayloadEnvelope>(Encoding.UTF8.GetString(data))!.payload);
+        ProtoResponseBase? reply = Answers.GetValueOrDefault(id)?.Invoke(JsonNode.Parse(request)!.AsObject());
+        return Task.FromResult(reply is null ? new HttpReply(EHttpRequestResult.Failed, []) : new(EHttpRequestResult.Success, Encoding.UTF8.GetBytes(PayloadText.GZipCompressString(JsonHelper.SerializeObject(reply)))));
+    }
+}

@@ -1,0 +1,2 @@
+// All records of a process share one log.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]

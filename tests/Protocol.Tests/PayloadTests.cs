@@ -1,0 +1,24 @@
+namespace Hedgerow.Tests;
+
+public sealed class PayloadTests
+{
+    [Theory]
+    [InlineData("""{"name":"Игёлка 刺猬","n":1}""")]
+    [InlineData("x")]
+    [InlineData("")]
+    public void A_packed_text_comes_back_and_needs_no_care_on_its_way(string text)
+    {
+        string packed = PayloadText.GZipCompressString(text);
+        Assert.All(packed, letter => Assert.True(char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_' or '.'));
+        Assert.Equal(text, PayloadText.GZipDecompressString(packed));
+    }
+
+    [Fact]
+    public void What_is_not_packed_or_would_fill_the_memory_is_none()
+    {
+        ProtocolLog.Receiver = static _ => { };
+        string whole = PayloadText.GZipCompressString(new string('a', 5 << 20));
+        Assert.True(whole.Length < 100_000);
+        foreach (string text in (string[])["?", "abcd", whole]) Assert.Equal("", PayloadText.GZipDecompressString(text));
+    }
+}

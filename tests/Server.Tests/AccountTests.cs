@@ -1,0 +1,84 @@
+using System.Net;
+using System.Text;
+using Hedgerow.Server;
+
+namespace Hedgerow.Tests;
+
+public sealed class AccountTests : IAsyncLifetime
+{
+    readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
+    GameServer server = null!;
+
+    public async Task InitializeAsync() => server = await GameServer.Start(folder);
+
+    public async Task DisposeAsync()
+    {
+        await server.DisposeAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public async Task A_machine_finds_its_player_again_also_after_the_server_was_away()
+    {
+        TestClient home = Machine("home");
+        Proto_LoginResp first = await home.Login();
+        Assert.Equal((0, "", "home"), (first.status, first.archive, first.openudid));
+        Assert.Equal(0, await home.Upload("""{"Gold":{"Value":7},"ActivityInfos":{"ActivityInfoDic":{"28":{"is_pass":true}}}}"""));
+
+        await server.DisposeAsync();
+        server = await GameServer.Start(folder);
+        Proto_LoginResp again = await Machine("home").Login();
+        Assert.Equal((first.user_id, 2), (again.user_id, again.user_tag));
+        Assert.Contains("\"Gold\":{\"Value\":7}", again.archive);
+        Assert.NotEqual(first.user_id, (await Machine("elsewhere").Login()).user_id);
+    }
+
+    [Fact]
+    public async Task Nobody_touches_another_s_player()
+    {
+        TestClient owner = Machine("owner"), thief = Machine("thief");
+        await owner.Login();
+        await owner.Upload("""{"Gold":1}""");
+        await thief.Login();
+        Assert.Equal(Refusal.NotAllowed, (await thief.Ask(new Proto_ResolveConflictReq { select_user_id = owner.UserId })).status);
+        thief.UserId = owner.UserId;
+        Assert.Equal(Refusal.NotAllowed, await thief.Upload("""{"Gold":0}"""));
+        Assert.Equal(Refusal.NotAllowed, (await thief.Ask(new Proto_AwardSyncReq())).status);
+        Assert.Equal("""{"Gold":1}""", (await owner.Login()).archive);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("[]")]
+    [InlineData("{")]
+    [InlineData("'; DROP TABLE accounts; --")]
+    public async Task A_record_that_is_none_is_refused_and_the_old_one_stays(string archive)
+    {
+        TestClient home = Machine("home");
+        await home.Login();
+        await home.Upload("""{"Gold":1}""");
+        Assert.Equal(Refusal.Nonsense, await home.Upload(archive));
+        Assert.Equal("""{"Gold":1}""", (await home.Login()).archive);
+    }
+
+    [Fact]
+    public async Task Bytes_of_any_kind_are_refused_and_the_server_goes_on()
+    {
+        var chance = new Random(1);
+        TestClient home = Machine("home");
+        await home.Login();
+        byte[] good = Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(new PayloadEnvelope(PayloadText.GZipCompressString("""{"device_id":"home","archive":"{}"}"""))));
+        for (int i = 0; i < 300; i++)
+        {
+            byte[] bytes = [.. good];
+            for (int change = chance.Next(1, 6); change > 0; change--) bytes[chance.Next(bytes.Length)] = (byte)chance.Next(256);
+            (HttpStatusCode status, _) = await home.Post("upload_archive", i % 3 == 0 ? bytes[..chance.Next(bytes.Length)] : bytes);
+            Assert.True(status is HttpStatusCode.BadRequest or HttpStatusCode.OK or HttpStatusCode.TooManyRequests, $"{status}");
+        }
+        Assert.Equal(HttpStatusCode.NotFound, (await home.Post("nothing", good)).Status);
+        Assert.Equal(HttpStatusCode.RequestEntityTooLarge, (await home.Post("upload_archive", new byte[2 << 20])).Status);
+        Assert.Equal(0, (await Machine("another").Login()).status);
+    }
+
+    TestClient Machine(string device) => new(server.RouterUrl, device);
+}

@@ -1,0 +1,39 @@
+using System.Net;
+using System.Text;
+
+namespace Hedgerow.Tests;
+
+/// <summary>A machine that talks to a server as the game does.</summary>
+sealed class TestClient(string routerUrl, string device)
+{
+    static readonly HttpClient Http = new();
+
+    readonly string root = routerUrl[..routerUrl.LastIndexOf('/')];
+
+    /// <summary>The player whom the server knows here.</summary>
+    public string? UserId { get; set; }
+
+    public async Task<TReply> Ask<TReply>(ProtoReqBase<TReply> request) where TReply : ProtoResponseBase
+    {
+        (request.device_id, request.user_id) = (device, UserId);
+        string body = JsonHelper.SerializeObject(new PayloadEnvelope(PayloadText.GZipCompressString(JsonHelper.SerializeObject(request))));
+        (HttpStatusCode status, string reply) = await Post(request.ProtoId, Encoding.UTF8.GetBytes(body));
+        Assert.Equal(HttpStatusCode.OK, status);
+        return JsonHelper.DeserializeObject<TReply>(PayloadText.GZipDecompressString(reply))!;
+    }
+
+    public async Task<Proto_LoginResp> Login()
+    {
+        Proto_LoginResp reply = await Ask(new Proto_LoginReq());
+        UserId = reply.user_id;
+        return reply;
+    }
+
+    public async Task<int> Upload(string archive) => (await Ask(new Proto_UploadArchiveReq { archive = archive })).status;
+
+    public async Task<(HttpStatusCode Status, string Reply)> Post(string id, byte[] body)
+    {
+        using HttpResponseMessage response = await Http.PostAsync($"{root}/{id}", new ByteArrayContent(body));
+        return (response.StatusCode, await response.Content.ReadAsStringAsync());
+    }
+}
