@@ -166,8 +166,8 @@ public class FallTests
         Assert.Equal([0, 1, 2], pieces.Select(piece => piece.Row));
         Assert.Equal([3, 3], new[] { started[1] - started[0], started[2] - started[1] });
 
-        // Three cells in about a third of a second: a stop at each cell would take half as long again.
-        Assert.All([0, 1, 2], i => Assert.InRange(rested[i] - started[i], 18, 22));
+        // Three cells in a quarter of a second: a stop at each cell would take half as long again.
+        Assert.All([0, 1, 2], i => Assert.InRange(rested[i] - started[i], 13, 17));
     }
 
     [Fact]
@@ -182,7 +182,7 @@ public class FallTests
             spawners none
             """, () => Cof_MustSolutionGameStart = 1);
         Pieces piece = board.PieceAt(0, 0);
-        board.Run(5 * Frame);
+        board.Run(3 * Frame);
 
         Pieces copy = Assert.IsType<Pieces>(Assert.Single(board.Level.transmitCopyList));
         float toGo = piece.CurrentPos.y - board.Level.pointForColumnRow(1, 0).y;

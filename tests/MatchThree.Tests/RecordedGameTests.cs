@@ -56,6 +56,6 @@ public class RecordedGameTests
 
         Assert.True(game.RunToWait());
         int frames = (int)MathF.Round(game.Time / LevelGame.FrameTime);
-        Assert.Equal((58215, 3688, 64), (game.Director.getCurrentScore(), frames, game.Level.missionProgressList[Mission_ColorA]));
+        Assert.Equal((50390, 3020, 75), (game.Director.getCurrentScore(), frames, game.Level.missionProgressList[Mission_ColorA]));
     }
 }

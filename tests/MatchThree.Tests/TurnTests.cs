@@ -89,6 +89,23 @@ public class TurnTests
     }
 
     [Fact]
+    public void A_turn_that_feeds_itself_comes_to_rest()
+    {
+        using TestBoard board = new("""
+            odds 1 A
+            colours A B C D
+            board:
+            A B C D A B C D
+            B C D A B C D A
+            C D A * C D A B
+            B C A D B C A D
+            C C B A C C B A
+            """);
+        board.Run().Fire(3, 2).Run();
+        Assert.InRange(board.Time, 15, 25);
+    }
+
+    [Fact]
     public void A_prop_waits_for_its_turn_and_costs_no_move()
     {
         using TestBoard board = new(TwoMoves);

@@ -14,7 +14,6 @@ try
         ["soak", string games, .. string[] paths] => SoakCommand.Run(int.Parse(games), paths),
         ["check", _, ..] => CheckCommand.Run(args[1..]),
         ["balance", _, ..] => BalanceCommand.Run(args[1..]),
-        ["work"] => GameWorker.Run(),
         _ => Print("""
             Levels play FILE [SEED]       plays a level with the hinted moves and prints the board after each turn
             Levels convert FILE           prints the data that the game loads for a level

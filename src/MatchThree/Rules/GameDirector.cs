@@ -6,8 +6,6 @@ namespace MatchThree;
 /// </summary>
 public sealed partial class GameDirector
 {
-    static GameDirector? s_GameDirector;
-
     /// <summary>What works while the board is matching, in the order in which it works.</summary>
     public readonly List<BaseControl> controlerList = [];
 
@@ -106,7 +104,7 @@ public sealed partial class GameDirector
     }
 
     /// <summary>The director of the running game, made on first use. The tuning values must be read before.</summary>
-    public static GameDirector getInstance() => s_GameDirector ??= new GameDirector();
+    public static GameDirector getInstance() => RulesContext.Current.Director ??= new GameDirector();
 
     /// <summary>
     /// Builds the board that the level text describes, around the given centre in board space. A text that cannot be played ends the
@@ -145,7 +143,7 @@ public sealed partial class GameDirector
         m_MatchState = GameState_None;
 
         MsgDispatch.getInstance().clearMsgDispatchLimit();
-        if (s_GameDirector == this) s_GameDirector = null;
+        if (RulesContext.Current.Director == this) RulesContext.Current.Director = null;
         ObjectCache.INS().exitGame();
     }
 

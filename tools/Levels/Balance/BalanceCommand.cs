@@ -1,3 +1,4 @@
+using Levels.Play;
 using Levels.Soak;
 
 namespace Levels.Balance;
@@ -18,8 +19,9 @@ static class BalanceCommand
             else if (argument != "--write") files.AddRange(SoakCommand.FindLevels(argument));
         }
 
-        using GameCrew crew = new();
-        List<LevelBalance> levels = LevelBalance.Measure(crew, files, games);
+        ShippedTuning.Apply();
+        MatchLog.Receiver = _ => { };
+        List<LevelBalance> levels = LevelBalance.Measure(files, games);
         foreach (LevelBalance level in levels)
         {
             Console.WriteLine(Describe(level));
@@ -35,7 +37,7 @@ static class BalanceCommand
     {
         string name = Path.GetFileNameWithoutExtension(level.File);
         if (level.Fault != "") return $"{name}: {level.Fault}";
-        return $"{name,-9} now {level.MovesInFile} moves, won {level.WinRateInFile:P0}; wants {level.WinsWanted} %: {level.Moves} moves, won {level.WinRate:P0}, "
+        return $"{name,-9} now {level.MovesInFile} moves, won {level.WinRateInFile:P0}; wants {level.WinsWanted} %: {level.Moves} moves, won {level.WinRate:P0}, {level.HintedWinRate:P0} with hints, "
             + $"{level.MovesLeft} left, score {level.Score}, stars {string.Join(' ', level.Stars)}";
     }
 }

@@ -1,47 +1,49 @@
-using System.Diagnostics;
-
 namespace Levels.Balance;
 
-/// <summary>Plays many games at once. The rules keep one board a process, so every player is a process of its own.</summary>
-sealed class GameCrew : IDisposable
+/// <summary>Plays many games at once, each player on a thread and a board of its own.</summary>
+static class GameCrew
 {
-    readonly Process[] workers = [.. Enumerable.Range(0, Environment.ProcessorCount).Select(_ => Hire())];
+    /// <summary>Between two rounds, every series of games looks whether it knows enough.</summary>
+    const int RoundSize = 30;
 
-    /// <summary>The outcomes stand in the order of the games.</summary>
-    public GameOutcome[] Play(IReadOnlyList<GameOrder> orders)
+    /// <summary>Plays every series until its win rate is known well enough, or until it has the most games that it may take.</summary>
+    public static void Play(IReadOnlyList<GameSeries> series, int mostGames)
     {
-        GameOutcome[] outcomes = new GameOutcome[orders.Count];
-        int next = -1;
-        Thread[] threads = [.. workers.Select(worker => new Thread(() =>
+        while (true)
         {
-            for (int i; (i = Interlocked.Increment(ref next)) < orders.Count;) outcomes[i] = Play(worker, orders[i]);
-        }))];
-        foreach (Thread thread in threads) thread.Start();
-        foreach (Thread thread in threads) thread.Join();
-        return outcomes;
-    }
+            List<(GameSeries Series, GameOrder Order)> round =
+                [.. from one in series where !one.IsKnown(mostGames) from order in one.Next(Math.Min(RoundSize, mostGames - one.Outcomes.Count)) select (one, order)];
+            if (round.Count == 0) return;
 
-    public void Dispose()
-    {
-        foreach (Process worker in workers)
-        {
-            worker.StandardInput.Close();
-            worker.WaitForExit();
-            worker.Dispose();
+            GameOutcome[] outcomes = Play([.. round.Select(game => game.Order)]);
+            for (int i = 0; i < outcomes.Length; i++) round[i].Series.Outcomes.Add(outcomes[i]);
         }
     }
 
-    static GameOutcome Play(Process worker, GameOrder order)
+    /// <summary>The outcomes stand in the order of the games.</summary>
+    static GameOutcome[] Play(GameOrder[] orders)
     {
-        worker.StandardInput.WriteLine(order.Line);
-        return worker.StandardOutput.ReadLine() is { } line
-            ? GameOutcome.Parse(line)
-            : new GameOutcome(false, 0, 0, $"the player of game {order.Seed} has crashed");
+        GameOutcome[] outcomes = new GameOutcome[orders.Length];
+        int next = -1;
+        Thread[] players = [.. Enumerable.Range(0, Environment.ProcessorCount).Select(_ => new Thread(() =>
+        {
+            RulesContext.UseOwn();
+            for (int i; (i = Interlocked.Increment(ref next)) < orders.Length;) outcomes[i] = PlayOne(orders[i]);
+        }))];
+        foreach (Thread player in players) player.Start();
+        foreach (Thread player in players) player.Join();
+        return outcomes;
     }
 
-    static Process Hire() => Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Levels"), "work")
+    static GameOutcome PlayOne(GameOrder order)
     {
-        RedirectStandardInput = true,
-        RedirectStandardOutput = true,
-    })!;
+        try
+        {
+            return order.Play();
+        }
+        catch (Exception error)
+        {
+            return new GameOutcome(false, 0, 0, $"game {order.Seed} has crashed: {error.Message}");
+        }
+    }
 }

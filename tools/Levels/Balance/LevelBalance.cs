@@ -8,90 +8,100 @@ sealed class LevelBalance
     /// <summary>Long enough for every level that can be won at all.</summary>
     const int RaceMoves = 200;
 
+    /// <summary>A game with fewer moves is over before it has begun.</summary>
+    const int FewestMoves = 15;
+
     /// <summary>Star scores are round numbers.</summary>
     const int ScoreStep = 500;
 
-    readonly LevelCard card;
-    readonly int[] movesToWin;
+    // The share of games by which a measured win rate may miss the real one. Two series tell the careless player's rate together.
+    const float Tolerance = 0.03f;
+    const float HintedTolerance = 0.04f;
 
-    LevelBalance(string file, LevelCard card, GameOutcome[] race)
+    readonly LevelCard card;
+    readonly GameSeries race;
+    GameSeries? tries;
+    GameSeries? hinted;
+
+    LevelBalance(string file)
     {
         File = file;
-        this.card = card;
-        movesToWin = [.. race.Select(game => game.IsWon ? game.Moves : int.MaxValue).Order()];
-        Fault = race.FirstOrDefault(game => game.Fault != "").Fault ?? (movesToWin[0] == int.MaxValue ? $"nobody wins it in {RaceMoves} moves" : "");
-        Moves = FindLimit(card.Wins / 100f);
+        card = LevelText.Read(file, System.IO.File.ReadAllText(file));
+        race = new GameSeries(new GameOrder(card, RaceMoves, Seed: 1, IsRace: true, IsCareless: true), Tolerance, series => FindLimit(series, card.Wins / 100f));
     }
 
     public string File { get; }
 
     /// <summary>Why the level cannot ship; empty when it can.</summary>
-    public string Fault { get; private set; }
+    public string Fault { get; private set; } = "";
 
-    /// <summary>The move limit with which the level is won as often as it asks for.</summary>
-    public int Moves { get; }
+    /// <summary>The move limit with which a careless player wins the level as often as it asks for.</summary>
+    public int Moves { get; private set; }
 
     public int[] Stars { get; private set; } = [];
+
+    /// <summary>How often players win with that limit: one who makes every second move at random, and one who follows the hints.</summary>
     public float WinRate { get; private set; }
+    public float HintedWinRate { get; private set; }
 
     /// <summary>Moves left over and score in the middle of all won games.</summary>
     public int MovesLeft { get; private set; }
     public int Score { get; private set; }
 
-    /// <summary>How often the limit that stands in the file lets a player win.</summary>
-    public float WinRateInFile => WinRateWith(card.Moves);
+    /// <summary>How often the limit that stands in the file lets a careless player win.</summary>
+    public float WinRateInFile => race.WinRateWith(card.Moves);
 
     public int MovesInFile => card.Moves;
     public int WinsWanted => card.Wins;
     public bool IsHard => card.IsHard;
 
     /// <summary>Plays every level without a limit first, and then, with other luck, with the limit that this suggests.</summary>
-    public static List<LevelBalance> Measure(GameCrew crew, IReadOnlyList<string> files, int games)
+    public static List<LevelBalance> Measure(IEnumerable<string> files, int mostGames)
     {
-        LevelCard[] cards = [.. files.Select(file => LevelText.Read(file, System.IO.File.ReadAllText(file)))];
-        List<LevelBalance> levels = [];
-        GameOutcome[] races = crew.Play(Orders(files, games, _ => RaceMoves, isRace: true));
-        for (int i = 0; i < files.Count; i++) levels.Add(new LevelBalance(files[i], cards[i], races[(i * games)..((i + 1) * games)]));
+        List<LevelBalance> levels = [.. files.Select(file => new LevelBalance(file))];
+        GameCrew.Play([.. levels.Select(level => level.race)], mostGames);
+        foreach (LevelBalance level in levels) level.TakeRace(mostGames);
 
         List<LevelBalance> sound = levels.FindAll(level => level.Fault == "");
-        GameOutcome[] outcomes = crew.Play(Orders([.. sound.Select(level => level.File)], games, i => sound[i].Moves, isRace: false));
-        for (int i = 0; i < sound.Count; i++) sound[i].Take(outcomes[(i * games)..((i + 1) * games)]);
+        GameCrew.Play([.. sound.Select(level => level.tries!), .. sound.Select(level => level.hinted!)], mostGames);
+        foreach (LevelBalance level in sound) level.TakeTries();
         return levels;
     }
 
-    static List<GameOrder> Orders(IReadOnlyList<string> files, int games, Func<int, int> moves, bool isRace) =>
-        [.. from i in Enumerable.Range(0, files.Count)
-            from seed in Enumerable.Range(isRace ? 1 : games + 1, games)
-            select new GameOrder(files[i], seed, moves(i), isRace)];
-
-    float WinRateWith(int limit) => movesToWin.Count(moves => moves <= limit) / (float)movesToWin.Length;
-
     /// <summary>The limit whose win rate comes closest to the wanted one.</summary>
-    int FindLimit(float wanted) => Enumerable.Range(1, RaceMoves).MinBy(limit => Math.Abs(WinRateWith(limit) - wanted));
+    static int FindLimit(GameSeries race, float wanted) =>
+        Enumerable.Range(FewestMoves, RaceMoves - FewestMoves).MinBy(limit => Math.Abs(race.WinRateWith(limit) - wanted));
 
-    void Take(GameOutcome[] games)
+    void TakeRace(int mostGames)
     {
-        Fault = games.FirstOrDefault(game => game.Fault != "").Fault ?? "";
-        GameOutcome[] won = [.. games.Where(game => game.IsWon)];
-        if (won.Length == 0)
-        {
-            Fault = "nobody wins it";
-            return;
-        }
+        Fault = race.Fault;
+        if (Fault == "" && race.WinRateWith(RaceMoves) == 0) Fault = $"nobody wins it in {RaceMoves} moves";
+        Moves = FindLimit(race, card.Wins / 100f);
+        tries = new GameSeries(new GameOrder(card, Moves, Seed: mostGames + 1, IsRace: false, IsCareless: true), Tolerance);
+        hinted = new GameSeries(new GameOrder(card, Moves, Seed: mostGames + 1, IsRace: true, IsCareless: false), HintedTolerance);
+    }
+
+    void TakeTries()
+    {
+        Fault = tries!.Fault + hinted!.Fault;
+        GameOutcome[] won = [.. tries.Outcomes.Where(game => game.IsWon)];
+        if (won.Length == 0 && Fault == "") Fault = "nobody wins it";
+        if (Fault != "") return;
 
         // Both rounds tell how often this limit is enough.
-        WinRate = (WinRateWith(Moves) + won.Length / (float)games.Length) / 2;
+        WinRate = (race.WinRateWith(Moves) + tries.WinRateWith(Moves)) / 2;
+        HintedWinRate = hinted.WinRateWith(Moves);
         MovesLeft = Share([.. won.Select(game => Moves - game.Moves).Order()], 0.5f);
         int[] scores = [.. won.Select(game => game.Score).Order()];
         Score = Share(scores, 0.5f);
 
-        // Easy levels give their stars away more easily too.
-        float third = 0.9f - 0.6f * WinRate;
-        Stars = [Round(Share(scores, 0.02f)), Round(Share(scores, third / 2)), Round(Share(scores, third))];
+        // A win gives one star; the third wants a good game, and the marks never touch.
+        int best = Round(Share(scores, 0.75f));
+        Stars = [Round(best * 0.4f), Round(best * 0.7f), best];
         for (int i = 1; i < Stars.Length; i++) Stars[i] = Math.Max(Stars[i], Stars[i - 1] + ScoreStep);
     }
 
-    static int Round(int score) => Math.Max(ScoreStep, score / ScoreStep * ScoreStep);
+    static int Round(float score) => Math.Max(1, (int)MathF.Round(score / ScoreStep)) * ScoreStep;
 
     static int Share(int[] sorted, float share) => sorted[Math.Clamp((int)MathF.Ceiling(sorted.Length * share) - 1, 0, sorted.Length - 1)];
 }

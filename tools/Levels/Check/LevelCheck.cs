@@ -9,12 +9,11 @@ public static class LevelCheck
     /// <summary>These have rules, but no pictures.</summary>
     static readonly MyElement[] Undrawn = [Ele_RoadFinal];
 
-    static readonly MissionTypeEnum[] GoalsWithPicture =
+    /// <summary>Whatever counts for a goal is seen on the pages too, except flies and special pieces that fire.</summary>
+    static readonly HashSet<MissionTypeEnum> GoalsWithPicture =
     [
-        Mission_ColorA, Mission_ColorB, Mission_ColorC, Mission_ColorD, Mission_ColorE, Mission_ColorF, Mission_CollectA, Mission_CollectB,
-        Mission_Ice, Mission_Snow, Mission_Chocolate, Mission_ColourStone, Mission_BearBottomIce, Mission_Jam, Mission_Marshmallow,
-        Mission_PoppingCandy, Mission_BearInHoney, Mission_HardStone, Mission_Liquorice, Mission_Walnut, Mission_Lamp, Mission_FruitDish,
-        Mission_Balloon, Mission_Cat, Mission_Mail, Mission_Pearl, Mission_SafeBox, Mission_Potion, Mission_Coin,
+        .. Enum.GetValues<PiecesType>().Select(MissionControl.goalOf),
+        .. Enum.GetValues<ItemTypeEnum>().Where(type => type != ItemType_Fly).Select(MissionControl.goalOf),
     ];
 
     /// <summary>The highest level of each element that has a picture of its own.</summary>

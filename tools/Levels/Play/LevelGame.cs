@@ -33,7 +33,7 @@ public sealed class LevelGame : MsgDispatchDelegate, IDisposable
     /// <summary>How the game ended; none while it runs.</summary>
     public MsgGameOver? Result { get; private set; }
 
-    /// <summary>The last hinted move in words.</summary>
+    /// <summary>The last move in words.</summary>
     public string LastMove { get; private set; } = "";
 
     /// <summary>Seconds of play so far.</summary>
@@ -56,16 +56,26 @@ public sealed class LevelGame : MsgDispatchDelegate, IDisposable
         return IsWaiting || IsOver;
     }
 
+    /// <summary>Makes any move that the board offers half of the time, and otherwise the hinted one. False when there is none.</summary>
+    public bool PlayCarelessly(Random chance)
+    {
+        List<MatchSwap> moves = Director.getMatchControl().getAllSwapEnableData();
+        return moves.Count == 0 || chance.Next(2) == 0 ? PlayHint() : Play(moves[chance.Next(moves.Count)]);
+    }
+
     /// <summary>Makes the move that the game would hint at. False when there is none.</summary>
     public bool PlayHint()
     {
         hint = null;
         Director.getSwapMatchInfoMsg();
-        if (hint == null) return false;
+        return hint != null && Play(hint);
+    }
 
-        (CoordinateInt from, CoordinateInt to) = (hint.posA, hint.posB);
-        LastMove = hint.clickMatch ? $"fire {from}" : $"swap {from} with {to}";
-        return hint.clickMatch
+    bool Play(MatchSwap move)
+    {
+        (CoordinateInt from, CoordinateInt to) = (move.posA, move.posB);
+        LastMove = move.clickMatch ? $"fire {from}" : $"swap {from} with {to}";
+        return move.clickMatch
             ? Director.tryClickEffectPiecesMatch(from.column, from.row)
             : Director.trySwapPieces(from.column, from.row, to.column, to.row);
     }

@@ -3,15 +3,13 @@ namespace MatchThree;
 /// <summary>Numbers blocks and blasts from one counter, so that no block ever shares its id with a blast. Id 0 means none.</summary>
 public sealed class MatchUUIDCreator
 {
-    static readonly MatchUUIDCreator s_MatchUUIDCreator = new();
-
     ulong currentUUID = 1;
 
-    MatchUUIDCreator()
+    internal MatchUUIDCreator()
     {
     }
 
-    public static MatchUUIDCreator getInstance() => s_MatchUUIDCreator;
+    public static MatchUUIDCreator getInstance() => RulesContext.Current.Ids;
 
     public ulong getUUID() => currentUUID++;
 

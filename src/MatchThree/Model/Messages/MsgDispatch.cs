@@ -3,16 +3,14 @@ namespace MatchThree;
 /// <summary>Hands every message of the rules to the registered receivers, at once and in the order they registered.</summary>
 public sealed class MsgDispatch
 {
-    static MsgDispatch? s_MsgDispatch;
-
     List<MsgDispatchType> msgDispatchLimit = [];
     readonly List<MsgDispatchDelegate> receiverVector = [];
 
-    MsgDispatch()
+    internal MsgDispatch()
     {
     }
 
-    public static MsgDispatch getInstance() => s_MsgDispatch ??= new MsgDispatch();
+    public static MsgDispatch getInstance() => RulesContext.Current.Messages;
 
     public void registMsgReceive(MsgDispatchDelegate receiver)
     {

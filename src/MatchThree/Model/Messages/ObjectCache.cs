@@ -3,8 +3,6 @@ namespace MatchThree;
 /// <summary>The messages and records that a busy frame posts many times, kept for use again.</summary>
 public sealed class ObjectCache
 {
-    static ObjectCache? s_ObjectCache;
-
     public readonly MsgPiecesNormalMatch _MsgPiecesNormalMatch = new(null);
     public readonly MsgItemMatch _MsgItemMatch = new(null, MatchType_None);
     public readonly MsgPiecesDrop _MsgPiecesDrop = new(null);
@@ -19,7 +17,7 @@ public sealed class ObjectCache
     {
     }
 
-    public static ObjectCache INS() => s_ObjectCache ??= new ObjectCache();
+    public static ObjectCache INS() => RulesContext.Current.Cache ??= new ObjectCache();
 
     public RecordMission recordMissionSpawn() =>
         m_recordMissionCacheList.TryDequeue(out RecordMission? record) ? record : new RecordMission();
@@ -33,6 +31,6 @@ public sealed class ObjectCache
     public void exitGame()
     {
         m_recordMissionCacheList.Clear();
-        s_ObjectCache = null;
+        RulesContext.Current.Cache = null;
     }
 }

@@ -3,13 +3,12 @@ namespace MatchThree;
 // The cells of the board: where they lie, which part of them is in play, and what stands in them.
 public sealed partial class MatchDataPool
 {
-    public bool isValidColumnRow(int column, int row) =>
-        column >= S_StartColumn && column <= S_EndColumn && row >= S_StartRow && row <= S_EndRow;
+    public bool isValidColumnRow(int column, int row) => Board.Contains(column, row);
 
     /// <summary>In the part of the board in play; on request without the cells that an earlier part had already.</summary>
     public bool isMatchZoneColumnRow(int column, int row, bool includeOverLap = true)
     {
-        if (column < MZ_StartColumn || column > MZ_EndColumn || row < MZ_StartRow || row > MZ_EndRow) return false;
+        if (!Zone.Contains(column, row)) return false;
         if (includeOverLap) return true;
 
         for (int i = 0; i < currentFocusIndex; i++)
@@ -58,17 +57,12 @@ public sealed partial class MatchDataPool
         if (index >= focusPointWithOverSizeChessboard.Count) return;
         currentFocusIndex = index;
         CoordinateInt focus = focusPointWithOverSizeChessboard[index];
-        MZ_StartColumn = Math.Max(S_StartColumn, focus.column - Cof_ColumnNum / 2);
-        MZ_EndColumn = Math.Min(S_EndColumn, focus.column + Cof_ColumnNum / 2);
-        MZ_StartRow = Math.Max(S_StartRow, focus.row - Cof_RowNum / 2);
-        MZ_EndRow = Math.Min(S_EndRow, focus.row + Cof_RowNum / 2);
+        Zone.Set(
+            Math.Max(Board.StartColumn, focus.column - Cof_ColumnNum / 2), Math.Min(Board.EndColumn, focus.column + Cof_ColumnNum / 2),
+            Math.Max(Board.StartRow, focus.row - Cof_RowNum / 2), Math.Min(Board.EndRow, focus.row + Cof_RowNum / 2));
     }
 
-    public void expandMatchZoneToWholeChessbard()
-    {
-        (MZ_StartColumn, MZ_EndColumn) = (S_StartColumn, S_EndColumn);
-        (MZ_StartRow, MZ_EndRow) = (S_StartRow, S_EndRow);
-    }
+    public void expandMatchZoneToWholeChessbard() => Zone.Set(Board.StartColumn, Board.EndColumn, Board.StartRow, Board.EndRow);
 
     public bool isEmptyPiecesAtColumnRow(int column, int row) =>
         isContainCoordinate(recordEmptyList, new CoordinateInt(column, row));

@@ -73,9 +73,9 @@ public sealed partial class MatchDataPool
     /// <summary>Adds every cell where the flow ends.</summary>
     public void findFinalPosList(List<CoordinateInt> finalPosList)
     {
-        for (int c = S_StartColumn; c <= S_EndColumn; c++)
+        for (int c = Board.StartColumn; c <= Board.EndColumn; c++)
         {
-            for (int r = S_StartRow; r <= S_EndRow; r++)
+            for (int r = Board.StartRow; r <= Board.EndRow; r++)
             {
                 CoordinateInt pos = new(c, r);
                 if (isFinalPos(pos) && !isContainCoordinate(finalPosList, pos)) finalPosList.Add(pos);

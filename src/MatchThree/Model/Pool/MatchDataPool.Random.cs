@@ -4,13 +4,12 @@ namespace MatchThree;
 // everything after it.
 public sealed partial class MatchDataPool
 {
-    const ulong FirstSeed = 1102448343;
-
-    static ulong random_next = FirstSeed;
+    internal const ulong FirstSeed = 1102448343;
 
     /// <summary>A number from 0 to 32767.</summary>
     public static int Random()
     {
+        ref ulong random_next = ref RulesContext.Current.Chance;
         random_next = unchecked(random_next * 1103515245 + 12345);
         return (int)(random_next >> 16) & 0x7FFF;
     }
@@ -34,7 +33,7 @@ public sealed partial class MatchDataPool
     }
 
     /// <summary>Starts the sequence again, which only tests and tools do: in a game it runs on from level to level.</summary>
-    public static void ResetRandom(ulong seed = FirstSeed) => random_next = seed;
+    public static void ResetRandom(ulong seed = FirstSeed) => RulesContext.Current.Chance = seed;
 
     /// <summary>A colour for a new piece, by the level's odds where it has some; -1 when no colour is enabled.</summary>
     public PiecesType randomGetPiecesType(bool controlProbability)

@@ -6,10 +6,11 @@ namespace MatchThree;
 /// </summary>
 public sealed partial class MatchDataPool
 {
-    // The size of the one board that exists, its valid cells and the part of it that is in play; ends included.
-    public static int TotalNumColumns = 9, TotalNumRows = 9;
-    public static int S_StartColumn, S_EndColumn = 8, S_StartRow, S_EndRow = 8;
-    public static int MZ_StartColumn, MZ_EndColumn = 8, MZ_StartRow, MZ_EndRow = 8;
+    /// <summary>All cells of the board.</summary>
+    public readonly BoardRange Board = RulesContext.Current.Board;
+
+    /// <summary>The part of the board that is in play.</summary>
+    public readonly BoardRange Zone = RulesContext.Current.Zone;
 
     /// <summary>Every kind that the registry keeps a list for.</summary>
     static readonly MyElement[] TrackedElements =
@@ -86,6 +87,28 @@ public sealed partial class MatchDataPool
 
     readonly List<PiecesType> randomPiecesEnableType = [];
 
+    public static int TotalNumColumns
+    {
+        get => RulesContext.Current.Columns;
+        set => RulesContext.Current.Columns = value;
+    }
+
+    public static int TotalNumRows
+    {
+        get => RulesContext.Current.Rows;
+        set => RulesContext.Current.Rows = value;
+    }
+
+    // Hosts ask here, without a board in their hands.
+    public static int S_StartColumn => RulesContext.Current.Board.StartColumn;
+    public static int S_EndColumn => RulesContext.Current.Board.EndColumn;
+    public static int S_StartRow => RulesContext.Current.Board.StartRow;
+    public static int S_EndRow => RulesContext.Current.Board.EndRow;
+    public static int MZ_StartColumn => RulesContext.Current.Zone.StartColumn;
+    public static int MZ_EndColumn => RulesContext.Current.Zone.EndColumn;
+    public static int MZ_StartRow => RulesContext.Current.Zone.StartRow;
+    public static int MZ_EndRow => RulesContext.Current.Zone.EndRow;
+
     public MatchDataPool()
     {
         TotalNumColumns = TotalNumRows = 9;
@@ -147,9 +170,7 @@ public sealed partial class MatchDataPool
 
     void setValidRange()
     {
-        S_StartColumn = S_StartRow = 0;
-        S_EndColumn = TotalNumColumns - 1;
-        S_EndRow = TotalNumRows - 1;
+        Board.Set(0, TotalNumColumns - 1, 0, TotalNumRows - 1);
         expandMatchZoneToWholeChessbard();
     }
 

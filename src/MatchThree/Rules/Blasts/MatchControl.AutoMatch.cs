@@ -29,9 +29,9 @@ public sealed partial class MatchControl
     public void checkCouldAutoMatchPiecesIntoWait()
     {
         couldIntoAutoMatchList.Clear();
-        for (int r = MatchDataPool.MZ_EndRow; r >= MatchDataPool.MZ_StartRow; r--)
+        for (int r = level.Zone.EndRow; r >= level.Zone.StartRow; r--)
         {
-            for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
+            for (int c = level.Zone.StartColumn; c <= level.Zone.EndColumn; c++)
             {
                 if (level._chessBoard[c, r] is not { Tag: not 1 } pieces) continue;
                 if (!pieces.isMatchStateNone() || !pieces.couldSwapMatchDirectly()) continue;

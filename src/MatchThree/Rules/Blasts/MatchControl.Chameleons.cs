@@ -61,9 +61,9 @@ public sealed partial class MatchControl
     List<Pieces> findChameleons()
     {
         List<Pieces> chameleons = [];
-        for (int r = MatchDataPool.MZ_EndRow; r >= MatchDataPool.MZ_StartRow; r--)
+        for (int r = level.Zone.EndRow; r >= level.Zone.StartRow; r--)
         {
-            for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
+            for (int c = level.Zone.StartColumn; c <= level.Zone.EndColumn; c++)
             {
                 if (level._chessBoard[c, r] is { EffectType: PiecesEffect_Chameleon } pieces && level.isMatchValidAtColumnRow(c, r))
                 {

@@ -22,9 +22,9 @@ public sealed partial class MatchControl
     {
         foreach (PiecesType type in level.NormalPiecesTypeOrder) colorAimPiecesCount[type] = 0;
 
-        for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
+        for (int c = level.Zone.StartColumn; c <= level.Zone.EndColumn; c++)
         {
-            for (int r = MatchDataPool.MZ_StartRow; r <= MatchDataPool.MZ_EndRow; r++)
+            for (int r = level.Zone.StartRow; r <= level.Zone.EndRow; r++)
             {
                 Pieces? pieces = level._chessBoard[c, r];
                 if (isPiecesCouldAimedByColorEffect(pieces) && !level.normalPiecesTypeColorAim[pieces!.PiecesType])
@@ -66,9 +66,9 @@ public sealed partial class MatchControl
 
     void holdColorTargets(PiecesType piecesType, List<RecordColorMatch> targets)
     {
-        for (int r = MatchDataPool.MZ_EndRow; r >= MatchDataPool.MZ_StartRow; r--)
+        for (int r = level.Zone.EndRow; r >= level.Zone.StartRow; r--)
         {
-            for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
+            for (int c = level.Zone.StartColumn; c <= level.Zone.EndColumn; c++)
             {
                 Pieces? pieces = level._chessBoard[c, r];
                 if (pieces?.PiecesType != piecesType || !isPiecesCouldAimedByColorEffect(pieces)) continue;

@@ -53,9 +53,9 @@ public sealed partial class MatchControl
     {
         bool isLine(PiecesEffectType type) => type is PiecesEffect_Vertical or PiecesEffect_Horizontal;
 
-        for (int r = MatchDataPool.MZ_EndRow; r >= MatchDataPool.MZ_StartRow; r--)
+        for (int r = level.Zone.EndRow; r >= level.Zone.StartRow; r--)
         {
-            for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
+            for (int c = level.Zone.StartColumn; c <= level.Zone.EndColumn; c++)
             {
                 Pieces? pieces = level._chessBoard[c, r];
                 if (pieces == effectPieces || pieces?.PiecesType != aim || !isPiecesCouldAimedByColorEffect(pieces)) continue;
@@ -171,9 +171,9 @@ public sealed partial class MatchControl
 
     void strikeWholeZone(MatchInfoDef matchInfo)
     {
-        for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
+        for (int c = level.Zone.StartColumn; c <= level.Zone.EndColumn; c++)
         {
-            for (int r = MatchDataPool.MZ_StartRow; r <= MatchDataPool.MZ_EndRow; r++)
+            for (int r = level.Zone.StartRow; r <= level.Zone.EndRow; r++)
             {
                 strikeColorCell(matchInfo, new CoordinateInt(c, r));
             }

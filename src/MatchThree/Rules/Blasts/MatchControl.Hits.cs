@@ -91,6 +91,9 @@ public sealed partial class MatchControl
         if (!item.isMatchStateNone() || item.ItemLevel < 1 || item.isBeMatchLocked()) return;
         if (!item.isMatchRecoverStateNone() && matchInfo.matchType != MatchType_Drill) return;
 
+        // Rocket shells in one row could fire each other for ever.
+        if (IsCalming && item is ItemCharging) return;
+
         bool breaksWhole = matchInfo.matchType is MatchType_StepToEffect or MatchType_Drill
             || (matchInfo.matchWay == MatchWay_Auto && item.OrderType == OrderType_Top);
         int levelBefore = item.ItemLevel;

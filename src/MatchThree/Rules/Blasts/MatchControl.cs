@@ -3,8 +3,6 @@ namespace MatchThree;
 /// <summary>Turns hits on the board into breaking pieces and items, and runs the blasts that those hits set off.</summary>
 public sealed partial class MatchControl : BaseControl
 {
-    static MatchControl? s_MatchControl;
-
     readonly MatchDataPool level;
     readonly FishControl fishControl;
     readonly EliminateChainRoundControl eliminateChainRoundControl;
@@ -39,7 +37,7 @@ public sealed partial class MatchControl : BaseControl
         fishControl = new FishControl(level);
         eliminateChainRoundControl = new EliminateChainRoundControl(level, this);
         eliminateEffectRoundControl = new EliminateEffectRoundControl(level, this);
-        s_MatchControl = this;
+        RulesContext.Current.MatchControl = this;
     }
 
     /// <summary>The end show is running: special pieces fire on their own.</summary>
@@ -50,7 +48,7 @@ public sealed partial class MatchControl : BaseControl
 
     static GameDirector Director => GameDirector.getInstance();
 
-    public static MatchControl? getInstance() => s_MatchControl;
+    public static MatchControl? getInstance() => RulesContext.Current.MatchControl;
 
     public FishControl getFishControl() => fishControl;
 
@@ -71,6 +69,7 @@ public sealed partial class MatchControl : BaseControl
     public void prepareIntoNextTurn()
     {
         MatchBonus = 0;
+        cascadeTime = 0;
         isFirstNormalMatch = true;
         level.HadChocolateMatched = false;
         level.HadMarshmallowMatched = false;
@@ -85,6 +84,7 @@ public sealed partial class MatchControl : BaseControl
     public override void initData()
     {
         MatchBonus = 0;
+        cascadeTime = 0;
         _autoMatchTimeGap = 0;
         IntoFinalMatching = false;
         isFirstNormalMatch = true;
@@ -95,11 +95,12 @@ public sealed partial class MatchControl : BaseControl
 
     public override void deleteData()
     {
-        if (s_MatchControl == this) s_MatchControl = null;
+        if (getInstance() == this) RulesContext.Current.MatchControl = null;
     }
 
     public override void update(float dTime)
     {
+        cascadeTime += dTime;
         updateElementMatchState(dTime);
 
         bool existMatch = false;
@@ -132,9 +133,9 @@ public sealed partial class MatchControl : BaseControl
     {
         if (_autoMatchList.Count > 0 || _effectMatchDelayList.Count > 0 || _waitBearBottomIceMatchPosList.Count > 0) return false;
 
-        for (int c = MatchDataPool.S_StartColumn; c <= MatchDataPool.S_EndColumn; c++)
+        for (int c = level.Board.StartColumn; c <= level.Board.EndColumn; c++)
         {
-            for (int r = MatchDataPool.S_StartRow; r <= MatchDataPool.S_EndRow; r++)
+            for (int r = level.Board.StartRow; r <= level.Board.EndRow; r++)
             {
                 if (level._chessBoard[c, r] is { } pieces && (!isSettled(pieces) || pieces.BeInCombining)) return false;
 
@@ -152,9 +153,9 @@ public sealed partial class MatchControl : BaseControl
     /// <summary>Runs over the whole board: of a large item that is hit, some cells may lie outside the part in play.</summary>
     void updateElementMatchState(float dTime)
     {
-        for (int c = MatchDataPool.S_StartColumn; c <= MatchDataPool.S_EndColumn; c++)
+        for (int c = level.Board.StartColumn; c <= level.Board.EndColumn; c++)
         {
-            for (int r = MatchDataPool.S_StartRow; r <= MatchDataPool.S_EndRow; r++)
+            for (int r = level.Board.StartRow; r <= level.Board.EndRow; r++)
             {
                 updatePiecesMatchState(level._chessBoard[c, r], dTime);
 
@@ -236,9 +237,9 @@ public sealed partial class MatchControl : BaseControl
 
     void updatePiecesCombineState(float dTime)
     {
-        for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
+        for (int c = level.Zone.StartColumn; c <= level.Zone.EndColumn; c++)
         {
-            for (int r = MatchDataPool.MZ_StartRow; r <= MatchDataPool.MZ_EndRow; r++)
+            for (int r = level.Zone.StartRow; r <= level.Zone.EndRow; r++)
             {
                 if (level._chessBoard[c, r] is not { BeInCombining: true } pieces) continue;
                 pieces.CombineRemainTime -= dTime;

@@ -36,9 +36,9 @@ sealed class CircleGuard(MatchDataPool level)
     int countGaps()
     {
         int gaps = 0;
-        for (int column = MatchDataPool.S_StartColumn; column <= MatchDataPool.S_EndColumn; column++)
+        for (int column = level.Board.StartColumn; column <= level.Board.EndColumn; column++)
         {
-            for (int row = MatchDataPool.S_StartRow; row <= MatchDataPool.S_EndRow; row++)
+            for (int row = level.Board.StartRow; row <= level.Board.EndRow; row++)
             {
                 if (level._chessBoard[column, row] == null && level._tiles[column, row] != null) gaps++;
             }

@@ -15,9 +15,9 @@ public sealed partial class DropControl
     /// <summary>Rows are visited upwards, so that a whole column starts in one pass.</summary>
     void checkVerticalDrop()
     {
-        for (int column = MatchDataPool.S_StartColumn; column <= MatchDataPool.S_EndColumn; column++)
+        for (int column = _level.Board.StartColumn; column <= _level.Board.EndColumn; column++)
         {
-            for (int row = MatchDataPool.S_StartRow; row < MatchDataPool.S_EndRow; row++)
+            for (int row = _level.Board.StartRow; row < _level.Board.EndRow; row++)
             {
                 if (!isNeedFillColumnRow(column, row)) continue;
                 Pieces? pieces = _level._chessBoard[column, row + 1];
@@ -48,10 +48,10 @@ public sealed partial class DropControl
     void checkSlantDrop()
     {
         bool anySlant = false;
-        for (int column = MatchDataPool.S_StartColumn; column <= MatchDataPool.S_EndColumn; column++)
+        for (int column = _level.Board.StartColumn; column <= _level.Board.EndColumn; column++)
         {
             int lastBlocker = -1;
-            for (int row = MatchDataPool.S_StartRow; row <= MatchDataPool.S_EndRow + 1; row++)
+            for (int row = _level.Board.StartRow; row <= _level.Board.EndRow + 1; row++)
             {
                 if (isCouldPassPieces(column, row) && !isFence(new CoordinateInt(column, row), CoorDirection_Bottom)) continue;
                 anySlant |= trySlantBelow(column, row, lastBlocker);

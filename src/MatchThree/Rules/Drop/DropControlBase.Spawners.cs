@@ -75,7 +75,7 @@ public abstract partial class DropControlBase
         if (bookWhenDue(spawner, DropElementType_Coin, out level)) return PiecesType_Coin;
 
         level = 1;
-        type = _level.randomGetPiecesType(true);
+        type = drawColour(spawner);
         if (getRemainDropNum(DropElementType_ChameleonPieces) > 0 && spawner.checkDropAvailable(DropElementType_ChameleonPieces))
         {
             recordCreatedDropElement.Add(DropElementType_ChameleonPieces);
@@ -88,6 +88,30 @@ public abstract partial class DropControlBase
 
         bookWhenDue(spawner, DropElementType_IceBox, out iceBoxLevel);
         return type;
+    }
+
+    PiecesType drawColour(ItemPiecesCreate spawner)
+    {
+        PiecesType drawn = _level.randomGetPiecesType(true);
+        MatchControl matchControl = GameDirector.getInstance()._matchControler;
+        return matchControl.IsCalming
+            ? matchControl.chooseCalmColour(drawn, new CoordinateInt(spawner.Column, spawner.Row), restingPlace)
+            : drawn;
+    }
+
+    /// <summary>A piece goes one cell along the flow for every gap before it.</summary>
+    CoordinateInt restingPlace(CoordinateInt pos)
+    {
+        CoordinateInt ahead = pos;
+        while (_level.findTargetColumnRow(ahead, out int column, out int row) && isCouldPassPieces(column, row))
+        {
+            ahead = new CoordinateInt(column, row);
+            if (_level._chessBoard[column, row]?.isMatchStateNone() == true) continue;
+            _level.findTargetColumnRow(pos, out column, out row);
+            pos = new CoordinateInt(column, row);
+        }
+
+        return pos;
     }
 
     /// <summary>The first pieces of a spawner may be set by the level.</summary>

@@ -52,9 +52,9 @@ public abstract partial class DropControlBase(MatchDataPool level, int dropVersi
 
     protected bool isAnyPiecesDropping()
     {
-        for (int column = MatchDataPool.S_StartColumn; column <= MatchDataPool.S_EndColumn; column++)
+        for (int column = _level.Board.StartColumn; column <= _level.Board.EndColumn; column++)
         {
-            for (int row = MatchDataPool.S_StartRow; row <= MatchDataPool.S_EndRow; row++)
+            for (int row = _level.Board.StartRow; row <= _level.Board.EndRow; row++)
             {
                 if (_level._chessBoard[column, row] is { DropState: not DropState_None }) return true;
             }

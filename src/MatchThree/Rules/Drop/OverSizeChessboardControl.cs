@@ -157,9 +157,9 @@ public sealed class OverSizeChessboardControl(MatchDataPool level) : BaseControl
     int getCurrentMissionJamCount()
     {
         int count = 0;
-        for (int column = MatchDataPool.MZ_StartColumn; column <= MatchDataPool.MZ_EndColumn; column++)
+        for (int column = level.Zone.StartColumn; column <= level.Zone.EndColumn; column++)
         {
-            for (int row = MatchDataPool.MZ_StartRow; row <= MatchDataPool.MZ_EndRow; row++)
+            for (int row = level.Zone.StartRow; row <= level.Zone.EndRow; row++)
             {
                 if (level._tiles[column, row] != null) count++;
             }

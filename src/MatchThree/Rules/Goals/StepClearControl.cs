@@ -77,9 +77,9 @@ public sealed class StepClearControl(MatchDataPool level) : BaseControl
     void findCandidates()
     {
         candidates.Clear();
-        for (int row = MatchDataPool.MZ_EndRow; row >= MatchDataPool.MZ_StartRow; row--)
+        for (int row = level.Zone.EndRow; row >= level.Zone.StartRow; row--)
         {
-            for (int column = MatchDataPool.MZ_StartColumn; column <= MatchDataPool.MZ_EndColumn; column++)
+            for (int column = level.Zone.StartColumn; column <= level.Zone.EndColumn; column++)
             {
                 Pieces? pieces = level._chessBoard[column, row];
                 if (pieces != null && pieces.isBaseColorTypePieces() && pieces.couldBeCombine()

@@ -47,9 +47,9 @@ public abstract class SkillHandlerCreateEffect(
 
     void findPlainPieces()
     {
-        for (int column = MatchDataPool.MZ_StartColumn; column <= MatchDataPool.MZ_EndColumn; column++)
+        for (int column = level.Zone.StartColumn; column <= level.Zone.EndColumn; column++)
         {
-            for (int row = MatchDataPool.MZ_StartRow; row <= MatchDataPool.MZ_EndRow; row++)
+            for (int row = level.Zone.StartRow; row <= level.Zone.EndRow; row++)
             {
                 Pieces? pieces = level._chessBoard[column, row];
                 if (!isPlain(column, row) || fixedPosPiecesList.Contains(pieces)) continue;

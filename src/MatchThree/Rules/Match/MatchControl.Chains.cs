@@ -40,9 +40,9 @@ public sealed partial class MatchControl
     public bool isExistCouldMatchs()
     {
         readMatchColours(Cof_NormalMatchWaitDrop);
-        for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
+        for (int c = level.Zone.StartColumn; c <= level.Zone.EndColumn; c++)
         {
-            for (int r = MatchDataPool.MZ_StartRow; r <= MatchDataPool.MZ_EndRow; r++)
+            for (int r = level.Zone.StartRow; r <= level.Zone.EndRow; r++)
             {
                 if (runLength(c, r, CoorDirection_Right) >= ShortestRun || runLength(c, r, CoorDirection_Top) >= ShortestRun) return true;
                 if (Cof_MatchSquare == 2 && isSquare(c, r)) return true;
@@ -112,14 +112,14 @@ public sealed partial class MatchControl
     {
         chains.Clear();
         bool isRow = chainType == ChainType_Horizontal;
-        int lines = isRow ? MatchDataPool.MZ_EndRow - MatchDataPool.MZ_StartRow : MatchDataPool.MZ_EndColumn - MatchDataPool.MZ_StartColumn;
-        int last = isRow ? MatchDataPool.MZ_EndColumn - MatchDataPool.MZ_StartColumn : MatchDataPool.MZ_EndRow - MatchDataPool.MZ_StartRow;
+        int lines = isRow ? level.Zone.EndRow - level.Zone.StartRow : level.Zone.EndColumn - level.Zone.StartColumn;
+        int last = isRow ? level.Zone.EndColumn - level.Zone.StartColumn : level.Zone.EndRow - level.Zone.StartRow;
         for (int line = 0; line <= lines; line++)
         {
             for (int i = 0; i <= last - (ShortestRun - 1);)
             {
-                int column = MatchDataPool.MZ_StartColumn + (isRow ? i : line);
-                int row = MatchDataPool.MZ_StartRow + (isRow ? line : i);
+                int column = level.Zone.StartColumn + (isRow ? i : line);
+                int row = level.Zone.StartRow + (isRow ? line : i);
                 int length = runLength(column, row, step);
                 if (length >= ShortestRun) chains.Add(makeChain(column, row, step, length, chainType));
                 i += Math.Max(length, 1);
@@ -138,9 +138,9 @@ public sealed partial class MatchControl
 
     void detectSquareMatches()
     {
-        for (int r = MatchDataPool.MZ_StartRow; r < MatchDataPool.MZ_EndRow; r++)
+        for (int r = level.Zone.StartRow; r < level.Zone.EndRow; r++)
         {
-            for (int c = MatchDataPool.MZ_StartColumn; c < MatchDataPool.MZ_EndColumn; c++)
+            for (int c = level.Zone.StartColumn; c < level.Zone.EndColumn; c++)
             {
                 if (!isSquare(c, r)) continue;
                 MatchChain chain = makeChain(c, r, CoorDirection_Right, 2, ChainType_Square);
@@ -254,9 +254,9 @@ public sealed partial class MatchControl
 
     void readMatchColours(bool ignoreMove)
     {
-        for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
+        for (int c = level.Zone.StartColumn; c <= level.Zone.EndColumn; c++)
         {
-            for (int r = MatchDataPool.MZ_StartRow; r <= MatchDataPool.MZ_EndRow; r++)
+            for (int r = level.Zone.StartRow; r <= level.Zone.EndRow; r++)
             {
                 Pieces? pieces = level._chessBoard[c, r];
                 matchColours[c, r] = piecesCouldMatchByNormal(pieces, ignoreMove) ? pieces!.PiecesType : PiecesType_None;
@@ -275,7 +275,7 @@ public sealed partial class MatchControl
         {
             column += step.column;
             row += step.row;
-            if (column > MatchDataPool.MZ_EndColumn || row > MatchDataPool.MZ_EndRow || matchColours[column, row] != colour) return length;
+            if (column > level.Zone.EndColumn || row > level.Zone.EndRow || matchColours[column, row] != colour) return length;
             length++;
         }
     }
@@ -283,8 +283,8 @@ public sealed partial class MatchControl
     /// <summary>Whether the cell is the lower left one of a square.</summary>
     bool isSquare(int column, int row)
     {
-        if (column < MatchDataPool.MZ_StartColumn || column >= MatchDataPool.MZ_EndColumn) return false;
-        if (row < MatchDataPool.MZ_StartRow || row >= MatchDataPool.MZ_EndRow) return false;
+        if (column < level.Zone.StartColumn || column >= level.Zone.EndColumn) return false;
+        if (row < level.Zone.StartRow || row >= level.Zone.EndRow) return false;
         PiecesType colour = matchColours[column, row];
         return colour != PiecesType_None && matchColours[column + 1, row] == colour
             && matchColours[column, row + 1] == colour && matchColours[column + 1, row + 1] == colour;
@@ -300,10 +300,10 @@ public sealed partial class MatchControl
         if (colour == PiecesType_None) return false;
 
         int left = column, right = column, bottom = row, top = row;
-        while (left > MatchDataPool.MZ_StartColumn && matchColours[left - 1, row] == colour) left--;
-        while (right < MatchDataPool.MZ_EndColumn && matchColours[right + 1, row] == colour) right++;
-        while (bottom > MatchDataPool.MZ_StartRow && matchColours[column, bottom - 1] == colour) bottom--;
-        while (top < MatchDataPool.MZ_EndRow && matchColours[column, top + 1] == colour) top++;
+        while (left > level.Zone.StartColumn && matchColours[left - 1, row] == colour) left--;
+        while (right < level.Zone.EndColumn && matchColours[right + 1, row] == colour) right++;
+        while (bottom > level.Zone.StartRow && matchColours[column, bottom - 1] == colour) bottom--;
+        while (top < level.Zone.EndRow && matchColours[column, top + 1] == colour) top++;
         return right - left + 1 >= ShortestRun || top - bottom + 1 >= ShortestRun;
     }
 }

@@ -57,9 +57,9 @@ public sealed partial class MatchControl
     {
         placeCollectPieces();
 
-        for (int r = MatchDataPool.S_StartRow; r <= MatchDataPool.S_EndRow; r++)
+        for (int r = level.Board.StartRow; r <= level.Board.EndRow; r++)
         {
-            for (int c = MatchDataPool.S_StartColumn; c <= MatchDataPool.S_EndColumn; c++)
+            for (int c = level.Board.StartColumn; c <= level.Board.EndColumn; c++)
             {
                 if (level._tiles[c, r] == null || level._chessBoard[c, r] != null) continue;
                 if (level.isEmptyPiecesAtColumnRow(c, r) || level._items[c, r].isHavePiecesOrderItem()) continue;
@@ -96,9 +96,9 @@ public sealed partial class MatchControl
         if (!level.IsCollectMission || count >= level.CollectMinNum || level.checkElementExistInRecord(Ele_CollectionCreator)) return;
 
         List<CoordinateInt> spawners = [];
-        for (int r = MatchDataPool.S_StartRow; r <= MatchDataPool.S_EndRow; r++)
+        for (int r = level.Board.StartRow; r <= level.Board.EndRow; r++)
         {
-            for (int c = MatchDataPool.S_StartColumn; c <= MatchDataPool.S_EndColumn; c++)
+            for (int c = level.Board.StartColumn; c <= level.Board.EndColumn; c++)
             {
                 MatchItem items = level._items[c, r];
                 if (items.getFixedTypeItem(Ele_PiecesCreate) is ItemPiecesCreate spawner && !items.isHavePiecesOrderItem()

@@ -10,9 +10,9 @@ public sealed partial class MatchControl
     {
         partakeShuffleList.Clear();
         List<CoordinateInt> cells = [];
-        for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
+        for (int c = level.Zone.StartColumn; c <= level.Zone.EndColumn; c++)
         {
-            for (int r = MatchDataPool.MZ_StartRow; r <= MatchDataPool.MZ_EndRow; r++)
+            for (int r = level.Zone.StartRow; r <= level.Zone.EndRow; r++)
             {
                 Pieces? pieces = level._chessBoard[c, r];
                 if (!level.isPiecesCouldSwap(pieces) || !isShuffled(pieces!)) continue;

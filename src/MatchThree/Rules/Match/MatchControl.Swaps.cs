@@ -14,9 +14,9 @@ public sealed partial class MatchControl
     {
         possibleSwaps.Clear();
         readMatchColours(false);
-        for (int r = MatchDataPool.MZ_StartRow; r <= MatchDataPool.MZ_EndRow; r++)
+        for (int r = level.Zone.StartRow; r <= level.Zone.EndRow; r++)
         {
-            for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
+            for (int c = level.Zone.StartColumn; c <= level.Zone.EndColumn; c++)
             {
                 Pieces? pieces = level._chessBoard[c, r];
                 if (!level.isPiecesCouldSwap(pieces)) continue;
@@ -26,8 +26,8 @@ public sealed partial class MatchControl
                     possibleSwaps.Add(new MatchSwap(pieces, null, c, r, c, r) { clickMatch = true });
                 }
 
-                if (c < MatchDataPool.MZ_EndColumn) detectSwap(pieces!, CoorDirection_Right);
-                if (r < MatchDataPool.MZ_EndRow) detectSwap(pieces!, CoorDirection_Top);
+                if (c < level.Zone.EndColumn) detectSwap(pieces!, CoorDirection_Right);
+                if (r < level.Zone.EndRow) detectSwap(pieces!, CoorDirection_Top);
             }
         }
     }
@@ -95,9 +95,9 @@ public sealed partial class MatchControl
     List<CoordinateInt> findPlainCells()
     {
         List<CoordinateInt> cells = [];
-        for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
+        for (int c = level.Zone.StartColumn; c <= level.Zone.EndColumn; c++)
         {
-            for (int r = MatchDataPool.MZ_StartRow; r <= MatchDataPool.MZ_EndRow; r++)
+            for (int r = level.Zone.StartRow; r <= level.Zone.EndRow; r++)
             {
                 if (isCouldAddPiecesEffect(c, r)) cells.Add(new CoordinateInt(c, r));
             }

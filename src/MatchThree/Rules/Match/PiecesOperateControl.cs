@@ -180,9 +180,9 @@ public sealed class PiecesOperateControl(MatchDataPool level) : BaseControl
     void colorPiecesLockSwap(MatchSwap swap)
     {
         swap.colorPiecesAimLockSwapID.Clear();
-        for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
+        for (int c = level.Zone.StartColumn; c <= level.Zone.EndColumn; c++)
         {
-            for (int r = MatchDataPool.MZ_StartRow; r <= MatchDataPool.MZ_EndRow; r++)
+            for (int r = level.Zone.StartRow; r <= level.Zone.EndRow; r++)
             {
                 Pieces? pieces = level._chessBoard[c, r];
                 if (pieces?.PiecesType != swap.colorPiecesAimPiecesType) continue;

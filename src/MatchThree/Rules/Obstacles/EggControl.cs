@@ -62,9 +62,9 @@ public sealed class EggControl(MatchDataPool pool) : ObstacleControl(pool)
 
     void findPiecesForEggBrood()
     {
-        for (int column = MatchDataPool.MZ_StartColumn; column <= MatchDataPool.MZ_EndColumn; column++)
+        for (int column = level.Zone.StartColumn; column <= level.Zone.EndColumn; column++)
         {
-            for (int row = MatchDataPool.MZ_StartRow; row <= MatchDataPool.MZ_EndRow; row++)
+            for (int row = level.Zone.StartRow; row <= level.Zone.EndRow; row++)
             {
                 if (level._chessBoard[column, row] is { } pieces && couldTakeColor(pieces)) couldReplaceList.Add(pieces);
             }

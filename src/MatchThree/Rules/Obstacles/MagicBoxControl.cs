@@ -49,9 +49,9 @@ public sealed class MagicBoxControl(MatchDataPool pool) : ChargingControl<ItemMa
     List<CoordinateInt> findCells()
     {
         List<CoordinateInt> cells = [];
-        for (int column = MatchDataPool.MZ_StartColumn; column <= MatchDataPool.MZ_EndColumn; column++)
+        for (int column = level.Zone.StartColumn; column <= level.Zone.EndColumn; column++)
         {
-            for (int row = MatchDataPool.MZ_StartRow; row <= MatchDataPool.MZ_EndRow; row++)
+            for (int row = level.Zone.StartRow; row <= level.Zone.EndRow; row++)
             {
                 if (level._tiles[column, row] != null && isInPlay(column, row)) cells.Add(new CoordinateInt(column, row));
             }

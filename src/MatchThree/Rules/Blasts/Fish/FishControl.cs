@@ -230,11 +230,11 @@ public sealed partial class FishControl(MatchDataPool level)
         pos => level._tiles[pos.column, pos.row] != null && !level._items[pos.column, pos.row].isHavePiecesOrderItem() ? pos : CoordinateInt.None);
 
     /// <summary>Column by column, each from the bottom up.</summary>
-    static IEnumerable<CoordinateInt> zoneCells()
+    IEnumerable<CoordinateInt> zoneCells()
     {
-        for (int c = MatchDataPool.MZ_StartColumn; c <= MatchDataPool.MZ_EndColumn; c++)
+        for (int c = level.Zone.StartColumn; c <= level.Zone.EndColumn; c++)
         {
-            for (int r = MatchDataPool.MZ_StartRow; r <= MatchDataPool.MZ_EndRow; r++) yield return new CoordinateInt(c, r);
+            for (int r = level.Zone.StartRow; r <= level.Zone.EndRow; r++) yield return new CoordinateInt(c, r);
         }
     }
 

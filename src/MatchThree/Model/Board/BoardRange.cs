@@ -1,0 +1,16 @@
+namespace MatchThree;
+
+/// <summary>A rectangle of cells; its ends belong to it.</summary>
+public sealed class BoardRange
+{
+    public int StartColumn, EndColumn;
+    public int StartRow, EndRow;
+
+    public bool Contains(int column, int row) => column >= StartColumn && column <= EndColumn && row >= StartRow && row <= EndRow;
+
+    public void Set(int startColumn, int endColumn, int startRow, int endRow)
+    {
+        (StartColumn, EndColumn) = (startColumn, endColumn);
+        (StartRow, EndRow) = (startRow, endRow);
+    }
+}

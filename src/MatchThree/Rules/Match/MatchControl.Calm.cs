@@ -1,0 +1,42 @@
+namespace MatchThree;
+
+/// <summary>Brings a turn to rest that goes on by itself: from then on, new pieces match with nothing and nothing is charged.</summary>
+public sealed partial class MatchControl
+{
+    /// <summary>Seconds of matching without a new move. Hardly a turn takes as long, and no player should wait for it longer.</summary>
+    const float LongestCascade = 15;
+
+    float cascadeTime;
+
+    public bool IsCalming => cascadeTime > LongestCascade;
+
+    public override void happenConsumeStep() => cascadeTime = 0;
+
+    /// <summary>A colour for a piece that enters the board at this cell: the drawn one, or the first that matches with nothing.</summary>
+    /// <param name="restingPlace">Where pieces that stand in a cell, or enter there, come to rest.</param>
+    public PiecesType chooseCalmColour(PiecesType drawn, CoordinateInt entrance, Func<CoordinateInt, CoordinateInt> restingPlace)
+    {
+        Array.Clear(matchColours);
+        foreach (Pieces pieces in level.piecesNumberCache.Values)
+        {
+            if (!piecesCouldMatchByNormal(pieces, true)) continue;
+            CoordinateInt place = restingPlace(new CoordinateInt(pieces.Column, pieces.Row));
+            matchColours[place.column, place.row] = pieces.PiecesType;
+        }
+
+        CoordinateInt rest = restingPlace(entrance);
+        if (!wouldMatch(drawn)) return drawn;
+        foreach (PiecesType type in level.NormalPiecesTypeOrder)
+        {
+            if (level.normalPiecesTypeEnable[type] && !wouldMatch(type)) return type;
+        }
+
+        return drawn;
+
+        bool wouldMatch(PiecesType type)
+        {
+            matchColours[rest.column, rest.row] = type;
+            return isInMatch(rest.column, rest.row);
+        }
+    }
+}

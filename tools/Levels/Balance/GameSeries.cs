@@ -1,0 +1,28 @@
+namespace Levels.Balance;
+
+/// <summary>Games of one kind that a level is played with, one after another with other luck.</summary>
+/// <param name="limit">The moves within which a game has to be won to count as such.</param>
+sealed class GameSeries(GameOrder first, float tolerance, Func<GameSeries, int>? limit = null)
+{
+    /// <summary>Too few games can all be won by chance.</summary>
+    const int FewestGames = 90;
+
+    public List<GameOutcome> Outcomes { get; } = [];
+
+    /// <summary>The first reason why a game could not be played; empty when all could.</summary>
+    public string Fault => Outcomes.Find(game => game.Fault != "").Fault ?? "";
+
+    public IEnumerable<GameOrder> Next(int count) =>
+        Enumerable.Range(first.Seed + Outcomes.Count, count).Select(seed => first with { Seed = seed });
+
+    public float WinRateWith(int moves) => Outcomes.Count(game => game.IsWon && game.Moves <= moves) / (float)Outcomes.Count;
+
+    /// <summary>More games would hardly change the win rate.</summary>
+    public bool IsKnown(int mostGames)
+    {
+        if (Outcomes.Count >= mostGames || Fault != "") return true;
+        if (Outcomes.Count < FewestGames) return false;
+        float rate = WinRateWith(limit?.Invoke(this) ?? first.Moves);
+        return MathF.Sqrt(rate * (1 - rate) / Outcomes.Count) < tolerance;
+    }
+}
