@@ -50,6 +50,9 @@ public sealed class UiEvents
     /// <summary>Heard for every release.</summary>
     public event Action<PointerEvent>? ScreenReleased;
 
+    /// <summary>Asked whether a thing takes presses right now. What does not still covers what lies behind it.</summary>
+    public Func<Node, bool>? Accepts { get; set; }
+
     /// <summary>Called with the name of the sound of a widget that was touched.</summary>
     public Action<string>? PlaySound { get; set; }
 
@@ -123,6 +126,7 @@ public sealed class UiEvents
             Missed?.Invoke(now);
             return;
         }
+        if (Accepts?.Invoke(now.Target) == false) return;
         clicked = Handler<IClickHandler>(now.Target);
         dragged = Handler<IDragHandler>(now.Target);
         Tell<IDragHandler>(dragged, now, static (handler, e) => handler.DragReady(e));
@@ -146,7 +150,7 @@ public sealed class UiEvents
     {
         isDown = false;
         Node? click = clicked;
-        bool hits = click.Exists() && Handler<IClickHandler>(Nearest()) == click;
+        bool hits = click.Exists() && Handler<IClickHandler>(Nearest()) == click && Accepts?.Invoke(click) != false;
         EndPress(cancelled: false);
         if (hits) Tell<IClickHandler>(click, now, static (handler, e) => handler.PointerClick(e));
         EndDrag();

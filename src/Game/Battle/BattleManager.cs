@@ -121,9 +121,10 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         if (BattleStatus != EBattleStatus.BattleStatus_LevelStart) BattleStatus = EBattleStatus.BattleStatus_Pause;
     }
 
+    /// <summary>Ends a pause. A level that has not begun, or is lost, stays as it is.</summary>
     public void ResumeGame()
     {
-        if (BattleStatus != EBattleStatus.BattleStatus_LevelStart) BattleStatus = EBattleStatus.BattleStatus_Running;
+        if (BattleStatus is EBattleStatus.BattleStatus_None or EBattleStatus.BattleStatus_Pause) BattleStatus = EBattleStatus.BattleStatus_Running;
     }
 
     public void SetBattleStatus(EBattleStatus status) => BattleStatus = status;

@@ -46,6 +46,8 @@ public sealed partial class Page_City
             LogUtil.LogError("No action of the home page is named that shall end");
             return;
         }
+        // One that was dropped may still come to the end of its work.
+        if (data.CityActionState == ECityActionState.Compete) return;
         if (_cityActions.Count > 1 && (data.IsMustExecutionComplete || (_cityActions[1].CityActionType != data.CityActionType && data.ActionTime > 0)))
         {
             data.ChangeCityActionState(ECityActionState.DelayComplete);
@@ -54,15 +56,19 @@ public sealed partial class Page_City
         else CompleteCityActionImmediately(data);
     }
 
-    /// <summary>Drops all actions with one of these ids, and ends the current one if it has such an id.</summary>
+    /// <summary>Drops all actions with one of these ids. The current one ends with that, and so does its hold on the player.</summary>
     public void ClearActions(List<ECityActionId>? types)
     {
         if (types is not { Count: > 0 }) return;
-        if (_currentCityAction is { } current && types.Contains(current.CityActionId)) CompleteCityAction(current);
+        if (_currentCityAction is { } current && types.Contains(current.CityActionId))
+        {
+            if (current.IsBlockInteractOnStart) BlockInteract(false);
+            CompleteCityActionImmediately(current);
+        }
         _cityActions.RemoveAll(data => types.Contains(data.CityActionId));
     }
 
-    public void RemoveCityAction(ECityActionId id) => _cityActions.RemoveAll(data => data.CityActionId == id);
+    public void RemoveCityAction(ECityActionId id) => ClearActions([id]);
 
     public bool ExistAction(ECityActionId id) => _cityActions.Exists(data => data.CityActionId == id);
 

@@ -16,7 +16,7 @@ public sealed partial class Page_LevelDetail : PopupPage
     [Node("SafePanel/Tran_Ani/Btn_StartGame/Txt_Label")] Label Txt_StartGame = null!;
     [Node("SafePanel/Tran_Ani/Tran_Target")] Node Tran_Target = null!;
     [Node("SafePanel/Tran_Ani/Tran_Target/Txt_Target")] Node Txt_Target = null!;
-    [Node("SafePanel/Tran_Ani/Tran_Target/Txt_Retry")] Node Txt_Retry = null!;
+    [Node("SafePanel/Tran_Ani/Tran_Target/Txt_Retry")] Label Txt_Retry = null!;
     [Node("SafePanel/Tran_Ani/Tran_Target/Tran_TargetList")] Node Tran_TargetList = null!;
     [Node("SafePanel/Tran_Ani/Tran_LevelTag")] Node Tran_LevelTag = null!;
     [Node("SafePanel/Tran_Ani/Tran_Mascot")] Mascot Tran_Mascot = null!;
@@ -54,8 +54,9 @@ public sealed partial class Page_LevelDetail : PopupPage
     {
         bool isRetry = _levelDetailData.IsRetry;
         Txt_StartGame.SetStr(isRetry ? "level_fail02" : "level_play");
-        Txt_Retry.IsActive = isRetry;
+        Txt_Retry.Node.IsActive = isRetry;
         Txt_Target.IsActive = !isRetry;
+        if (isRetry) Txt_Retry.SetStr(MissingGoals.AreFew ? "level_retry" : "level_retry_far");
         if (isRetry) GameManager.instance.Audio.PlayAudio("sfx_battleFailed");
         // Sad for a moment, then it waves the player on.
         if (isRetry) Tran_Mascot.React("sad");

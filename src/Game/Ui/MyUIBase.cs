@@ -12,6 +12,9 @@ public abstract class MyUIBase : UIBase
     const string POPUP_IN_AUDIO_NAME = "sfx_ShowPopup", POPUP_OUT_AUDIO_NAME = "sfx_ClosePopup";
     const string FULL_SCREEN_IN_AUDIO_NAME = "sfx_fullscreen_in", FULL_SCREEN_OUT_AUDIO_NAME = "sfx_fullscreen_out";
 
+    /// <summary>A press in the first moment after it came into sight was meant for the page before.</summary>
+    const float DeafTime = 0.3f;
+
     MotionPlayer? _commonAnim, _leftTopCornerAnim;
     bool isAway, isComing;
 
@@ -20,6 +23,10 @@ public abstract class MyUIBase : UIBase
 
     /// <summary>Which of its comings and goings is the latest; the end of an earlier one means nothing.</summary>
     int way;
+
+    double seenSince;
+
+    public override bool TakesPresses => !isAway && Node.World.RealTime - seenSince >= DeafTime;
 
     /// <summary>The shade lies between its page and the one below.</summary>
     int _shadeSortingOrder => SortingOrder - SORTING_ORDER_INTERVAL / 2;
@@ -139,11 +146,11 @@ public abstract class MyUIBase : UIBase
         OnAllComeInAnimationComplete();
     }
 
+    /// <summary>Only the first way out counts.</summary>
     void Leave(Action returnBack)
     {
-        bool isLeaving = leaving is not null;
-        leaving += returnBack;
-        if (isLeaving) return;
+        if (leaving is not null) return;
+        leaving = returnBack;
         DoFullScreenAudioCheck(isIn: false);
         DoAllAnimation(isIn: false, EndLeaving);
     }
@@ -152,6 +159,7 @@ public abstract class MyUIBase : UIBase
     {
         int playing = 3, now = ++way;
         isAway = !isIn;
+        if (isIn) seenSince = Node.World.RealTime;
         DoLeftTopCornerAnimation(isIn, Report);
         DoCommonAnimation(isIn, Report);
         DoShadeAnimation(isIn, Report);

@@ -13,6 +13,9 @@ public abstract partial class UIBase : Component, IWindowData
 
     IDisposable? ownBlock;
 
+    /// <summary>Whether presses are meant for it.</summary>
+    public virtual bool TakesPresses => true;
+
     /// <summary>Whether it is open. Ends of motions ask this before they act.</summary>
     protected bool IsAlive { get; set; }
 
@@ -57,7 +60,7 @@ public abstract partial class UIBase : Component, IWindowData
     /// <summary>The shade beside the page was clicked.</summary>
     public void OnShadeClick()
     {
-        if (!IsFocusWindow || !IsHandleShadeClick) return;
+        if (!IsFocusWindow || !IsHandleShadeClick || !TakesPresses) return;
         HandleOnShadeClick();
     }
 

@@ -108,6 +108,7 @@ public partial class WindowHandler : Component
     protected override void Created()
     {
         GameManager.instance.HandleUpdate += OnUpdate;
+        Node.World.Ui.Accepts = static node => node.GetAbove<UIBase>()?.TakesPresses ?? true;
         // The engine's widgets know no sound of this game.
         Node.World.Ui.PlaySound = static sound => GameManager.instance.Audio.PlayAudio(sound == "click" ? "sfx_click" : sound);
         Init();

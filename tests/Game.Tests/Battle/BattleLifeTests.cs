@@ -8,9 +8,9 @@ public sealed class BattleLifeTests
     [Theory]
     [InlineData(BattleStatus_LevelStart, BattleStatus_LevelStart, BattleStatus_LevelStart)]
     [InlineData(BattleStatus_Running, BattleStatus_Pause, BattleStatus_Running)]
-    [InlineData(BattleStatus_WaitForReborn, BattleStatus_Pause, BattleStatus_Running)]
-    [InlineData(BattleStatus_GameOver, BattleStatus_Pause, BattleStatus_Running)]
-    public void A_level_that_is_only_being_shown_can_neither_be_paused_nor_resumed(EBattleStatus from, EBattleStatus paused, EBattleStatus resumed)
+    [InlineData(BattleStatus_WaitForReborn, BattleStatus_Pause, BattleStatus_WaitForReborn)]
+    [InlineData(BattleStatus_GameOver, BattleStatus_Pause, BattleStatus_GameOver)]
+    public void Only_a_level_in_play_goes_on_after_a_pause(EBattleStatus from, EBattleStatus paused, EBattleStatus resumed)
     {
         using var game = new LevelGame(1);
         LevelGame.Battle.SetBattleStatus(from);

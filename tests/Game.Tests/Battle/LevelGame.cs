@@ -41,6 +41,15 @@ sealed class LevelGame : IDisposable, MsgDispatchDelegate
     public static void Click(string name) =>
         GameManager.instance.RootCanvas!.Node.GetAll<MyButton>().Single(button => button.Node.Name == name && button.IsLive).Click();
 
+    /// <summary>Clicks a button twice, as fast as an impatient player does.</summary>
+    public void DoubleClick(string name)
+    {
+        Node button = game.Part(name);
+        game.Machine.MovePointer(game.World.Renderer.ToPixel(button.WorldPosition));
+        game.Click(0.1);
+        game.Click();
+    }
+
     /// <summary>Makes the move that the game would hint at.</summary>
     public bool PlayHint() => PictureTool.HintedMove.Play();
 

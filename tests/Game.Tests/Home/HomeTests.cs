@@ -100,6 +100,23 @@ public sealed class HomeTests : IDisposable
         Assert.Equal(expected, string.Join(", ", begun));
     }
 
+    /// <summary>Its turn has come, but its work has not begun.</summary>
+    [Fact]
+    public void An_action_that_is_dropped_lets_the_player_and_the_next_one_go_on()
+    {
+        game.GoHome(passed: 11);
+        bool hasBegun = false;
+        Home.AddCityAction(ECityActionId.ShowMedalActivityOpen, ECityActionType.Normal, _ => Assert.Fail("It was dropped"), startDelay: 1, isBlockInteractOnStart: true);
+        game.Run(0.5);
+        Assert.False(GameManager.instance.Window.IsInteractEnable());
+        Home.RemoveCityAction(ECityActionId.ShowMedalActivityOpen);
+        Assert.True(GameManager.instance.Window.IsInteractEnable());
+        Home.AddCityAction(ECityActionId.ShowRate, ECityActionType.Normal, _ => hasBegun = true);
+        game.Run(1);
+        Assert.True(hasBegun);
+        Assert.Empty(game.Errors);
+    }
+
     [Fact]
     public void Nothing_comes_while_the_player_reads_a_message_or_another_page()
     {

@@ -83,7 +83,7 @@ public sealed class LevelPageTests
         UIController.instance.ShowLevelDetail(18, isRetry: true, selectedProps: ["Prop_3", "Prop_1"]);
         int bombs = User.GetItemCount("Prop_3"), rainbows = User.GetItemCount("Prop_1"), fish = User.GetItemCount("Prop_fly");
         game.Run(1);
-        LevelGame.Click("Btn_StartGame");
+        game.DoubleClick("Btn_StartGame");
         game.RunUntil(() => BattleManager.instance.BattleStatus == EBattleStatus.BattleStatus_Running);
         game.Settle();
         Assert.Equal((bombs - 1, rainbows - 1, fish), (User.GetItemCount("Prop_3"), User.GetItemCount("Prop_1"), User.GetItemCount("Prop_fly")));
