@@ -51,3 +51,14 @@ emit fx_smoke
   rate 34 loop life 0.3..0.6 at 0,-0.3 from circle 0.06 speed 0.1..0.5 size 0.2..0.4 turn 0..360
   grow 0:0.5 0.5:1 1:1.2
   fade 0:0.6 1:0
+
+# Helpers jump out of the plane's basket.
+effect fx_liansheng_boom
+emit fx_glow
+  count 1 life 0.4 size 3
+  color #ffe27a
+  grow 0:0.3 0.3:1 1:1.1
+  fade 0:1 0.4:0.7 1:0
+  glow 1
+emit bit_petal fx_confetti_1 fx_confetti_2 fx_confetti_3 bit_star like crumbs
+  count 26 speed 3..8 angle 20..160 life 0.7..1.2 size 0.3..0.56

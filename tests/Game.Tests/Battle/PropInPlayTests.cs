@@ -60,22 +60,36 @@ public sealed class PropInPlayTests
         Assert.Equal(PiecesEffect_Bomb, LevelGame.Rules.piecesAtColumnRow(1, 2)!.effectType);
         Assert.Contains(LevelGame.Rules.piecesAtColumnRow(6, 1)!.effectType, new[] { PiecesEffect_Vertical, PiecesEffect_Horizontal });
         game.Settle();
-        int special = 0;
-        for (int column = 0; column < MatchDataPool.TotalNumColumns; column++)
-            for (int row = 0; row < MatchDataPool.TotalNumRows; row++)
-                if (LevelGame.Rules.piecesAtColumnRow(column, row)?.isEffectNone() == false) special++;
-        Assert.Equal(4, special);
+        Assert.Equal(4, Specials());
         BoardCheck.ViewsMatch("with four special pieces");
         ConfigUtil.ConfigLevelData[PlainLevel].ReleasePropInfo = "";
     }
 
+    [Fact]
+    public void The_plane_brings_the_helpers_of_a_streak_once_a_game()
+    {
+        using var game = new LevelGame(PlainLevel);
+        TimedEvents.instance.Load([new Activity_ContinueVictory { event_id = (int)EActivityType.ContinueVictory, cycling = 1, end_ts = 4_000_000_000, buff = ["Prop_18=1", "Prop_18=1+Prop_19=1"] }], fromServer: true);
+        MemoryHelper.SetContinuousVictoryTimes(2, checkTriggerCityEvent: false);
+        int called = 0;
+        Props.UseContinuousAwardProp(() => called++);
+        Assert.Equal(0, called);
+        game.Run(PlaneSprite.Seconds + 0.5);
+        Assert.Equal((1, 2), (called, Specials()));
+        BoardCheck.ViewsMatch("with two helpers");
+        Props.UseContinuousAwardProp(() => called++);
+        Assert.Equal((2, 2), (called, Specials()));
+        Assert.Empty(game.Errors);
+    }
+
     static UserDataManager User => UserDataManager.instance;
 
-    static string Board()
-    {
-        var cells = new List<ulong>();
-        for (int column = 0; column < MatchDataPool.TotalNumColumns; column++)
-            for (int row = 0; row < MatchDataPool.TotalNumRows; row++) cells.Add(LevelGame.Rules.piecesAtColumnRow(column, row)?.ObjUUID ?? 0);
-        return string.Join(' ', cells);
-    }
+    static string Board() => string.Join(' ', Cells().Select(pieces => pieces?.ObjUUID));
+
+    static int Specials() => Cells().Count(pieces => pieces?.isEffectNone() == false);
+
+    static IEnumerable<Pieces?> Cells() =>
+        from column in Enumerable.Range(0, MatchDataPool.TotalNumColumns)
+        from row in Enumerable.Range(0, MatchDataPool.TotalNumRows)
+        select LevelGame.Rules.piecesAtColumnRow(column, row);
 }

@@ -92,6 +92,7 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
     protected override void OnGameRestart()
     {
         PropUseCount = 0;
+        HasUsedContinuousVictoryProp = false;
         _recordEffectList.Clear();
         _alreadyUsedEffectList.Clear();
     }
@@ -114,9 +115,14 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
 
     void ShowNewPieces(List<Pieces> changed)
     {
+        if (_recordEffectList.Count > 0) _alreadyUsedEffectList.AddRange(changed.Select(static pieces => (pieces.EffectType, 1)));
+        if (broughtByPlane is not null)
+        {
+            broughtByPlane.AddRange(changed);
+            return;
+        }
         foreach (Pieces pieces in changed)
         {
-            if (_recordEffectList.Count > 0) _alreadyUsedEffectList.Add((pieces.EffectType, 1));
             Battle.PlayParticles(BattleHelper.GetPos(pieces.Column, pieces.Row), EBattleParticleType.Effect_PropThrow);
             Tween.Delay(Battle.Attempt, AppearTime, () => Battle.UpdatePiecesSprite(pieces));
         }

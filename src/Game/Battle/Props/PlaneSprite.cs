@@ -1,0 +1,79 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>The hedgehog's plane with the helpers of a win streak: it comes, lets them jump out to their cells, and flies on.</summary>
+public sealed class PlaneSprite : Component
+{
+    /// <summary>All of it.</summary>
+    public const float Seconds = 3;
+
+    const float ComeTime = 0.95f, HoverTime = 0.2f, JumpTime = 0.45f, JumpGap = 0.12f, FallTime = 0.65f, LeaveTime = 0.9f;
+    const float LargeSize = 1.6f, SmallSize = 0.5f;
+
+    /// <summary>Where it hovers, seen from the middle of the screen, and how far the edges are.</summary>
+    static readonly Vector2 place = new(0, 3), aside = new(9.5f, 1.5f);
+
+    /// <summary>The basket, seen from the plane.</summary>
+    static readonly Vector2 basket = new(0, -1.4f);
+
+    [Node("Plane")] readonly Figure plane = null!;
+    [Node("Burst")] readonly Particles burst = null!;
+
+    Span attempt = null!;
+
+    static BattleManager Battle => BattleManager.instance;
+
+    /// <summary>Brings pieces that have become special already, but don't look so yet.</summary>
+    /// <param name="helpers">How many pictures stand in the basket, from 1 to 3.</param>
+    public void Bring(int helpers, List<Pieces> pieces)
+    {
+        attempt = Battle.Attempt;
+        BattleHelper.SetRendererSortingOrder(Node, Battle.CurrentBattleUIData.SortingOrder + 1, multiply: false);
+        Util.PlaySpine(plane, $"fly_{Math.Clamp(helpers, 1, 3)}", loop: true);
+        Node.Position = place - aside;
+        new Sequence(Node)
+            .Append(Node.MoveTo(place, ComeTime).Ease(Eases.OutCubic))
+            .Wait(HoverTime)
+            .Call(() => Unload(pieces))
+            .Wait(JumpTime)
+            .Append(Node.MoveTo(place + aside, LeaveTime).Ease(Eases.InCubic))
+            .OnDone(() => Node.Destroy());
+    }
+
+    /// <summary>It flies before the camera, which stays when the player leaves.</summary>
+    protected override void Update()
+    {
+        if (attempt.IsGone) Node.Destroy();
+    }
+
+    void Unload(List<Pieces> pieces)
+    {
+        Util.PlaySpine(plane, "empty", loop: true);
+        burst.Play();
+        GameManager.instance.Audio.PlayAudio("sfx_streak_up_main");
+        for (int i = 0; i < pieces.Count; i++) Jump(pieces[i], Node.WorldPosition + basket, i - (pieces.Count - 1) / 2f, i * JumpGap);
+    }
+
+    static void Jump(Pieces piece, Vector2 from, float column, float delay)
+    {
+        Vector2 top = from + new Vector2(column * 1.8f, 1), cell = BattleHelper.GetPos(piece.Column, piece.Row);
+        Node node = Battle.CreateTempPieces(piece, from, -1, false).Node;
+        BattleHelper.SetRendererSortingOrder(node, Battle.CurrentBattleUIData.SortingOrder + 2, multiply: false);
+        node.Scale = new Vector2(SmallSize);
+        new Sequence(node)
+            .Append(node.MoveToWorld(top, JumpTime).Ease(Eases.OutBack))
+            .Join(node.ScaleTo(LargeSize, JumpTime).Ease(Eases.OutBack))
+            .Wait(delay)
+            .Append(node.MoveToWorld(cell, FallTime).Ease(Eases.InCubic))
+            .Join(node.ScaleTo(1, FallTime).Ease(Eases.InQuad))
+            .OnDone(() =>
+            {
+                BattlePoolManager.instance.DespawnGameObject(node);
+                Battle.UpdatePiecesSprite(piece);
+                Battle.PlayParticles(cell, EBattleParticleType.Effect_Skill_UpdatePieces);
+                GameManager.instance.Audio.PlayAudio("sfx_streak_up_down");
+            });
+    }
+}
