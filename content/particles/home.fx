@@ -65,7 +65,7 @@ emit fx_smoke
 # Mostly soft flakes, now and then a crystal.
 effect fx_snow_drift
 emit snowflake_2
-  rate 2.6 loop
+  rate 5 loop
   life 18..24
   from box 15,0.5
   speed 0.7..1.1
@@ -76,7 +76,7 @@ emit snowflake_2
   fade 0:0 0.05:0.95 0.85:0.95 1:0
   follow
 emit snowflake_1
-  rate 0.35 loop
+  rate 0.7 loop
   life 18..24
   from box 15,0.5
   speed 0.6..0.9

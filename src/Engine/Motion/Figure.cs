@@ -118,13 +118,12 @@ public sealed class Figure : Visual
         Dictionary<string, string>? look = null;
         if (skin is not null && data is not null && !data.Skins.TryGetValue(skin, out look))
             Log.Error($"Figure '{data.Name}' has no skin '{skin}'");
-        foreach (Part part in parts) part.Dress(look?.GetValueOrDefault(part.Data.Name) ?? part.Data.Sprite);
+        foreach (Part part in parts) part.Dress(look?.GetValueOrDefault(part.Data.Name));
     }
 
     sealed class Part(FigurePart data)
     {
-        string dressed = data.Sprite;
-        string? shownName;
+        string? dressed, shownName;
         Sprite? shown;
 
         public FigurePart Data => data;
@@ -133,14 +132,14 @@ public sealed class Figure : Visual
         public bool IsPlaced { get; set; }
         public Matrix3x2 Matrix { get; private set; }
 
-        /// <summary>A motion that speaks of it decides; else it is as drawn.</summary>
-        public bool IsHidden => !(Pose.Shown ?? !data.Hidden);
+        /// <summary>A motion that speaks of it decides; else a skin shows what belongs to it, and the rest is as drawn.</summary>
+        public bool IsHidden => !(Pose.Shown ?? (dressed is not null || !data.Hidden));
 
         public Sprite? Shown
         {
             get
             {
-                string name = Pose.Sprite ?? dressed;
+                string name = Pose.Sprite ?? dressed ?? data.Sprite;
                 if (name == shownName) return shown;
                 shownName = name;
                 shown = World.Current.FindSprite(name);
@@ -149,7 +148,7 @@ public sealed class Figure : Visual
             }
         }
 
-        public void Dress(string sprite) => dressed = sprite;
+        public void Dress(string? sprite) => dressed = sprite;
 
         public void Place()
         {
