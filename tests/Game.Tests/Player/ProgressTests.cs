@@ -13,7 +13,7 @@ public sealed class ProgressTests : IDisposable
     [InlineData("the next level", 4, 5, 5, 3)]
     [InlineData("a level that is too far", 4, 7, 4, 0)]
     [InlineData("a level that does not exist", 4, 9999, 4, 0)]
-    [InlineData("the last level", 64, 65, 65, 3)]
+    [InlineData("the last level", 99, 100, 100, 3)]
     public void Only_the_next_level_counts(string rule, int passed, int level, int expected, int stars)
     {
         player.UserData.MaxPassLevelId = passed;
@@ -30,7 +30,7 @@ public sealed class ProgressTests : IDisposable
     [InlineData(8, "CityLevelBtnAniTag OpenLevelDetailTag ShowRateUs")]
     [InlineData(15, "CityLevelBtnAniTag OpenLevelDetailTag UnlockNewChapterTag ChangeCityBgTag")]
     [InlineData(20, "CityLevelBtnAniTag OpenLevelDetailTag SystemUnlockTag ShowRateUs ShowNotificationWindow")]
-    [InlineData(65, "OpenLevelDetailTag AllLevelPassedTag")]
+    [InlineData(100, "OpenLevelDetailTag AllLevelPassedTag ShowRateUs ShowNotificationWindow")]
     public void The_home_page_is_told_what_to_show(int level, string expected)
     {
         PermissionManager.IsNotificationEnabled = false;
