@@ -70,8 +70,13 @@ public sealed class WholeGameTests
     {
         for (int move = 1; ; move++)
         {
-            game.RunUntil(() => IsOver() || Rules.isWaitingForSwap(), 120);
-            game.Run(LevelGame.AfterGlow);
+            // A large board moves on to its next part after a rest.
+            do
+            {
+                game.RunUntil(() => IsOver() || Rules.isWaitingForSwap(), 120);
+                game.Run(LevelGame.AfterGlow);
+            }
+            while (!IsOver() && !Rules.isWaitingForSwap());
             if (IsOver()) return;
             BoardCheck.ViewsMatch($"level {level} before move {move}");
             // The page is not told when a test takes moves away.

@@ -226,6 +226,14 @@ public sealed partial class GameDirector
         _drillControl.completePiecesCollect(pieces);
     }
 
+    /// <summary>Whether a mission asks for all that there are, also for those that grow in play.</summary>
+    public bool isAllWanted(MissionTypeEnum missionType) => missionType switch
+    {
+        Mission_Chocolate => _level.NeedRemoveAllChocolate,
+        Mission_Marshmallow => _level.NeedRemoveAllMarshmallow,
+        _ => false,
+    };
+
     /// <summary>Raises the target of one of the level's missions.</summary>
     public void addMissionTargetNum(MissionTypeEnum missionType, int count)
     {

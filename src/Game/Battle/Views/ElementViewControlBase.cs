@@ -58,8 +58,11 @@ public abstract class ElementViewControlBase : BattleElementControlBase
     /// <summary>Reports one less to the goal, without a flight.</summary>
     protected void CountDown() => Report(DispatcherName.BATTLE_SINGLE_MISSION_UPDATE_NO_FLY);
 
-    /// <summary>Reports one more to the goal: the obstacle has grown.</summary>
-    protected void CountUp() => Report(DispatcherName.BATTLE_SINGLE_MISSION_ADD);
+    /// <summary>The obstacle has grown: that is one more for a goal that wants all of them.</summary>
+    protected void CountUp()
+    {
+        if (GameDirector.getInstance().isAllWanted(MissionType)) Report(DispatcherName.BATTLE_SINGLE_MISSION_ADD);
+    }
 
     /// <summary>Lets a picture of the thing fly to its goal.</summary>
     protected void FlyPicture(ItemBase item, string sprite, float targetScale)
