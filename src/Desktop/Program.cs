@@ -1,5 +1,6 @@
 using Engine;
 using Hedgerow;
+using Hedgerow.Server;
 
 if (!Device.TakeFiles())
 {
@@ -12,6 +13,7 @@ AppDomain.CurrentDomain.UnhandledException += (_, crash) => log.Write(LogLevel.E
 try
 {
     GameManager.Prepare();
+    HttpWrapper.StartOwnServer = static async () => (await GameServer.Start(Path.Combine(Device.HomeFolder, "server"))).RouterUrl;
     using var window = new RaylibBackend("Hedgerow", 540, 960);
     var world = new World(window);
     GameManager game = GameManager.Boot(world);

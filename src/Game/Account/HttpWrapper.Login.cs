@@ -27,8 +27,7 @@ public sealed partial class HttpWrapper
     /// <summary>Signs the player in with this build's server, or with the game's own once the first scene stands. Nobody waits for that.</summary>
     public void SignIn()
     {
-        if (!GameConfig.Current.EnableNetwork) return;
-        if (GameConfig.Current.RouterUrl.Length > 0) UseServer(GameConfig.Current.RouterUrl);
+        if (GameConfig.Current is { EnableNetwork: true, RouterUrl.Length: > 0 } build) UseServer(build.RouterUrl);
         else if (StartOwnServer is not null) Run(UseOwnServer(StartOwnServer));
     }
 
@@ -52,8 +51,12 @@ public sealed partial class HttpWrapper
     }
 
     /// <summary>Tells the server which player goes on on this machine, and gives it the record of that one.</summary>
-    public void RequestResolveConflict(string userId, Action onComplete) =>
-        HttpRequest(new Proto_ResolveConflictReq { select_user_id = userId }, _ => RequestUploadArchive(_ => onComplete(), showLoading: true, showTips: true), showLoading: true, showTips: true);
+    public void RequestResolveConflict(string userId, Action onComplete) => HttpRequest(new Proto_ResolveConflictReq { select_user_id = userId }, reply =>
+    {
+        // A record that came from another machine goes on as the player whom the server knows on this one.
+        if (reply.status != 0) UserDataManager.instance.SetUserId(LoginResp!.user_id!);
+        RequestUploadArchive(_ => onComplete(), showLoading: true, showTips: true);
+    }, showLoading: true, showTips: true);
 
     /// <summary>Gives the server the player's record as it is now.</summary>
     public void RequestUploadArchive(Action<ProtoResponseBase>? callback = null, bool enqueue = false, bool showLoading = false, bool showTips = false, bool alsoFailed = false) =>

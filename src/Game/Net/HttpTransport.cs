@@ -25,7 +25,7 @@ public abstract class HttpTransport
         readonly System.Net.Http.HttpClient client = new() { Timeout = TimeSpan.FromSeconds(15), MaxResponseContentBufferSize = MostReply };
 
         public override bool HasNetwork(string url) =>
-            GameConfig.Current.EnableNetwork && (Uri.TryCreate(url, UriKind.Absolute, out Uri? place) && place.IsLoopback || NetworkInterface.GetIsNetworkAvailable());
+            Uri.TryCreate(url, UriKind.Absolute, out Uri? place) && place.IsLoopback || GameConfig.Current.EnableNetwork && NetworkInterface.GetIsNetworkAvailable();
 
         public override async Task<HttpReply> Post(string url, byte[] data)
         {

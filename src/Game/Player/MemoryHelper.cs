@@ -100,16 +100,14 @@ public static partial class MemoryHelper
     /// <summary>Takes out all that belongs to the player and not to the machine.</summary>
     public static Dictionary<string, string> TakePlayer() => Preferences.Take(key => !OfMachine.Contains(key));
 
-    /// <summary>Forgets the player, but not the account, the server and that the terms were accepted.</summary>
+    /// <summary>Forgets the player, but not the account.</summary>
     public static void Logout()
     {
-        string socialId = GetSocialId(), tempDeviceId = GetTempDeviceId(), serverUrl = GetServerURL();
+        string socialId = GetSocialId();
         ESocialType socialType = GetSocialType();
-        DeleteAll();
+        TakePlayer();
         SetValue("SocialId", socialId);
         SetValue("SocialType", socialType);
-        SetValue("TempDeviceId", tempDeviceId);
-        if (serverUrl.Length > 0) SetValue("ServerURL", serverUrl);
-        SetAcceptPrivacyInfo();
     }
+
 }

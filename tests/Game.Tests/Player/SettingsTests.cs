@@ -72,7 +72,6 @@ public sealed class SettingsTests : IDisposable
         MemoryHelper.SetForceUpdate(true);
         MemoryHelper.Logout();
         Assert.Equal(("me", "http://here", true, false), (MemoryHelper.GetSocialId(), MemoryHelper.GetServerURL(), MemoryHelper.CheckWhetherAcceptPrivacyInfo(), Preferences.HasKey("ForceUpdate")));
-        Assert.True(MemoryHelper.ExistTempDeviceId());
         Assert.NotEmpty(CommonHelper.GetDeviceId());
     }
 

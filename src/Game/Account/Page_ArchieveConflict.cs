@@ -1,0 +1,98 @@
+namespace Hedgerow;
+
+/// <summary>Shows the server's copy of the player's record beside this machine's. One goes on; for the server's the player has to write a word, because what was played here is lost then.</summary>
+public sealed class Page_ArchieveConflict : PopupPage
+{
+    [Node("SafePanel/Frame/Tran_Main")] Node Tran_Main = null!;
+    [Node("SafePanel/Frame/Tran_Main/Server")] SavedGarden Server = null!;
+    [Node("SafePanel/Frame/Tran_Main/Device")] SavedGarden Device = null!;
+    [Node("SafePanel/Frame/Tran_LoadGame")] Node Tran_LoadGame = null!;
+    [Node("SafePanel/Frame/Tran_LoadGame/Txt_Ask")] Label Txt_Ask = null!;
+    [Node("SafePanel/Frame/Tran_LoadGame/Ipt_Confirm")] TextInput Ipt_Confirm = null!;
+    [Node("SafePanel/Frame/Tran_LoadGame/Btn_Ok_LoadGame")] MyButton Btn_Ok_LoadGame = null!;
+    [Node("SafePanel/Frame/Tran_LoadGame/Btn_CloseLoadGame")] MyButton Btn_CloseLoadGame = null!;
+
+    UserData _serverUserData = null!;
+    string _serverUserId = "";
+
+    /// <summary>Nothing leads around the answer.</summary>
+    public Page_ArchieveConflict()
+    {
+        IsCallSystemBack = false;
+        IsBlockOpenWindow = true;
+    }
+
+    public override EWindowType WindowType => EWindowType.Emergency;
+
+    static UserDataManager Player => UserDataManager.instance;
+
+    static string Word => GameManager.instance.Localize.GetLocalizeValue("common_confirm");
+
+    /// <param name="args">The server's copy, and the id under which the server knows the player.</param>
+    public override void InitData(object?[]? args)
+    {
+        (_serverUserData, _serverUserId) = (Given<UserData>(args), Given<string>(args, 1));
+        Server.Show(_serverUserData, isFurther: _serverUserData.MaxPassLevelId >= Player.UserData.MaxPassLevelId);
+        Device.Show(Player.UserData, isFurther: Player.UserData.MaxPassLevelId >= _serverUserData.MaxPassLevelId);
+        Txt_Ask.SetStr("conflict_ask", Word);
+    }
+
+    protected override void OnLoadedUIObj()
+    {
+        Device.Btn_Keep.Clicked += ChooseLocalArchive;
+        Server.Btn_Keep.Clicked += () => Ask(true);
+        Btn_CloseLoadGame.Clicked += () => Ask(false);
+        Btn_Ok_LoadGame.Clicked += ChooseServerArchive;
+        Ipt_Confirm.Changed = text => Btn_Ok_LoadGame.Node.IsActive = text.Equals(Word, StringComparison.OrdinalIgnoreCase);
+    }
+
+    void Ask(bool isAsking)
+    {
+        Tran_Main.IsActive = !isAsking;
+        Tran_LoadGame.IsActive = isAsking;
+        if (isAsking) Ipt_Confirm.TakeFocus();
+    }
+
+    void ChooseLocalArchive()
+    {
+        if (string.IsNullOrEmpty(Player.UserData.UserId)) Player.SetUserId(_serverUserId);
+        HttpWrapper.instance.RequestResolveConflict(Player.UserData.UserId!, () =>
+        {
+            ReturnBack();
+            HttpWrapper.instance.RequestLogin();
+        });
+    }
+
+    void ChooseServerArchive()
+    {
+        _serverUserData.UserId = _serverUserId;
+        Player.LoadUserData(_serverUserData, save: true);
+        HttpWrapper.instance.RequestResolveConflict(_serverUserId, () =>
+        {
+            GameManager.instance.Logout();
+            MemoryHelper.Logout();
+            SceneLoader.instance.RefreshCityScene(onComplete: () => HttpWrapper.instance.RequestLogin());
+        });
+    }
+}
+
+/// <summary>A record as the player knows it: a garden, a level and coins.</summary>
+public sealed class SavedGarden : Component
+{
+    [Node("Img_Garden")] Image Img_Garden = null!;
+    [Node("Txt_Level")] Label Txt_Level = null!;
+    [Node("Gold/Txt_Gold")] Label Txt_Gold = null!;
+
+    [Node("Btn_Keep/Txt_Label")] Label Txt_Keep = null!;
+
+    [Node("Btn_Keep")] public MyButton Btn_Keep = null!;
+
+    public void Show(UserData data, bool isFurther)
+    {
+        SpriteLoader.instance.LoadSprite(Img_Garden, isFurther ? "save_garden_full" : "save_garden_young");
+        SpriteLoader.instance.LoadSprite(Btn_Keep.Node.Get<Image>()!, isFurther ? "btn_green" : "btn_blue");
+        Txt_Keep.Style = TextStyles.Find(isFurther ? "button" : "button-blue")!;
+        Txt_Level.SetStr("level_id", data.MaxUnlockLevelId);
+        Txt_Gold.SetSimpleStr($"{data.Gold}");
+    }
+}

@@ -1,0 +1,105 @@
+using Hedgerow.Server;
+
+namespace Hedgerow.Tests;
+
+/// <summary>The game with its own server, as players have it.</summary>
+public sealed class SignInTests : IAsyncLifetime
+{
+    readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
+    TestGame game = new();
+    GameServer server = null!;
+
+    static UserData Player => UserDataManager.instance.UserData;
+
+    public async Task InitializeAsync()
+    {
+        server = await GameServer.Start(folder);
+        HttpWrapper.StartOwnServer = () => Task.FromResult(server.RouterUrl);
+    }
+
+    public async Task DisposeAsync()
+    {
+        HttpWrapper.StartOwnServer = null;
+        game.Dispose();
+        await server.DisposeAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void What_was_played_comes_back_where_only_an_older_save_is_left()
+    {
+        PlayLevels(12);
+        StartWith(new UserData { MaxPassLevelId = 5, Gold = 10 });
+        game.RunUntil(() => Permanent_Tips.instance.IsShow());
+        Assert.Equal(5, Player.MaxPassLevelId.Value);
+        Permanent_Tips.instance.Node.Find("Tran_Frame/Tran_OneBtn/Btn_Center")!.Get<MyButton>()!.Click();
+        game.RunUntil(() => HttpWrapper.instance.IsLogin);
+        Assert.Equal((12, 2527), (Player.MaxPassLevelId.Value, Player.Gold.Value));
+    }
+
+    [Theory]
+    [InlineData("Device", 20)]
+    [InlineData("Server", 12)]
+    public void Between_two_players_the_player_chooses_once_and_finds_the_chosen_one_again(string choice, int level)
+    {
+        PlayLevels(12);
+        StartWith(new UserData { UserId = "somebody", MaxPassLevelId = 20 });
+        game.RunUntil(() => GameManager.instance.Window.CurrentWindow?.WindowName == "Page_ArchieveConflict");
+        game.Run(1);
+        game.Part(choice).FindBelow("Btn_Keep")!.Get<MyButton>()!.Click();
+        if (choice == "Server")
+        {
+            game.Part("Ipt_Confirm").Get<TextInput>()!.Text = "Confirm";
+            game.Press("Btn_Ok_LoadGame");
+        }
+        game.RunUntil(() => HttpWrapper.instance.IsLogin && GameManager.instance.Window.CurrentWindow?.WindowName == "Page_City");
+        Assert.Equal(level, Player.MaxPassLevelId.Value);
+
+        Restart();
+        game.RunUntil(() => HttpWrapper.instance is { IsLogin: true });
+        Assert.Equal(level, Player.MaxPassLevelId.Value);
+    }
+
+    [Fact]
+    public async Task A_server_that_dies_is_not_noticed_by_who_plays()
+    {
+        PlayLevels(12);
+        await server.DisposeAsync();
+        game.Errors.Clear();
+        UserDataManager.instance.ChangeGold(5, ERecordSundryType.None, isBroadcastMessage: false);
+        game.Run(30);
+        Assert.False(Permanent_Tips.instance.IsShow());
+        Assert.Equal(2532, Player.Gold.Value);
+        Assert.Empty(game.Errors);
+    }
+
+    /// <summary>Plays until the server has what was played.</summary>
+    void PlayLevels(int passed)
+    {
+        game.GoHome(passed);
+        game.RunUntil(() => HttpWrapper.instance.IsLogin);
+        UserDataManager.instance.ChangeGold(77, ERecordSundryType.None, isBroadcastMessage: false);
+        game.RunUntil(() => game.Lines.Contains("upload_archive (Success) is answered with status 0"));
+    }
+
+    void StartWith(UserData save)
+    {
+        game.Quit();
+        FileHelper.WriteStringToFile(PathTool.UserDataPath, JsonHelper.SerializeObject(save));
+        Boot();
+    }
+
+    void Restart()
+    {
+        game.Run(1);
+        game.Quit();
+        Boot();
+    }
+
+    void Boot()
+    {
+        game = new TestGame(game);
+        GameManager.Boot(game.World);
+        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+    }
+}
