@@ -7,8 +7,8 @@ sealed class BackgroundCover : Visual
 {
     public Picture? Source { get; set; }
 
-    /// <summary>Rectangles of the world, lower left and upper right.</summary>
-    public List<(Vector2 Min, Vector2 Max)> Areas { get; } = [];
+    /// <summary>Rectangles of the world, lower left and upper right, and how much each hides.</summary>
+    public List<(Vector2 Min, Vector2 Max, float Alpha)> Areas { get; } = [];
 
     protected override void Draw(Batch batch)
     {
@@ -16,7 +16,7 @@ sealed class BackgroundCover : Visual
         Vector2 size = sprite.Size * 0.01f * Source.Node.WorldScale;
         Vector2 corner = Source.Node.WorldPosition - sprite.Pivot * size;
         batch.Transform = Matrix3x2.Identity;
-        foreach ((Vector2 min, Vector2 max) in Areas)
-            batch.Part(sprite, corner, corner + size, (min - corner) / size, (max - corner) / size, Paint);
+        foreach ((Vector2 min, Vector2 max, float alpha) in Areas)
+            batch.Part(sprite, corner, corner + size, (min - corner) / size, (max - corner) / size, Paint with { Tint = Paint.Tint.Faded(alpha) });
     }
 }

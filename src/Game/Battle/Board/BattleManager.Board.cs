@@ -45,7 +45,7 @@ public sealed partial class BattleManager
                 Vector2 middle = BattleHelper.GetPos(column, row);
                 _holes.Areas.Add((
                     middle - half + new Vector2(ReachFrom(column - 1, row), ReachFrom(column, row - 1)),
-                    middle + half - new Vector2(ReachFrom(column + 1, row), ReachFrom(column, row + 1))));
+                    middle + half - new Vector2(ReachFrom(column + 1, row), ReachFrom(column, row + 1)), 1));
             }
         }
 

@@ -6,7 +6,11 @@ namespace Hedgerow;
 /// <summary>Boards larger than the screen are played part by part; the camera moves between the parts.</summary>
 public sealed partial class BattleManager
 {
-    const float Pace = 5, FirstPause = 0.2f, HurrySpeed = 5, HurryTime = 0.3f, HoldTime = 5, CellsShown = 9.3f;
+    const float Pace = 5, FirstPause = 0.2f, HurrySpeed = 5, HurryTime = 0.3f, HoldTime = 5, CellsShown = 9;
+
+    /// <summary>The edge of the part that shows: as wide as the screen leaves room for, in so many steps.</summary>
+    const float EdgeWidth = 0.36f, FarAway = 100;
+    const int EdgeSteps = 10;
 
     CoordinateInt _cameraCurrentCoordinate;
     Sequence? _cameraMoveSeq;
@@ -21,18 +25,28 @@ public sealed partial class BattleManager
         if (focus.Count > 0) _cameraCurrentCoordinate = focus[0];
     }
 
-    /// <summary>On large boards only the part that is played shows.</summary>
+    /// <summary>On large boards only the part that is played shows. What lies beyond fades away.</summary>
     public void InitMaskBackgroundInfo()
     {
         _window.Areas.Clear();
         if (!IsMultiplyChessboard()) return;
-        const float far = 100;
-        Vector2 half = new Vector2(Cof_TileWidth, Cof_TileHeight) * CellsShown / 2, middle = World.Camera.Node.Position;
-        Vector2 min = middle - half, max = middle + half;
-        _window.Areas.Add((new Vector2(-far, -far), new Vector2(far, min.Y)));
-        _window.Areas.Add((new Vector2(-far, max.Y), new Vector2(far, far)));
-        _window.Areas.Add((new Vector2(-far, min.Y), new Vector2(min.X, max.Y)));
-        _window.Areas.Add((new Vector2(max.X, min.Y), new Vector2(far, max.Y)));
+        Vector2 middle = World.Camera.Node.Position, half = new Vector2(Cof_TileWidth, Cof_TileHeight) * CellsShown / 2;
+        for (int i = 1; i <= EdgeSteps; i++)
+        {
+            var outer = new Vector2(i < EdgeSteps ? EdgeWidth / EdgeSteps : FarAway);
+            AddFrame(middle, half, outer, i / (float)EdgeSteps);
+            half += outer;
+        }
+    }
+
+    /// <summary>Covers a frame around a rectangle.</summary>
+    void AddFrame(Vector2 middle, Vector2 half, Vector2 width, float alpha)
+    {
+        Vector2 min = middle - half, max = middle + half, low = min - width, high = max + width;
+        _window.Areas.Add((low, new Vector2(high.X, min.Y), alpha));
+        _window.Areas.Add((new Vector2(low.X, max.Y), high, alpha));
+        _window.Areas.Add((new Vector2(low.X, min.Y), new Vector2(min.X, max.Y), alpha));
+        _window.Areas.Add((new Vector2(max.X, min.Y), new Vector2(high.X, max.Y), alpha));
     }
 
     /// <summary>Looks around a large board before it is played.</summary>

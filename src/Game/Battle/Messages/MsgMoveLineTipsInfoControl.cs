@@ -28,7 +28,7 @@ public sealed class MsgMoveLineTipsInfoControl : BattleMsgControlBase
     protected override void HandleMsg(MsgBase msg)
     {
         var tip = (MsgMoveLineTipsInfo)msg;
-        if (tip.matchTile is not { } tile) return;
+        if (tip.matchTile is not { } tile || !BattleManager.instance.IsInBoard(tile.Column, tile.Row)) return;
         if (BattlePoolManager.instance.SpawnAnimator(EBattleAnimatorType.Ani_MoveLine) is { } arrow)
         {
             CoordinateInt way = tile.TileDirection;

@@ -72,11 +72,12 @@ public sealed class BattlePieces : Component
         if (order != -1) SetOrderInLayer(order);
     }
 
-    /// <summary>Shows a plain piece of a kind without being bound to one.</summary>
+    /// <summary>Shows a plain piece of a kind, in its light, without being bound to one.</summary>
     public void LoadTempPiecesInfo(PiecesType type, Vector2 position)
     {
         ResetData();
         Show(pieces, BattleHelper.GetPiecesSpriteName(type, 0));
+        if (type is >= PiecesType_A and <= PiecesType_F) ShowExtra(glow, pieces.Sprite!.Name + "_Glow");
         Node.WorldPosition = position;
     }
 

@@ -56,6 +56,6 @@ public static class BattlePoolHelper
         [215] = "JellyCake", [216] = "PiecesSprite", [217] = "ElementPotion", [218] = "BattleCollectItem", [219] = "Drill", [220] = "DoubleBox", [221] = "MagicStar",
         [222] = "CollectionCreator", [225] = "spine_chess_magicbox", [226] = "spine_chess_rocketshell_vertical",
         [227] = "spine_chess_rocketshell_horizontal", [230] = "fx_magicbox", [231] = "fx_magicstar_hit", [232] = "fx_magicstone",
-        [233] = "fx_rocketshell", [234] = "fx_coin", [235] = "fx_creator", [236] = "fx_rake_fly",
+        [233] = "fx_rocketshell", [234] = "fx_coin", [235] = "fx_creator", [236] = "fx_rake_fly", [237] = "fx_goal_trail",
     };
 }

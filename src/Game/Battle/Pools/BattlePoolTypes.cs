@@ -36,7 +36,7 @@ public enum EBattleParticleType
     Effect_Potion_B = 149, Effect_Potion_C = 150, Effect_Potion_D = 151, Effect_Potion_E = 152, Effect_Potion_F = 153, Effect_Potion_Break = 154,
     Count = 155,
     Effect_MagicBox = 230, Effect_MagicStar_Hit = 231, Effect_MagicStone = 232, Effect_RocketShell = 233, Effect_Pieces_Coin = 234,
-    Effect_CollectionCreator = 235, Effect_Rake_Fly = 236,
+    Effect_CollectionCreator = 235, Effect_Rake_Fly = 236, Effect_Goal_Trail = 237,
 }
 
 /// <summary>Pictures moved by motions, by their number in the pool.</summary>

@@ -45,6 +45,7 @@ public sealed class Flights
     {
         Node thing = flight.Thing;
         flying++;
+        Node? trail = flight.IsLifted && thing.Get<BattlePieces>() is not null ? Lighten(thing) : null;
         if (flight.IsLifted) Lift(thing, index);
         if (flight.Delay > 0)
         {
@@ -63,15 +64,25 @@ public sealed class Flights
         // A target below the thing is the lowest point itself.
         if (lowest < points.Length - 1) way.Append(thing.Follow(Route.Straight(points[lowest..]), up).Ease(Eases.InQuad));
         way.Insert(way.Duration - up, thing.ScaleTo(flight.Scale, up).Ease(Eases.InQuad));
-        way.After(wait).OnDone(() => Arrive(flight));
+        way.After(wait).OnDone(() => Arrive(flight, trail));
     }
 
-    void Arrive(Flight flight)
+    void Arrive(Flight flight, Node? trail)
     {
         flying--;
+        // Its last sparks fade where they are.
+        if (trail?.Parent == flight.Thing) trail.SetParent(BattleManager.instance.ElementRootObject);
         if (flight.OnArrive is null) BattlePoolManager.instance.DespawnGameObject(flight.Thing);
         flight.Goal.Count();
         flight.OnArrive?.Invoke();
+    }
+
+    /// <summary>Sparks behind a piece tell it from those that lie on the board.</summary>
+    static Node? Lighten(Node piece)
+    {
+        Node? trail = BattleManager.instance.PlayParticles(piece.WorldPosition, EBattleParticleType.Effect_Goal_Trail);
+        trail?.SetParent(piece);
+        return trail;
     }
 
     /// <summary>A thing jumps off its cell before it sinks, over the board at first and then over the page.</summary>
