@@ -8,12 +8,14 @@ sealed class NamesAttribute(string kind) : Attribute
     public string Kind => kind;
 }
 
+sealed class AwardsAttribute : Attribute;
+
 sealed class ConfigThing
 {
     public string? Id;
     public int Price;
     [Names("text")] public string? Name;
-    public string? Award;
+    [Awards] public string? Award;
 }
 
 sealed class ConfigItem

@@ -62,6 +62,9 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("../code/First.cs", "class First : Component\n{\n[Node(\"Button\")] Button go;", "First.cs(3): error CONTENT: there is no node 'First/Button'")]
     [InlineData("../code/First.cs", "class First : Component\n{\n[Node(\"Picture\")] readonly Label go;", "First.cs(3): error CONTENT: there is no Label 'First/Picture' (it is a Image)")]
     [InlineData("../code/Any.cs", "Assets.Find<Sprite>(\"round\");", "Any.cs(1): error CONTENT: there is no sprite 'round'")]
+    [InlineData("../code/Any.cs", "Words.SetStr(isNew\n? \"hello\" : \"bye\");", "Any.cs(1): error CONTENT: there is no text 'bye'")]
+    [InlineData("../code/Any.cs", "class A { const string Place = \"round\"; }\nclass B { void C() => Sprites.LoadSprite(image, A.Place); }", "Any.cs(2): error CONTENT: there is no sprite 'round'")]
+    [InlineData("../code/First.cs", "class First : Component\n{\n[Node(\"Picture\")] MotionPlayer Part;\nvoid Go() => Util.PlayAnimation(Part, \"out\");", "First.cs(4): error CONTENT: there is no motion 'out'")]
     public void A_name_that_nobody_authored_fails_with_its_place(string file, string text, string error)
     {
         Write("content/motions/first.motions", "set First\nmotion in\n  Picture alpha 0:0 1:1");
@@ -78,6 +81,8 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("table ConfigThing\nId Price\na", "shop.txt(3): error CONTENT: Price is missing")]
     [InlineData("table ConfigThing\nId Price\na 1\n\na 2", "shop.txt(5): error CONTENT: 'a' stands in this table twice")]
     [InlineData("table ConfigThing\nId\na Name=bye", "shop.txt(3): error CONTENT: there is no text 'bye'")]
+    [InlineData("table ConfigThing\nId Award\na Gold=1+Gold", "shop.txt(3): error CONTENT: 'Gold' is no award: write ITEM=COUNT")]
+    [InlineData("table ConfigGlobal\nId Value\nStart Gold=one", "shop.txt(3): error CONTENT: The award 'Gold=one' needs a count above 0")]
     [InlineData("table ConfigThing\nId Award\na Gold=1+Silver=2", "shop.txt(3): error CONTENT: there is no item 'Silver' in ConfigItem")]
     public void A_mistake_in_a_table_fails_with_its_place(string table, string error)
     {
@@ -93,7 +98,7 @@ public sealed class ContentBuildTests : IDisposable
     {
         GameClasses.Game = typeof(Hedgerow.ConfigThing).Assembly;
         Write("content/data/gameconfig.json", """{"TableKeyText":"test"}""");
-        Write("content/tables/shop.txt", "table ConfigThing\nId Price Award\na 3 - Name=hello\nb 4 \"two words\"");
+        Write("content/tables/shop.txt", "table ConfigThing\nId Price Award\na 3 - Name=hello\n\"two words\" 4 -");
         Assert.Empty(Build().Errors);
         Assert.Empty(Build().Renewed);
 
@@ -102,7 +107,7 @@ public sealed class ContentBuildTests : IDisposable
         var key = new Hedgerow.RsaKey(built.Load<DataAsset>("PublicKey")!.Text);
         Assert.True(Hedgerow.SignedFile.IsSigned(MD5.HashData(file.AsSpan(128)), file.AsSpan(0, 128), key));
         using Aes cipher = Hedgerow.SignedFile.CipherOf("test");
-        Assert.Equal("""{"TableName":"ConfigThing_TableData","Datas":[{"Id":"a","Price":3,"Name":"hello"},{"Id":"b","Price":4,"Award":"two words"}]}""",
+        Assert.Equal("""{"TableName":"ConfigThing_TableData","Datas":[{"Id":"a","Price":3,"Name":"hello"},{"Id":"two words","Price":4}]}""",
             Encoding.UTF8.GetString(Hedgerow.SignedFile.Decrypt(cipher, file.AsSpan(128))));
     }
 

@@ -33,6 +33,7 @@ sealed class ContentBuild(string content, string output, string cache, string? s
         var shelf = new Shelf(plan);
         problems.ReadLater(Path.Combine(content, "later.txt"));
         var sounds = Task.Run(() => SoundContent.Read(content, cache, problems));
+        var code = Task.Run(() => sources is null ? [] : SourceChecks.Parse(sources));
         AddUnits(shelf);
         foreach (Piece sound in sounds.Result) problems.Try(() => shelf.Add(sound));
         var texts = new TextContent(content, shelf, problems);
@@ -40,7 +41,7 @@ sealed class ContentBuild(string content, string output, string cache, string? s
         new TableContent(content, shelf, texts, problems).Read(keyFile);
         var templates = new TemplateContent(content, shelf, plan, texts, problems);
         templates.Read();
-        if (sources is not null) new SourceChecks(shelf, texts, templates, problems).Read(sources);
+        new SourceChecks(shelf, texts, templates, problems).Check(code.Result);
         problems.CheckLater();
         problems.Print(errors);
         if (problems.AreSerious) return false;

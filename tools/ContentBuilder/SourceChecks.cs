@@ -1,61 +1,155 @@
-using System.Text.RegularExpressions;
 using Engine;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp;
+using Microsoft.CodeAnalysis.CSharp.Syntax;
 
 namespace ContentBuilder;
 
-/// <summary>Checks the names that code gives to the engine: what it loads and plays, and the nodes that its classes bind to.</summary>
-sealed partial class SourceChecks(Shelf shelf, TextContent texts, TemplateContent templates, Problems problems)
+/// <summary>Checks the names that code gives to the engine and the game: what it loads, shows, says and plays, and the nodes that its classes bind to.</summary>
+sealed class SourceChecks(Shelf shelf, TextContent texts, TemplateContent templates, Problems problems)
 {
-    /// <summary>Calls whose first text is the name of something authored.</summary>
-    static readonly (Regex Call, AssetKind Kind)[] Calls =
-    [
-        (FindCall(@"(?:Find|Load|LoadAsync)<Sprite>"), AssetKind.Sprite),
-        (FindCall(@"(?:Find|Load|LoadAsync)<Template>"), AssetKind.Template),
-        (FindCall(@"(?:Find|Load|LoadAsync)<AudioClip>"), AssetKind.Sound),
-        (FindCall(@"(?:Find|Load|LoadAsync)<MotionSet>"), AssetKind.Motions),
-        (FindCall(@"(?:Find|Load|LoadAsync)<FigureData>"), AssetKind.Figure),
-        (FindCall(@"(?:Find|Load|LoadAsync)<Effect>"), AssetKind.Particles),
-        (FindCall(@"Assets\.Create"), AssetKind.Template),
-    ];
+    const string Text = "text", Motion = "motion", Asset = "asset";
 
-    public void Read(string folder)
+    /// <summary>Calls that are given the name of something authored: as which argument, and what it names. Those with a type in angle brackets name a thing of that type.</summary>
+    static readonly Dictionary<string, (int Argument, string Kind)> Calls = new()
     {
-        foreach (string file in Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories))
+        ["Assets.Create"] = (0, nameof(AssetKind.Template)),
+        ["LoadGameObject"] = (0, nameof(AssetKind.Template)),
+        ["LoadEffect"] = (0, nameof(AssetKind.Template)),
+        ["Initialization"] = (0, nameof(AssetKind.Template)),
+        ["ShowWindow"] = (0, nameof(AssetKind.Template)),
+        ["OpenWindow"] = (0, nameof(AssetKind.Template)),
+        ["HasPage"] = (0, nameof(AssetKind.Template)),
+        ["LoadSprite"] = (1, nameof(AssetKind.Sprite)),
+        ["GetSprite"] = (0, nameof(AssetKind.Sprite)),
+        ["PlayAudio"] = (0, nameof(AssetKind.Sound)),
+        ["FadeAudio"] = (0, nameof(AssetKind.Sound)),
+        ["Sound"] = (0, nameof(AssetKind.Sound)),
+        ["LoadAssetListAsync"] = (0, Asset),
+        ["ILoadAssetListAsync"] = (0, Asset),
+        ["FindText"] = (0, Text),
+        ["SetStr"] = (0, Text),
+        ["GetLocalizeValue"] = (0, Text),
+        ["Play"] = (0, Motion),
+        ["PlayAnimation"] = (1, Motion),
+        ["PlaySpine"] = (1, Motion),
+        ["PlayGraphicSpine"] = (1, Motion),
+    };
+
+    static readonly Dictionary<string, AssetKind> KindOfType = new()
+    {
+        ["Sprite"] = AssetKind.Sprite,
+        ["Template"] = AssetKind.Template,
+        ["AudioClip"] = AssetKind.Sound,
+        ["MotionSet"] = AssetKind.Motions,
+        ["FigureData"] = AssetKind.Figure,
+        ["Effect"] = AssetKind.Particles,
+    };
+
+    /// <summary>Texts that have a name, by class and name.</summary>
+    readonly Dictionary<(string Class, string Name), string> constants = [];
+
+    /// <summary>What members stand for in the templates of their classes.</summary>
+    readonly Dictionary<(string Class, string Name), Element> parts = [];
+
+    /// <summary>Reads the code of a folder. It needs nothing of the content, so it may be read meanwhile.</summary>
+    public static SyntaxNode[] Parse(string folder) =>
+        [.. Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories).Where(file => !Path.GetRelativePath(folder, file).StartsWith("obj", StringComparison.Ordinal))
+            .AsParallel().AsOrdered().Select(file => CSharpSyntaxTree.ParseText(File.ReadAllText(file), path: file).GetRoot())];
+
+    public void Check(SyntaxNode[] files)
+    {
+        foreach (FieldDeclarationSyntax field in files.SelectMany(file => file.DescendantNodes().OfType<FieldDeclarationSyntax>())) Note(field);
+        // Entrances of the home page name the page that they lead to.
+        foreach (PropertyDeclarationSyntax property in files.SelectMany(file => file.DescendantNodes().OfType<PropertyDeclarationSyntax>()))
+            if (property is { Identifier.Text: "Page", ExpressionBody: { } page }) Check(nameof(AssetKind.Template), page.Expression, null);
+        foreach (InvocationExpressionSyntax call in files.SelectMany(file => file.DescendantNodes().OfType<InvocationExpressionSyntax>())) Check(call);
+    }
+
+    /// <summary>Notes a constant, or the node that a member is bound to. A class binds to the template of its own name.</summary>
+    void Note(FieldDeclarationSyntax field)
+    {
+        foreach (VariableDeclaratorSyntax variable in field.Declaration.Variables)
+            if (field.Modifiers.Any(SyntaxKind.ConstKeyword) && variable.Initializer?.Value is LiteralExpressionSyntax { Token.Value: string text }) constants[(ClassOf(field), variable.Identifier.Text)] = text;
+        if (!templates.Ready.TryGetValue(ClassOf(field), out Element? template)) return;
+        if (field.AttributeLists.SelectMany(list => list.Attributes).FirstOrDefault(attribute => attribute.Name.ToString() == "Node")?.ArgumentList?.Arguments[0].Expression is not LiteralExpressionSyntax { Token.Value: string path } place) return;
+        string type = field.Declaration.Type.ToString().TrimEnd('?');
+        if (TemplateContent.Find(template, path) is not { } element) Miss("node", $"{template.Name}/{path}", place);
+        else if (type != "Node" && Elements.FindType(type) is { } component && !Elements.Of(element).Exists(component.IsAssignableFrom)) Miss(type, $"{template.Name}/{path}", place, $" (it is a {element.Kind})");
+        else parts[(ClassOf(field), field.Declaration.Variables[0].Identifier.Text)] = element;
+    }
+
+    void Check(InvocationExpressionSyntax call)
+    {
+        (ExpressionSyntax? on, SimpleNameSyntax? name) = call.Expression switch
         {
-            if (file.Contains($"{Path.DirectorySeparatorChar}obj{Path.DirectorySeparatorChar}", StringComparison.Ordinal)) continue;
-            string[] lines = File.ReadAllLines(file);
-            Element? bound = null;
-            for (int i = 0; i < lines.Length; i++)
+            MemberAccessExpressionSyntax member => (member.Expression, member.Name),
+            MemberBindingExpressionSyntax member => (null, member.Name),
+            _ => ((ExpressionSyntax?)null, call.Expression as SimpleNameSyntax),
+        };
+        SeparatedSyntaxList<ArgumentSyntax> given = call.ArgumentList.Arguments;
+        if (name is GenericNameSyntax { TypeArgumentList.Arguments: [var type] } && KindOfType.TryGetValue(type.ToString(), out AssetKind asked))
+        {
+            if (given.Count > 0) Check(asked.ToString(), given[0].Expression, null);
+        }
+        // All that a message box is given is said to the player.
+        else if (name?.Identifier.Text == "Show" && on?.ToString() is "Permanent_Tips.instance" or "Permanent_FloatTips.instance")
+        {
+            foreach (ArgumentSyntax argument in given) Check(Text, argument.Expression, null);
+        }
+        else if ((Calls.TryGetValue($"{name}", out (int Argument, string Kind) wanted) || Calls.TryGetValue($"{on?.ToString().Split('.')[^1]}.{name}", out wanted)) && wanted.Argument < given.Count)
+            Check(wanted.Kind, given[wanted.Argument].Expression, wanted.Argument > 0 ? given[0].Expression : on);
+    }
+
+    void Check(string kind, ExpressionSyntax given, ExpressionSyntax? on)
+    {
+        foreach (string name in Names(given).Where(name => name.Length > 0))
+        {
+            switch (kind)
             {
-                // A class binds to the template of its own name.
-                if (ClassLine().Match(lines[i]) is { Success: true } named) bound = templates.Ready.GetValueOrDefault(named.Groups[1].Value);
-                if (bound is not null && NodeMember().Match(lines[i]) is { Success: true } member) CheckMember(bound, member, file, i + 1);
-                foreach ((Regex call, AssetKind kind) in Calls)
-                    foreach (Match match in call.Matches(lines[i]))
-                        if (!shelf.Has(kind, match.Groups[1].Value) && !(kind == AssetKind.Sound && shelf.Has(AssetKind.Music, match.Groups[1].Value)))
-                            problems.Miss(kind.ToString().ToLowerInvariant(), match.Groups[1].Value, file, i + 1, shelf.Near(kind, match.Groups[1].Value));
-                foreach (Match match in TextCall().Matches(lines[i]))
-                    if (!texts.Words.Contains(match.Groups[1].Value)) problems.Miss("text", match.Groups[1].Value, file, i + 1);
+                case Text:
+                    if (!texts.Words.Contains(name)) Miss(kind, name, given);
+                    break;
+                case Motion: CheckMotion(name, given, on); break;
+                case Asset:
+                    if (!Enum.GetValues<AssetKind>().Any(any => shelf.Has(any, name))) Miss(kind, name, given);
+                    break;
+                default:
+                    AssetKind asset = Enum.Parse<AssetKind>(kind);
+                    if (!shelf.Has(asset, name) && !(asset == AssetKind.Sound && shelf.Has(AssetKind.Music, name))) Miss(kind.ToLowerInvariant(), name, given, shelf.Near(asset, name));
+                    break;
             }
         }
     }
 
-    void CheckMember(Element template, Match member, string file, int line)
+    /// <summary>A part of a template plays only what its own set or figure has. Of other things only the game knows which they are: then anybody's motion will do.</summary>
+    void CheckMotion(string name, ExpressionSyntax given, ExpressionSyntax? on)
     {
-        string path = member.Groups[1].Value, type = member.Groups[2].Value;
-        if (TemplateContent.Find(template, path) is not { } element) problems.Miss("node", $"{template.Name}/{path}", file, line);
-        else if (type != "Node" && Elements.FindType(type) is { } component && !Elements.Of(element).Exists(component.IsAssignableFrom))
-            problems.Miss(type, $"{template.Name}/{path}", file, line, $" (it is a {element.Kind})");
+        // A class's own "Play" may play anything.
+        if (on is null) return;
+        if (on is MemberAccessExpressionSyntax { Name.Identifier.Text: "Node" } node) on = node.Expression;
+        string? set = on is IdentifierNameSyntax member && parts.TryGetValue((ClassOf(on), member.Identifier.Text), out Element? part) ? part["motions"] ?? part["figure"] : null;
+        if (set is not null && texts.Motions.TryGetValue(set, out MotionSet? own) ? !own.Motions.ContainsKey(name) : !texts.Motions.Values.Any(any => any.Motions.ContainsKey(name)))
+            Miss(Motion, name, given, set is null ? "" : $" in '{set}'");
     }
 
-    static Regex FindCall(string call) => new($@"\b{call}\(""([^""{{}}]+)""", RegexOptions.Compiled);
+    /// <summary>The names that an expression may come to. Those that are put together as the game runs are left to the game.</summary>
+    IEnumerable<string> Names(ExpressionSyntax from) => from switch
+    {
+        LiteralExpressionSyntax { Token.Value: string text } => [text],
+        IdentifierNameSyntax name => Constant(ClassOf(name), name),
+        MemberAccessExpressionSyntax { Expression: IdentifierNameSyntax owner } member => Constant(owner.Identifier.Text, member.Name),
+        ParenthesizedExpressionSyntax inner => Names(inner.Expression),
+        ConditionalExpressionSyntax choice => [.. Names(choice.WhenTrue), .. Names(choice.WhenFalse)],
+        SwitchExpressionSyntax choice => choice.Arms.SelectMany(arm => Names(arm.Expression)),
+        CollectionExpressionSyntax list => list.Elements.OfType<ExpressionElementSyntax>().SelectMany(element => Names(element.Expression)),
+        _ => [],
+    };
 
-    [GeneratedRegex(@"^\s*(?:[a-z]+ )*class (\w+)")]
-    private static partial Regex ClassLine();
+    string[] Constant(string owner, SimpleNameSyntax name) => constants.TryGetValue((owner, name.Identifier.Text), out string? text) ? [text] : [];
 
-    [GeneratedRegex(@"\bFindText\(""([^""{}]+)""")]
-    private static partial Regex TextCall();
+    static string ClassOf(SyntaxNode node) => node.FirstAncestorOrSelf<TypeDeclarationSyntax>()?.Identifier.Text ?? "";
 
-    [GeneratedRegex(@"\[Node\(""([^""]*)""\)\]\s*(?:[a-z]+ )*([A-Z]\w*)")]
-    private static partial Regex NodeMember();
+    void Miss(string kind, string name, SyntaxNode place, string hint = "") =>
+        problems.Miss(kind, name, place.SyntaxTree.FilePath, place.GetLocation().GetLineSpan().StartLinePosition.Line + 1, hint);
 }

@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using System.Text.RegularExpressions;
 using Engine;
 using Hedgerow;
 using Levels.Text;
@@ -18,12 +17,12 @@ namespace ContentBuilder;
 /// 2   Prop_5  1500   6         Note=…    # a column that few rows need may follow by its name
 /// </code>
 /// </summary>
-sealed partial class TableContent(string root, Shelf shelf, TextContent texts, Problems problems)
+sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems problems)
 {
     const string Levels = "ConfigLevel", Chapters = "ConfigChapter", Global = "ConfigGlobal", Items = "ConfigItem", Language = "ConfigLanguage";
 
     readonly Dictionary<string, Table> tables = [];
-    readonly List<(string Awards, LineReader Line)> awards = [];
+    readonly List<(string Text, LineReader Line)> awards = [];
 
     public void Read(string keyFile)
     {
@@ -35,6 +34,7 @@ sealed partial class TableContent(string root, Shelf shelf, TextContent texts, P
         foreach (string file in files.Order(StringComparer.Ordinal)) problems.Try(() => ReadFile(file));
         AddTexts();
         AddLimits();
+        CheckAwards();
         problems.Try(() => Seal(TableKey.Read(keyFile)));
     }
 
@@ -93,16 +93,17 @@ sealed partial class TableContent(string root, Shelf shelf, TextContent texts, P
         }
     }
 
-    /// <summary>Columns that name something authored say so in the game's class; awards are known by their look.</summary>
+    /// <summary>Columns that name something authored or hold awards say so in the game's class. A setting of the whole game may be anything: with a "=" it holds awards.</summary>
     void Check(FieldInfo field, string value, LineReader line)
     {
-        if (field.GetCustomAttributesData().FirstOrDefault(data => data.AttributeType.Name == "NamesAttribute") is { } names)
+        IList<CustomAttributeData> marks = field.GetCustomAttributesData();
+        if (marks.FirstOrDefault(mark => mark.AttributeType.Name == "NamesAttribute") is { } names)
         {
             string kind = (string)names.ConstructorArguments[0].Value!;
             bool isThere = kind == "text" ? texts.Words.Contains(value) : shelf.Has(Enum.Parse<AssetKind>(kind, ignoreCase: true), value);
             if (!isThere) problems.Miss(kind, value, line.File, line.Number);
         }
-        else if (AwardText().IsMatch(value)) awards.Add((value, line));
+        else if (marks.Any(mark => mark.AttributeType.Name == "AwardsAttribute") || value.Contains('=')) awards.Add((value, line));
     }
 
     /// <summary>The table of levels stands in the levels themselves.</summary>
@@ -152,9 +153,20 @@ sealed partial class TableContent(string root, Shelf shelf, TextContent texts, P
             JsonObject row = Find(Global)!.Row(id, null);
             (row["Id"], row["Value"]) = (id, value.ToString(CultureInfo.InvariantCulture));
         }
-        foreach ((string award, LineReader line) in awards)
-            foreach (string item in award.Split('+'))
-                if (!Find(Items)!.Rows.ContainsKey(item[..item.IndexOf('=')])) problems.Miss("item", item[..item.IndexOf('=')], line.File, line.Number, $" in {Items}");
+    }
+
+    /// <summary>Reads all awards as the game will.</summary>
+    void CheckAwards()
+    {
+        foreach ((string text, LineReader line) in awards)
+        {
+            ProtocolLog.Receiver = mistake => problems.Add(line.File, line.Number, mistake);
+            AwardText.Read(text, item =>
+            {
+                if (!Find(Items)!.Rows.ContainsKey(item)) problems.Miss("item", item, line.File, line.Number, $" in {Items}");
+                return true;
+            });
+        }
     }
 
     /// <summary>Encrypts and signs every table, and puts the key beside them with which the game checks that.</summary>
@@ -178,9 +190,6 @@ sealed partial class TableContent(string root, Shelf shelf, TextContent texts, P
         if (tables.TryGetValue(name, out Table? table)) return table;
         return GameClasses.Game!.GetType($"Hedgerow.{name}") is { } row && name.StartsWith("Config", StringComparison.Ordinal) ? tables[name] = new Table(row) : null;
     }
-
-    [GeneratedRegex(@"^\w+=[\d.]+(\+\w+=[\d.]+)*$")]
-    private static partial Regex AwardText();
 
     /// <summary>Rows by their keys, in the order in which they were written.</summary>
     sealed class Table(Type rowClass)

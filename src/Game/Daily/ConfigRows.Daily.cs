@@ -14,5 +14,5 @@ public sealed class ConfigTask
 public sealed class ConfigTaskAward
 {
     public int Id, Score;
-    public string Award = "";
+    [Awards] public string Award = "";
 }

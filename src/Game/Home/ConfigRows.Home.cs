@@ -19,7 +19,8 @@ public sealed class ConfigGameBtnOrder
 public sealed class ConfigAlbum
 {
     public int Id, LevelId, StoryId;
-    public string Awards = "", Icon = "";
+    [Awards] public string Awards = "";
+    public string Icon = "";
 }
 
 public sealed class ConfigStory

@@ -5,7 +5,8 @@ namespace Hedgerow;
 public sealed class ConfigPetAchievement
 {
     public int Id;
-    public string DecorateList = "", Award = "", Desc = "", ArtWord = "";
+    [Awards] public string Award = "";
+    public string DecorateList = "", Desc = "", ArtWord = "";
     public int UnlockChapterId, RoomId;
 }
 
@@ -14,7 +15,8 @@ public sealed class ConfigPetAuto
     public int Id;
     public string PetName = "";
     public int MoodStart, MoodEnd;
-    public string AutoTime = "", Award = "", SpecialAward = "", Desc = "";
+    [Awards] public string Award = "", SpecialAward = "";
+    public string AutoTime = "", Desc = "";
 }
 
 public sealed class ConfigPetAutoProp
@@ -54,7 +56,8 @@ public sealed class ConfigPetRole
 public sealed class ConfigPetRoom
 {
     public int Id, StartChapterId, EndChapterId;
-    public string Name = "", Icon = "", Desc = "", Awards = "", AlbumIcon = "", TitleIcon = "", EmptyIcon = "", CompleteIcon = "";
+    [Awards] public string Awards = "";
+    public string Name = "", Icon = "", Desc = "", AlbumIcon = "", TitleIcon = "", EmptyIcon = "", CompleteIcon = "";
     public int DownloadLevel;
     public string DownloadFile = "", DecorateTitleIcon = "";
 }

@@ -7,6 +7,10 @@ sealed class NamesAttribute(string kind) : Attribute
     public string Kind => kind;
 }
 
+/// <summary>Says that a column holds awards, like "Gold=100+Prop_5=1": the build reads each of them.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+sealed class AwardsAttribute : Attribute;
+
 /// <summary>How soon a sound may start again.</summary>
 public sealed class ConfigAudio
 {
@@ -63,7 +67,8 @@ public sealed class ConfigGuide
     public string Character2 = "", Character2Action = "", Character2In = "", Character2Pos = "", Character2Rotation = "", Character2Out = "";
     public string DialogPos = "", DialogIn = "", DialogOut = "";
     public int ShowSkip, ShowOkBtn, CanClickShade, IsGuideOnce;
-    public string SelectPos = "", DoubleClickPos = "", SwapPos = "", PropUsePos = "", PropID = "", AwardProp = "";
+    public string SelectPos = "", DoubleClickPos = "", SwapPos = "", PropUsePos = "", PropID = "";
+    [Awards] public string AwardProp = "";
     [Names("text")] public string GuidDes = "";
     public string StepDes = "", SelectedGameObject = "";
 }
@@ -116,7 +121,7 @@ public sealed class ConfigLevel
 public sealed class ConfigLevelBoxAward
 {
     public int Id;
-    public string Award = "";
+    [Awards] public string Award = "";
 }
 
 /// <summary>How likely a prop is given for a film before a level.</summary>
@@ -138,14 +143,14 @@ public sealed class ConfigPropStore
 public sealed class ConfigReborn
 {
     public int Id, SpendGold;
-    public string AwardItem = "", AdAwardItem = "";
+    [Awards] public string AwardItem = "", AdAwardItem = "";
 }
 
 /// <summary>What the box for collected stars holds, one after the other.</summary>
 public sealed class ConfigStarAward
 {
     public int Id, StarCount;
-    public string Award = "";
+    [Awards] public string Award = "";
 }
 
 /// <summary>The level that opens a page or feature, and how that is told.</summary>

@@ -5,7 +5,8 @@ namespace Hedgerow;
 public sealed class ConfigGoldStore
 {
     public int Id;
-    public string Sort = "", Identifier = "", Awards = "", Tag = "", Price = "", PriceTag = "";
+    public string Sort = "", Identifier = "", Tag = "", Price = "", PriceTag = "";
+    [Awards] public string Awards = "";
     public int Buy_some_get_one_free;
     public string Prop_id = "", Tag_des = "", Logo = "", Title = "";
 }
