@@ -1,7 +1,4 @@
-using System.Diagnostics;
 using System.Runtime;
-using Engine;
-using Hedgerow;
 
 namespace Benchmarks;
 

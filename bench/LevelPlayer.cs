@@ -1,5 +1,6 @@
 using Engine;
 using Hedgerow;
+using MatchThree;
 using PictureTool;
 
 namespace Benchmarks;

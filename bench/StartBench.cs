@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Engine;
 using Hedgerow;
+using MatchThree;
 using PictureTool;
 
 namespace Benchmarks;

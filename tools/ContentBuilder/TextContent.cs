@@ -1,5 +1,4 @@
 using System.Text;
-using ContentBuilder.Art;
 using Engine;
 using Levels.Text;
 

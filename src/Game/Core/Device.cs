@@ -23,7 +23,9 @@ public static class Device
             field = value;
             steady = null;
         }
+#pragma warning disable RS0030 // Here everybody gets it.
     } = TimeProvider.System;
+#pragma warning restore RS0030
 
     /// <summary>The game's own folder on this machine.</summary>
     public static string HomeFolder

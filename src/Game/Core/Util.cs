@@ -14,7 +14,9 @@ public static partial class Util
     public const string Replace_Space_Str = "\u00a0";
 
     /// <summary>Where chance comes from. A test sets one that it knows.</summary>
+#pragma warning disable RS0030 // Here everybody gets it.
     public static Random Random { get; set; } = new();
+#pragma warning restore RS0030
 
     /// <summary>Draws an index by its weight; -1 from an empty list. The first has one chance more than its weight.</summary>
     public static int WeightToRandom(IReadOnlyList<int> weights)

@@ -34,6 +34,8 @@ public sealed class UserDataActivityInfoConverter : JsonConverter<Dictionary<int
         return infos;
     }
 
+#pragma warning disable RS0030 // A converter is a part of JsonHelper.
     public override void Write(Utf8JsonWriter writer, Dictionary<int, UserActivityInfo> value, JsonSerializerOptions options) =>
         JsonSerializer.Serialize(writer, value, options);
+#pragma warning restore RS0030
 }

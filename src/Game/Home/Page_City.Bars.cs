@@ -35,13 +35,6 @@ public sealed partial class Page_City
         Txt_Gold.Text = gold;
     }
 
-    /// <summary>Counts on from what is shown, for coins that arrive one by one.</summary>
-    void LoadGoldInfo(int change)
-    {
-        if (change == 0) LoadGoldInfo();
-        else Txt_Gold.Text = (int.Parse(Txt_Gold.Text, CultureInfo.InvariantCulture) + change).ToString(CultureInfo.InvariantCulture);
-    }
-
     void InitGoldPanel()
     {
         Btn_Gold.IsInteractable = Img_AddGold.IsActive = HasPage("Page_GoldStore");

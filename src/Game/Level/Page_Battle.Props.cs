@@ -1,5 +1,3 @@
-using MatchThree;
-
 namespace Hedgerow;
 
 /// <summary>Props that came along go onto the board as soon as there are enough pieces that can become special.</summary>

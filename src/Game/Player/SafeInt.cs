@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Security.Cryptography;
 
 namespace Hedgerow;
 
@@ -15,7 +16,7 @@ public struct SafeInt : IEquatable<SafeInt>
         readonly get => unchecked(m_Value - m_EncryptKey);
         set
         {
-            m_EncryptKey = Random.Shared.Next(100, 100_000);
+            m_EncryptKey = RandomNumberGenerator.GetInt32(100, 100_000);
             m_Value = unchecked(value + m_EncryptKey);
         }
     }

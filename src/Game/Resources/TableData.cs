@@ -10,9 +10,11 @@ public class TableDataBase
     /// <summary>Reads the plain text of a table file. Its rows are of the class that belongs to its name; a name that nobody knows leaves them out.</summary>
     internal static TableDataBase Read(ReadOnlySpan<byte> json)
     {
+#pragma warning disable RS0030 // Straight from the bytes: the game starts while it waits for its tables.
         JsonElement file = JsonSerializer.Deserialize<JsonElement>(json);
         string name = file.GetProperty("TableName").GetString() ?? "";
         return (TableDataBase)file.Deserialize(ConfigUtil.Tables.GetValueOrDefault(name, typeof(TableDataBase)), JsonHelper.Options)!;
+#pragma warning restore RS0030
     }
 }
 

@@ -8,7 +8,7 @@ public sealed class ShowFPS : Visual
 {
     const int Smooth = 51, Slow = 41;
 
-    static long lastFps;
+    static int lastFps;
 
     Label text = null!;
     int frames;
@@ -25,16 +25,16 @@ public sealed class ShowFPS : Visual
         text = node.Add<Label>();
         text.Size = 60;
         text.Align = Vector2.Zero;
+        since = Device.Clock.GetTimestamp();
     }
 
     protected override void Update()
     {
-        long now = Environment.TickCount64;
-        if (since == 0) since = now;
-        if (now - since >= 1000)
+        double seconds = Device.Clock.GetElapsedTime(since).TotalSeconds;
+        if (seconds >= 1)
         {
-            lastFps = frames * 1000L / (now - since);
-            (frames, since) = (0, now);
+            lastFps = (int)(frames / seconds);
+            (frames, since) = (0, Device.Clock.GetTimestamp());
         }
         text.Text = string.Create(CultureInfo.InvariantCulture, $"fps: {lastFps}");
         text.Color = lastFps >= Smooth ? new Color(0, 1, 0) : lastFps < Slow ? new Color(1, 0, 0) : new Color(1, 1, 0);

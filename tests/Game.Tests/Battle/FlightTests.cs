@@ -1,5 +1,4 @@
 using System.Numerics;
-using MatchThree;
 
 namespace Hedgerow.Tests;
 

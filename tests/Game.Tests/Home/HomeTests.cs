@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Hedgerow.Tests;
 
 public sealed class HomeTests : IDisposable

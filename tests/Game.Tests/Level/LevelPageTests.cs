@@ -1,5 +1,3 @@
-using MatchThree;
-
 namespace Hedgerow.Tests;
 
 /// <summary>The pages around a level, used as a player would.</summary>

@@ -1,5 +1,3 @@
-using static MatchThree.ChessBoardStateEnum;
-
 namespace Levels.Soak;
 
 /// <summary>What holds on every board that waits for a swap, whatever happened before.</summary>

@@ -40,7 +40,7 @@ public sealed partial class MsgSwapTipsInfoControl
     {
         Nudge(a, b);
         Nudge(b, a);
-        if (View(a) is not { } viewA || View(b) is not { } viewB) return;
+        if (View(a) is null || View(b) is null) return;
         float angle = a.Row == b.Row ? 0 : 90;
         Vector2 middle = (BattleHelper.GetPos(a.Column, a.Row) + BattleHelper.GetPos(b.Column, b.Row)) / 2;
         ShowNotices(middle, angle, EBattleParticleType.Effect_SwapNotice_Down, EBattleParticleType.Effect_SwapNotice_Up);

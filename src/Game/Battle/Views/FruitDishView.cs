@@ -1,5 +1,3 @@
-using MatchThree;
-
 namespace Hedgerow;
 
 /// <summary>The look of a fruit dish: a tray with a bottle for each of its levels.</summary>

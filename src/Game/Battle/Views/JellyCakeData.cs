@@ -1,5 +1,3 @@
-using MatchThree;
-
 namespace Hedgerow;
 
 /// <summary>The look of a jelly cake: eight pieces on a dish.</summary>

@@ -3,7 +3,6 @@ namespace MatchThree;
 /// <summary>Carries out what the player does with the pieces: swaps, and double clicks on special pieces.</summary>
 public sealed class PiecesOperateControl(MatchDataPool level) : BaseControl
 {
-    const int MovingOver = 0;
     const int MovingBack = 1;
     const int Finished = -1;
 
