@@ -108,6 +108,27 @@ public sealed class World
         }
     }
 
+    /// <summary>Calls all who listen. The failure of one is logged and keeps nothing from the others.</summary>
+    public static void Tell(Action? listeners, string what)
+    {
+        foreach (Action listener in Delegate.EnumerateInvocationList(listeners)) Guard(listener, what);
+    }
+
+    public static void Tell<T>(Action<T>? listeners, T heard, string what)
+    {
+        foreach (Action<T> listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try
+            {
+                listener(heard);
+            }
+            catch (Exception error)
+            {
+                Log.Error($"{what} failed", error);
+            }
+        }
+    }
+
     internal void Register(Component component)
     {
         if (component.Listed) return;

@@ -67,9 +67,5 @@ public sealed partial class GameManager
         else if (_isFocus) Raise(HandleOnResume);
     }
 
-    /// <summary>Tells everybody. Whoever fails keeps it from nobody else.</summary>
-    static void Raise(Action? callbacks)
-    {
-        foreach (Action callback in Delegate.EnumerateInvocationList(callbacks)) World.Guard(callback, "A listener of the game's life");
-    }
+    static void Raise(Action? listeners) => World.Tell(listeners, "A listener of the game's life");
 }

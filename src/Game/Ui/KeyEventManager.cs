@@ -8,6 +8,8 @@ public sealed class KeyEventManager : SingletonBehaviour<KeyEventManager>
     /// <summary>The longest time between two releases that count as one series.</summary>
     const double CLICK_TIME_INTERVAL = 0.2;
 
+    const string Listener = "A listener to clicks and keys";
+
     double _lastClickTime = double.NegativeInfinity;
     int _continuousClickCount;
     Vector2 _lastTouchPos;
@@ -42,7 +44,7 @@ public sealed class KeyEventManager : SingletonBehaviour<KeyEventManager>
         if (input.WentDown) _lastTouchPos = pointer;
         if (input.IsDown) Move(pointer);
         if (input.WentUp) Release();
-        if (Node.World.Input.WasPressed(Key.Escape) || Node.World.Input.WasPressed(Key.Backspace)) HandleSystemBack?.Invoke();
+        if (Node.World.Input.WasPressed(Key.Escape) || Node.World.Input.WasPressed(Key.Backspace)) World.Tell(HandleSystemBack, Listener);
     }
 
     void Move(Vector2 pointer)
@@ -53,9 +55,9 @@ public sealed class KeyEventManager : SingletonBehaviour<KeyEventManager>
         if (!_isDragging)
         {
             _isDragging = true;
-            HandleOnBeginDrag?.Invoke(GetRaycastResult());
+            World.Tell(HandleOnBeginDrag, GetRaycastResult(), Listener);
         }
-        HandleOnDrag?.Invoke(offset);
+        World.Tell(HandleOnDrag, offset, Listener);
     }
 
     void Release()
@@ -63,13 +65,13 @@ public sealed class KeyEventManager : SingletonBehaviour<KeyEventManager>
         double now = Node.World.RealTime;
         _continuousClickCount = now - _lastClickTime <= CLICK_TIME_INTERVAL ? _continuousClickCount + 1 : 1;
         _lastClickTime = now;
-        if (_continuousClickCount == 2) HandleOnDoubleClick?.Invoke();
-        if (_continuousClickCount == 4) HandleOnQuadraClick?.Invoke();
+        if (_continuousClickCount == 2) World.Tell(HandleOnDoubleClick, Listener);
+        if (_continuousClickCount == 4) World.Tell(HandleOnQuadraClick, Listener);
         if (_isDragging)
         {
             _isDragging = false;
-            HandleOnEndDrag?.Invoke(GetRaycastResult());
+            World.Tell(HandleOnEndDrag, GetRaycastResult(), Listener);
         }
-        HandleOnScreenClick?.Invoke();
+        World.Tell(HandleOnScreenClick, Listener);
     }
 }
