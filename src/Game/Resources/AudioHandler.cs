@@ -77,12 +77,12 @@ public class AudioHandler : Component
 
     public void StopAudio(EAudioType type) => Each(source => source.Stop(), type);
 
-    public void StopAudio(string audioName) => Each(audioName, "StopAudio", static source => source.Stop());
+    public void StopAudio(string audioName) => GetAudio(audioName).ForEach(static source => source.Stop());
 
     /// <summary>Pauses a sound or lets it go on.</summary>
     public void PauseAudio(string audioName, bool isTrue)
     {
-        if (CheckIsAudioOpen(GetAudioType(audioName))) Each(audioName, "PauseAudio", source => source.Pause(isTrue));
+        if (CheckIsAudioOpen(GetAudioType(audioName))) GetAudio(audioName).ForEach(source => source.Pause(isTrue));
     }
 
     /// <summary>Brings a sound to another volume, and stops it there if it shall.</summary>
@@ -93,7 +93,7 @@ public class AudioHandler : Component
             else LogUtil.LogError($"'{audioName}' can't fade: it does not play");
     }
 
-    public void ChangeVolume(string audioName, float volume) => Each(audioName, "ChangeVolume", source => SetVolume(source, volume));
+    public void ChangeVolume(string audioName, float volume) => GetAudio(audioName).ForEach(source => SetVolume(source, volume));
 
     public void ChangeAllAudioVolume(float volume, EAudioType? type = null) => Each(source => SetVolume(source, volume), type);
 
@@ -148,12 +148,6 @@ public class AudioHandler : Component
         foreach (List<MyAudioSource> sources in _audioClips.Values)
             foreach (MyAudioSource source in sources)
                 if (type is null || source.AudioType == type) action(source);
-    }
-
-    void Each(string audioName, string what, Action<MyAudioSource> action)
-    {
-        if (_audioClips.TryGetValue(audioName, out List<MyAudioSource>? sources)) sources.ForEach(action);
-        else LogUtil.LogWarning($"{what}: '{audioName}' has never been played");
     }
 
     static void SetVolume(MyAudioSource source, float volume)

@@ -7,6 +7,9 @@ public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
 
     float sincePreload;
 
+    /// <summary>For which reward the latest film is.</summary>
+    public EAdsSundrys Playing { get; private set; }
+
     static SDKBase? Films => SDKManager.instance.GetAdsSDK();
 
     /// <summary>Whether there may be films at all: the build has them, and no developer has switched them off.</summary>
@@ -49,6 +52,7 @@ public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
             LogUtil.LogWarning($"No film is ready for {ads.Words()}: ask {nameof(IsPreloadRewardAds)} before it is offered");
             return;
         }
+        Playing = ads;
         Records.RecordAdsBtnClick(ads);
         Permanent_CircleLoading.instance.Show();
         Films!.PlayRewardAds(() =>

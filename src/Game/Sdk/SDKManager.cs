@@ -45,6 +45,13 @@ public sealed class SDKManager : SingletonBehaviour<SDKManager>
     /// <summary>Where a friend's picture is found; none for people who are no friends, or before anybody has asked for them.</summary>
     public string? GetFirendPictureUrl(string id) => friends?.data.Find(friend => friend.id == id)?.picture?.data?.url;
 
+    /// <summary>The services that come with the game. A publisher adds those of others here.</summary>
+    protected override void Created()
+    {
+        base.Created();
+        SDKList.Add(Node.Add(new GardenTheatre()));
+    }
+
     /// <summary>Another account has other friends.</summary>
     internal void ForgetFriends() => friends = null;
 

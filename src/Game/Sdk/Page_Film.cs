@@ -1,0 +1,124 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>The puppet theatre in the garden: a short story for who wants a gift. It is given at the end, so nobody leaves before it by mistake.</summary>
+public sealed class Page_Film : MyUIBase
+{
+    const int Length = 12;
+
+    /// <summary>How long everybody cheers at the end.</summary>
+    const float CheerTime = 1.6f;
+
+    /// <summary>The stories: their motion and part of the stage, and their titles.</summary>
+    static readonly (string Name, string Title)[] Stories = [("Race", "film_race"), ("Bee", "film_bee"), ("Mole", "film_mole")];
+
+    static readonly Dictionary<EAdsSundrys, string> Gifts = new()
+    {
+        [EAdsSundrys.激励广告_复活广告] = "prop_plus_moves",
+        [EAdsSundrys.激励广告_体力商店_广告获得体力] = "icon_heart",
+        [EAdsSundrys.激励广告_转盘广告] = "icon_wheel",
+        [EAdsSundrys.激励广告_免费礼物_广告获得体力] = "icon_heart",
+        [EAdsSundrys.激励广告_免费礼物_广告获得金币] = "icon_coin",
+        [EAdsSundrys.激励广告_金币商店] = "icon_coin",
+    };
+
+    [Node("Img_Garden")] Node Img_Garden = null!;
+    [Node("Theatre")] MotionPlayer Theatre = null!;
+    [Node("Theatre/Opening")] Node Opening = null!;
+    [Node("Theatre/Curtain")] Figure Curtain = null!;
+    [Node("Theatre/Curtain_Left")] Node Curtain_Left = null!;
+    [Node("Theatre/Curtain_Right")] Node Curtain_Right = null!;
+    [Node("Theatre/Txt_Story")] Label Txt_Story = null!;
+    [Node("Audience")] Figure Audience = null!;
+    [Node("SafePanel/Tran_Time/Img_Gift")] Image Img_Gift = null!;
+    [Node("SafePanel/Tran_Time/Clock")] Figure Clock = null!;
+    [Node("SafePanel/Tran_Time/Txt_Seconds")] Label Txt_Seconds = null!;
+    [Node("SafePanel/Btn_Close")] MyButton Btn_Close = null!;
+
+    Action<bool>? closed;
+    float left = Length;
+    bool isAsking;
+
+    public Page_Film() => IsCallSystemBack = true;
+
+    public override EWindowType WindowType => EWindowType.Emergency;
+
+    /// <summary>Whether the story was seen to its end.</summary>
+    bool IsSeen => left <= 0;
+
+    /// <param name="args">Who hears whether the film was seen, and for which reward it is.</param>
+    public override void InitData(object?[]? args)
+    {
+        if (args is [Action<bool> whenClosed, EAdsSundrys reward])
+        {
+            closed = whenClosed;
+            if (Gifts.TryGetValue(reward, out string? gift)) SpriteLoader.instance.LoadSprite(Img_Gift, gift);
+        }
+        (string name, string title) = Stories[UserDataManager.instance.UserData.Record.PlayedRewardAdsTimes % Stories.Length];
+        Txt_Story.SetStr(title);
+        Opening.Find(name)!.IsActive = true;
+        Theatre.Playback.Happened += Direct;
+        Theatre.Play(name);
+        Clock.Play("run");
+        Curtain.Play("open", () => SetCurtain(isOpen: true));
+        // The game falls silent once the film is seen.
+        Delay(0.1f, () => GameManager.instance.Audio.PlayAudio("bgm_film", loop: true));
+    }
+
+    public override void OnCloseBtnClick()
+    {
+        if (IsSeen) return;
+        isAsking = true;
+        Permanent_Tips.instance.Show("film_leave", "film_leave_text", () => isAsking = false, () => ReturnBack(), "film_stay", "film_go");
+    }
+
+    protected override void OnLoadedUIObj()
+    {
+        Btn_Close.Clicked += OnCloseBtnClick;
+        Img_Garden.Scale = new Vector2(GameManager.instance.GetBgScale());
+        // The game behind it may stand still.
+        Util.MoveInRealTime(Node);
+    }
+
+    protected override void OnRelease()
+    {
+        GameManager.instance.Audio.StopAudio("bgm_film");
+        closed?.Invoke(IsSeen);
+    }
+
+    protected override void Update()
+    {
+        if (IsSeen) return;
+        left -= World.StepTime;
+        Txt_Seconds.SetSimpleStr(Math.Max((int)MathF.Ceiling(left), 0).ToString(CultureInfo.InvariantCulture));
+        if (IsSeen) End();
+    }
+
+    /// <summary>Lets a puppet do what the story says: "Race/Snail_2.sleep".</summary>
+    void Direct(string what)
+    {
+        string[] parts = what.Split('.');
+        Node who = Opening.Find(parts[0])!;
+        if (who.Get<Figure>() is { } puppet) puppet.Play(parts[1]);
+        else who.Get<Particles>()!.Play();
+    }
+
+    void End()
+    {
+        Btn_Close.Node.IsActive = false;
+        if (isAsking) Permanent_Tips.instance.Close();
+        Audience.Play("cheer");
+        GameManager.instance.Audio.PlayAudio("sfx_film_end");
+        SetCurtain(isOpen: false);
+        Curtain.Play("close");
+        Delay(CheerTime, () => ReturnBack());
+    }
+
+    void SetCurtain(bool isOpen)
+    {
+        Curtain.Node.IsActive = !isOpen;
+        Curtain_Left.IsActive = Curtain_Right.IsActive = isOpen;
+    }
+}

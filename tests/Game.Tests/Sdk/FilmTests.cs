@@ -1,0 +1,63 @@
+namespace Hedgerow.Tests;
+
+public sealed class FilmTests : IDisposable
+{
+    const EAdsSundrys Life = EAdsSundrys.激励广告_体力商店_广告获得体力;
+
+    readonly TestGame game = new();
+    readonly List<string> heard = [];
+
+    public FilmTests()
+    {
+        game.GoHome(passed: 5);
+        game.Errors.Clear();
+    }
+
+    static bool IsShown => GameManager.instance.Window.ExistWindow("Page_Film");
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Who_sees_a_story_to_its_end_gets_the_reward_and_next_time_another_story()
+    {
+        for (int film = 1; film <= 3; film++)
+        {
+            Play();
+            game.Run(11);
+            Assert.True(IsShown);
+            game.RunUntil(() => !IsShown, 4);
+            game.Run(0.1);
+            Assert.Equal(film, UserDataManager.instance.UserData.Record.PlayedRewardAdsTimes);
+        }
+        Assert.Equal(Enumerable.Repeat("shown closed True", 3), heard.Chunk(2).Select(pair => string.Join(' ', pair)));
+        Assert.True(GameManager.instance.Window.IsInteractEnable() && !Permanent_CircleLoading.instance.IsShow());
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Who_wants_to_leave_is_asked_once_and_goes_without_it()
+    {
+        Play();
+        game.Run(2);
+        game.Press("Btn_Close");
+        Assert.True(Permanent_Tips.instance.IsShow() && IsShown);
+        game.Run(0.5);
+        Permanent_Tips.instance.Node.FindBelow("Btn_Right")!.Get<MyButton>()!.Click();
+        game.RunUntil(() => !IsShown, 2);
+        game.Run(1);
+        Assert.Equal(["shown", "closed False"], heard);
+        Assert.Equal(0, UserDataManager.instance.UserData.Record.PlayedRewardAdsTimes);
+    }
+
+    [Fact]
+    public void No_film_comes_by_itself_and_none_where_a_developer_has_switched_them_off()
+    {
+        Assert.False(AdsSDKManager.instance.IsPreloadInterstitialAds());
+        MemoryHelper.SetAdsState(false);
+        Play();
+        game.Run(1);
+        Assert.True(!IsShown && heard.Count == 0);
+    }
+
+    void Play() => AdsSDKManager.instance.PlayRewardAds(Life, () => heard.Add("shown"), heard.Add, isEarned => heard.Add($"closed {isEarned}"));
+}
