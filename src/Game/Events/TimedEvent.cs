@@ -9,6 +9,12 @@ public abstract class TimedEvent
     /// <summary>The named countdown to its end, which pages and entrances follow.</summary>
     public abstract string Countdown { get; }
 
+    /// <summary>What the player loses in it with a lost level; none where nothing is at stake.</summary>
+    public virtual Stake? AtStake => null;
+
+    /// <summary>The award that the level in play would bring in it; none where none is near.</summary>
+    public virtual NearAward? WithinReach => null;
+
     public virtual void LevelStarted(EnterBattleData level) { }
 
     public virtual void LevelWon(EnterBattleData level) { }

@@ -7,6 +7,9 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
 
     public WinStreak WinStreak { get; } = new();
 
+    /// <summary>What the player would lose by leaving the level in play.</summary>
+    public LevelStakes Stakes => new([.. All.Select(each => each.AtStake).OfType<Stake>()], All.Select(each => each.WithinReach).FirstOrDefault(award => award is not null));
+
     /// <summary>Every event, in the order in which the server's list is handed round.</summary>
     TimedEvent[] All => field ??= [WinStreak];
 

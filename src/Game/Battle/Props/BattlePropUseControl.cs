@@ -26,6 +26,9 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
     /// <summary>Props used in this game.</summary>
     public int PropUseCount { get; private set; }
 
+    /// <summary>Moves that a prop brings; 0 for one that does something else.</summary>
+    public static int MovesOf(string id) => movesOfProp.GetValueOrDefault(id);
+
     static BattleManager Battle => BattleManager.instance;
 
     static GameDirector Director => GameDirector.getInstance();

@@ -13,6 +13,8 @@ public sealed class WinStreak : TimedEvent<Activity_ContinueVictory>
     /// <summary>Whether the player has won a level in it.</summary>
     public bool IsJoined => IsOn && MemoryHelper.GetIsJoinedContinuousVictory();
 
+    public override Stake? AtStake => IsOn && MemoryHelper.GetContinuousVictoryTimes() is > 0 and int wins ? new Stake("icon_streak", wins, "fly_sure") : null;
+
     /// <summary>Ids of the helpers that the next level starts with.</summary>
     public IReadOnlyList<string> Helpers
     {

@@ -20,8 +20,8 @@ public abstract class GoalWidget : Component, IWidget
     }
 }
 
-/// <summary>A goal on the banner that opens a level.</summary>
-public sealed class Sol_Target_LevelStart : GoalWidget
+/// <summary>A goal with a number.</summary>
+public abstract class CountedGoal : GoalWidget
 {
     [Node("Txt_Count")] Label Txt_Count = null!;
 
@@ -31,6 +31,12 @@ public sealed class Sol_Target_LevelStart : GoalWidget
         LoadIcon(missionType);
     }
 }
+
+/// <summary>A goal on the banner that opens a level.</summary>
+public sealed class Sol_Target_LevelStart : CountedGoal;
+
+/// <summary>What a lost level still lacks, while the player may go on.</summary>
+public sealed class Sol_Target_Resurgence : CountedGoal;
 
 /// <summary>A goal before a level, or what became of it after a lost one.</summary>
 public sealed class Sol_Target_LevelDetail : GoalWidget

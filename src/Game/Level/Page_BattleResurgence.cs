@@ -1,0 +1,122 @@
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>The moves have run out: the player may buy more and go on. Who closes it sees what that costs before the level is lost.</summary>
+public sealed class Page_BattleResurgence : PopupPage
+{
+    /// <summary>Moves that a continue brings when it brings no props.</summary>
+    const int UsualMoves = 5;
+
+    /// <summary>Two or three gifts stand side by side, more of them still smaller.</summary>
+    const float Pair = 0.7f, Crowd = 0.6f;
+
+    ConfigReborn _rebornConfig = null!;
+
+    [Node("SafePanel/Tran_Gold")] Node Tran_Gold = null!;
+    [Node("SafePanel/Tran_Up")] Node Tran_Up = null!;
+    [Node("SafePanel/Tran_Up/Tran_RebornAwardList")] Node Tran_RebornAwardList = null!;
+    [Node("SafePanel/Tran_Up/Txt_RebornAwardDes")] Label Txt_RebornAwardDes = null!;
+    [Node("SafePanel/Tran_Up/Txt_RebornAwardDes/Tran_TargetList")] Node Tran_TargetList = null!;
+    [Node("SafePanel/Tran_Up/Stakes")] StakesPanel stakes = null!;
+    [Node("SafePanel/Tran_Up/Tran_SingleBtn")] Node Tran_SingleBtn = null!;
+    [Node("SafePanel/Tran_Up/Tran_SingleBtn/Btn_Resurgence")] MyButton Btn_Resurgence = null!;
+    [Node("SafePanel/Tran_Up/Tran_SingleBtn/Btn_Resurgence/Txt_Price")] Label Txt_CostGold = null!;
+    [Node("SafePanel/Tran_Up/Tran_DoubleBtn")] Node Tran_DoubleBtn = null!;
+    [Node("SafePanel/Tran_Up/Tran_DoubleBtn/Btn_ResurgenceDouble")] MyButton Btn_ResurgenceDouble = null!;
+    [Node("SafePanel/Tran_Up/Tran_DoubleBtn/Btn_ResurgenceDouble/Txt_Price")] Label Txt_CostGoldDouble = null!;
+    [Node("SafePanel/Tran_Up/Tran_DoubleBtn/Btn_Ads")] MyButton Btn_Ads = null!;
+
+    public Page_BattleResurgence() => IsPlayLeftTopCornerInAnimation = IsPlayLeftTopCornerOutAnimation = true;
+
+    public override Node PlayCommonAnimationObj => Tran_Up;
+
+    public override Node PlayLeftTopCornerAnimationObj => Tran_Gold;
+
+    static BattleManager Battle => BattleManager.instance;
+
+    public override void InitData(object?[]? args)
+    {
+        if (Given<EnterBattleData>(args).LevelType == ELevelType.Difficult) HardLook.Apply(Node);
+        _rebornConfig = PriceOf(Battle.GoldRebornCount + 1);
+        Sol_CommonGold.Initialization("Sol_CommonGold", Tran_Gold)?.InitData();
+        Txt_CostGold.Text = Txt_CostGoldDouble.Text = $"{_rebornConfig.SpendGold}";
+        LoadAdsInfo();
+        LoadAwardInfo();
+        LoadTargets();
+    }
+
+    /// <summary>Leads out of the level, past every reason to stay.</summary>
+    public override void OnCloseBtnClick()
+    {
+        if (stakes.ShowNext()) Txt_RebornAwardDes.Node.IsActive = false;
+        else LoseLevel();
+    }
+
+    protected override void OnLoadedUIObj()
+    {
+        Btn_Resurgence.Clicked += OnResurgenceBtnClick;
+        Btn_ResurgenceDouble.Clicked += OnResurgenceBtnClick;
+        Btn_Ads.Clicked += OnAdsClick;
+    }
+
+    /// <summary>Each time it costs more, until the last price stays.</summary>
+    static ConfigReborn PriceOf(int time) =>
+        ConfigUtil.ConfigRebornData.GetValueOrDefault(time) ?? ConfigUtil.ConfigRebornData.Values.MaxBy(row => row.Id) ?? throw new InvalidDataException("The table ConfigReborn has no row: nobody can go on with a lost level");
+
+    void LoadAdsInfo()
+    {
+        bool hasFilm = Battle is { GoldRebornCount: 0, AdsRebornCount: 0 } && HttpWrapper.instance.IsShowRebornAds(Battle.CurrentLevelId);
+        Tran_SingleBtn.IsActive = !hasFilm;
+        Tran_DoubleBtn.IsActive = hasFilm;
+    }
+
+    void LoadAwardInfo()
+    {
+        List<Award> awards = CommonHelper.ConvertAwards(_rebornConfig.AwardItem);
+        Tran_RebornAwardList.Scale = new(awards.Count switch { < 2 => 1, > 3 => Crowd, _ => Pair });
+        foreach (Award award in awards) Sol_Award_RebornConfirm.Initialization("Sol_Award_RebornConfirm", Tran_RebornAwardList)?.InitData(award);
+    }
+
+    void LoadTargets()
+    {
+        Txt_RebornAwardDes.SetStr(MissingGoals.AreFew ? "reborn_few" : "reborn_missing");
+        foreach ((MissionTypeEnum goal, int count) in MissingGoals.All)
+            Sol_Target_Resurgence.Initialization("Sol_Target_Resurgence", Tran_TargetList)?.InitData(goal, count);
+    }
+
+    void OnResurgenceBtnClick()
+    {
+        if (!Purse.Pay(_rebornConfig.SpendGold, ERecordSundryType.金币消耗_复活)) return;
+        GoOn(ERecordSundryType.复活类型_金币复活, _rebornConfig.SpendGold, CommonHelper.ConvertAwards(_rebornConfig.AwardItem).SelectMany(award => Enumerable.Repeat(award.Id, (int)award.Count)));
+    }
+
+    void OnAdsClick() => AdsSDKManager.instance.PlayRewardAds(EAdsSundrys.激励广告_复活广告, onShowFailed: _ => LoadAdsInfo(), onClosed: isEarned =>
+    {
+        if (!isEarned)
+        {
+            LoadAdsInfo();
+            return;
+        }
+        MemoryHelper.SetRebornAdsPlayTimes(MemoryHelper.GetRebornAdsPlayTimes() + 1);
+        Battle.HasPlayRebornRewardAds = true;
+        GoOn(ERecordSundryType.复活类型_广告复活, 0, CommonHelper.ConvertAwards(_rebornConfig.AdAwardItem).Select(award => award.Id));
+    });
+
+    /// <summary>Gives the level back to the player, with props or with moves alone.</summary>
+    void GoOn(ERecordSundryType type, int cost, IEnumerable<string> props)
+    {
+        bool isPaid = type == ERecordSundryType.复活类型_金币复活, bringsProps = MemoryHelper.GetResurgencePropState();
+        List<string> ids = bringsProps ? [.. props] : [];
+        Battle.Reborn((int)type, bringsProps ? 0 : UsualMoves, isPaid, !isPaid, cost);
+        ReturnBack(1, () => BattlePropUseControl.instance.UsePropBeforeLevel(ids));
+    }
+
+    static void LoseLevel()
+    {
+        Battle.DoGameOverRecord((int)ERecordSundryType.关卡结束类型_失败);
+        UserDataManager.instance.LoseLevel();
+        if (UserDataManager.instance.GetEnergyCount() == 1 && CommonHelper.HasPreLevelProp() && !CommonHelper.HasInfinitePreLevelProp()) GameManager.instance.Window.ShowWindow("Page_ContinuousFailure");
+        else UIController.instance.ShowLevelDetail(Battle.CurrentLevelId, isRetry: true);
+    }
+}

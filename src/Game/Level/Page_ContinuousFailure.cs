@@ -1,0 +1,26 @@
+namespace Hedgerow;
+
+/// <summary>Somebody who is down to the last life forgets the helpers that wait: shows one, ready to be taken along.</summary>
+public sealed class Page_ContinuousFailure : PopupPage
+{
+    string _usePropId = "";
+
+    [Node("SafePanel/Frame/Img_PropIcon")] Image Img_PropIcon = null!;
+    [Node("SafePanel/Frame/Txt_PropDes")] Label Txt_PropDes = null!;
+    [Node("SafePanel/Frame/Btn_Use")] MyButton Btn_Use = null!;
+
+    public override void InitData(object?[]? args)
+    {
+        if (BattleManager.instance.BattleData.LevelType == ELevelType.Difficult) HardLook.Apply(Node);
+        _usePropId = CommonHelper.PreLevelProps.FirstOrDefault(id => UserDataManager.instance.GetItemCount(id) > 0, "");
+        if (!ConfigUtil.ConfigItemData.TryGetValue(_usePropId, out ConfigItem? prop)) return;
+        Txt_PropDes.SetStr(prop.Desc);
+        SpriteLoader.instance.LoadSprite(Img_PropIcon, prop.Icon);
+    }
+
+    public override void OnCloseBtnClick() => TryAgain(null);
+
+    protected override void OnLoadedUIObj() => Btn_Use.Clicked += () => TryAgain([_usePropId]);
+
+    static void TryAgain(string[]? props) => UIController.instance.ShowLevelDetail(BattleManager.instance.CurrentLevelId, isRetry: true, props);
+}

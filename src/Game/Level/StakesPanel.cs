@@ -1,0 +1,47 @@
+using System.Collections;
+
+namespace Hedgerow;
+
+/// <summary>Reasons to stay in a level, one at a time: first what would be lost with it, then the award that it would have brought.</summary>
+public sealed class StakesPanel : Component
+{
+    IEnumerator? reasons;
+
+    [Node("Tran_Activity2")] Node Tran_Activity2 = null!;
+    [Node("Tran_Activity2/Txt_Activity2Des")] Label Txt_Activity2Des = null!;
+    [Node("Tran_Activity2/Tran_GiveUpTipIcons")] Node Tran_GiveUpTipIcons = null!;
+    [Node("Tran_Activity3")] Node Tran_Activity3 = null!;
+    [Node("Tran_Activity3/Txt_Activity3Des")] Label Txt_Activity3Des = null!;
+    [Node("Tran_Activity3/Goal/Img_CollectionTarget")] Image Img_CollectionTarget = null!;
+    [Node("Tran_Activity3/Goal/Txt_CollectProgress")] Label Txt_CollectProgress = null!;
+    [Node("Tran_Activity3/Tran_CollectProgressAward")] Node Tran_CollectProgressAward = null!;
+
+    /// <summary>Shows the next reason in place of the one before. False when there is none left, and the player may go.</summary>
+    public bool ShowNext() => ShowNext(TimedEvents.instance.Stakes);
+
+    internal bool ShowNext(LevelStakes stakes) => (reasons ??= Show(stakes)).MoveNext();
+
+    IEnumerator Show(LevelStakes stakes)
+    {
+        if (stakes.Lost.Count > 0)
+        {
+            Node.IsActive = Tran_Activity2.IsActive = true;
+            string[] names = [.. stakes.Lost.Select(stake => Words(stake.Name))];
+            Txt_Activity2Des.SetStr($"common_lose{names.Length}", names);
+            foreach (Stake stake in stakes.Lost) ShowIn(Tran_GiveUpTipIcons)?.LoadData(new NotAwardObjData(stake.Icon, $"{stake.Count}", 1));
+            yield return null;
+        }
+        if (stakes.Missed is not { } award) yield break;
+        Tran_Activity2.IsActive = false;
+        Node.IsActive = Tran_Activity3.IsActive = true;
+        Txt_Activity3Des.SetStr("common_lose3", Words(award.Name));
+        SpriteLoader.instance.LoadSprite(Img_CollectionTarget, award.Icon);
+        Txt_CollectProgress.SetSimpleStr($"{award.Needed}/{award.Needed}");
+        foreach (Award each in CommonHelper.ConvertAwards(award.Award)) ShowIn(Tran_CollectProgressAward)?.InitData(each);
+        yield return null;
+    }
+
+    static Sol_Award_Preview? ShowIn(Node row) => Sol_Award_Preview.Initialization("Sol_Award_Preview", row);
+
+    static string Words(string key) => GameManager.instance.Localize.GetLocalizeValue(key);
+}
