@@ -28,7 +28,8 @@ public sealed class WholeGameTests
             {
                 Rules.increaseStep(1 - Rules.getRemainStep());
                 Play(level);
-                game.RunUntil(() => Window.ExistWindow("Page_LevelDetail"));
+                game.RunUntil(() => Window.ExistWindow("Page_BattleResurgence"));
+                LevelGame.Click("Btn_Close");
                 Assert.Equal(level - 1, (int)UserDataManager.instance.UserData.MaxPassLevelId);
                 // Lives come back while the player rests.
                 game.Clock.Now += TimeSpan.FromHours(2);
@@ -62,7 +63,7 @@ public sealed class WholeGameTests
     static string? WayOn()
     {
         if (!Window.IsInteractEnable() || GameManager.instance.Scene.IsLoadingScene) return null;
-        return Window.ExistWindow("Page_NewChapterUnlock") ? "Btn_Continue" : Window.ExistWindow("Page_LevelDetail") ? "Btn_StartGame" : null;
+        return Window.ExistWindow("Page_NewChapterUnlock") ? "Btn_Continue" : Window.ExistWindow("Page_ContinuousFailure") ? "Btn_Use" : Window.ExistWindow("Page_LevelDetail") ? "Btn_StartGame" : null;
     }
 
     /// <summary>Plays by hints until the level is over. A helped player never runs out of moves.</summary>

@@ -19,12 +19,17 @@ sealed class Hand(IBackend window) : IBackend
     public bool ShowsPixels => window.ShowsPixels;
     public string Clipboard { get => window.Clipboard; set => window.Clipboard = value; }
 
-    /// <summary>Makes touches written "270,480 100,90-160,90", in pixels from the upper left: a tap, then a drag.</summary>
+    /// <summary>Makes touches written "270,480 2.5 100,90-160,90", in pixels from the upper left: a tap, seconds of waiting, a drag.</summary>
     public void Touch(World world, string touches)
     {
         foreach (string touch in touches.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             float[] at = [.. touch.Split(',', '-').Select(float.Parse)];
+            if (at.Length == 1)
+            {
+                for (float left = at[0]; left > 0; left -= World.StepTime) Step(world, pointer, false);
+                continue;
+            }
             Vector2 from = new(at[0], at[1]), to = at.Length < 4 ? from : new Vector2(at[2], at[3]);
             for (float left = Pause; left > 0; left -= World.StepTime) Step(world, from, false);
             for (int i = 0; i <= (from == to ? 1 : DragSteps); i++) Step(world, Vector2.Lerp(from, to, i / (float)DragSteps), true);

@@ -16,7 +16,7 @@ static class Photographer
         using var window = new RaylibBackend("Hedgerow", options.Size.Width, options.Size.Height, withSound: false);
         var hand = new Hand(window);
         var world = new World(hand);
-        Player.Language = options.Language;
+        (Player.Language, Player.Owns) = (options.Language, options.Owns);
         if (options.Subject == "all")
         {
             Album.Fill(world, () => Take(world, window), options.File);

@@ -17,11 +17,12 @@ sealed record PictureOptions(string Subject, string File)
         --size     of the window, 540x960 unless told otherwise
         --after    seconds of the game before the first picture, 1 unless told otherwise
         --frames   pictures side by side in one strip, with --every SECONDS between them (0.1)
-        --moves    in a level before the first picture: "4,4-4,3 2,1 Prop_5:4,4 hint" swaps two cells, fires one, uses a helper, then makes the hinted move; column, row from the lower left
+        --moves    in a level before the first picture: "4,4-4,3 2,1 Prop_5:4,4 hint" swaps two cells, fires one, uses a helper, then makes the hinted move, "last" takes all moves but one; column, row from the lower left
+        --player   what the player has: "Gold=50 Energy=0 Prop_5=0"; with "Streak=2" a win streak runs
         --language the player's, by the name of its texts: de, ja, zh_cn
         --seed     a number that settles all chance of a level
         --open     a page that opens after that: Page_Chapter for example
-        --touch    taps and drags after that: "270,480 100,90-160,90", in pixels from the upper left
+        --touch    taps and drags after that: "270,480 2.5 100,90-160,90", in pixels from the upper left; 2.5 are seconds of waiting
         --crop     only the middle of each picture, 400x400 pixels for example
         --behind   a background sprite, home_1 unless told otherwise, or none
         """;
@@ -31,6 +32,7 @@ sealed record PictureOptions(string Subject, string File)
     public int Frames { get; private set; } = 1;
     public float Every { get; private set; } = 0.1f;
     public string Moves { get; private set; } = "";
+    public string Owns { get; private set; } = "";
     public int? Seed { get; private set; }
     public ELanguageType Language { get; private set; } = ELanguageType.English;
     public string Page { get; private set; } = "";
@@ -56,6 +58,7 @@ sealed record PictureOptions(string Subject, string File)
                     case "--every": options.Every = Number(value, ' ', 0); break;
                     case "--crop": options.Crop = ((int)Number(value, 'x', 0), (int)Number(value, 'x', 1)); break;
                     case "--moves": options.Moves = value; break;
+                    case "--player": options.Owns = value; break;
                     case "--seed": options.Seed = (int)Number(value, ' ', 0); break;
                     case "--language": options.Language = value == "en" ? ELanguageType.English : Enum.Parse<ELanguageType>(value, ignoreCase: true); break;
                     case "--open": options.Page = value; break;

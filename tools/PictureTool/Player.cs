@@ -10,6 +10,9 @@ static class Player
 
     public static ELanguageType Language { get; set; } = ELanguageType.English;
 
+    /// <summary>What the player has, as "Gold=50 Prop_5=0".</summary>
+    public static string Owns { get; set; } = "";
+
     /// <summary>Starts the game of a new player, whatever this machine's own player has done.</summary>
     public static void Boot(World world)
     {
@@ -24,16 +27,15 @@ static class Player
     {
         Boot(world);
         MemoryHelper.SetAcceptPrivacyInfo();
-        FileHelper.WriteStringToFile(PathTool.UserDataPath, JsonHelper.SerializeObject(new UserData { MaxPassLevelId = level - 1, Gold = 2450, Energy = 5 }));
+        FileHelper.WriteStringToFile(PathTool.UserDataPath, JsonHelper.SerializeObject(Record(level)));
         WaitForScene(world);
+        if (MemoryHelper.GetContinuousVictoryTimes() > 0) BeginStreak();
     }
 
     /// <summary>Starts the game and goes into a level, to where the player may move. Another level's text may take its place.</summary>
     public static void EnterLevel(World world, int level, int? seed = null, string? text = null)
     {
-        Boot(world);
-        MemoryHelper.SetAcceptPrivacyInfo();
-        WaitForScene(world);
+        GoHome(world, level);
         if (text is not null) BattleHelper.SetLevelText(level, text);
         if (seed is not null || BattleManager.instance?.CurrentLevelId != level)
         {
@@ -44,7 +46,33 @@ static class Player
         WaitFor(world, () => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level, $"level {level}");
     }
 
-    /// <summary>Makes moves written "4,4-4,3 2,1-2,2", each as soon as the board rests, until the level is over; "4,4" alone fires a special piece, "Prop_5:4,4" uses a helper there, "hint" makes the move that the game would hint at.</summary>
+    /// <summary>The save of somebody who has reached a level.</summary>
+    static UserData Record(int level)
+    {
+        var player = new UserData { MaxPassLevelId = level - 1, Gold = 2450, Energy = 5 };
+        foreach (string prop in (string[])["Prop_1", "Prop_3", "Prop_fly", "Prop_5", "Prop_7", "Prop_14", "Prop_15"]) player.PropData.Props[prop] = new Prop { Id = prop, Count = 2, IsPlayUnlockAnimation = true };
+        foreach (string item in Owns.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            string[] words = item.Split('=');
+            int count = int.Parse(words[1]);
+            switch (words[0])
+            {
+                case "Gold": player.Gold = count; break;
+                case "Energy": (player.Energy, player.EnergyRecoverStartTimestamp) = (count, Device.UnixTime - 300); break;
+                case "Streak": MemoryHelper.SetContinuousVictoryTimes(count, checkTriggerCityEvent: false); break;
+                default: player.PropData.Props[words[0]] = new Prop { Id = words[0], Count = count }; break;
+            }
+        }
+        return player;
+    }
+
+    static void BeginStreak()
+    {
+        MemoryHelper.SetContinuousVictoryCycle(1);
+        TimedEvents.instance.Load([new Activity_ContinueVictory { event_id = (int)EActivityType.ContinueVictory, cycling = 1, end_ts = Device.UnixTime + 9000, buff = ["Prop_1=1", "Prop_1=1+Prop_3=1", "Prop_1=1+Prop_3=1+Prop_12=1"] }], fromServer: true);
+    }
+
+    /// <summary>Makes moves written "4,4-4,3 2,1-2,2", each as soon as the board rests, until the level is over; "4,4" alone fires a special piece, "Prop_5:4,4" uses a helper there, "hint" makes the move that the game would hint at, "last" takes all moves but one.</summary>
     public static void Move(World world, string moves)
     {
         foreach (string move in moves.Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -61,6 +89,11 @@ static class Player
     static bool Make(MatchThree.GameDirector director, string move)
     {
         if (move == "hint") return HintedMove.Play();
+        if (move == "last")
+        {
+            director.increaseStep(1 - director.getRemainStep());
+            return true;
+        }
         string[] words = move.Split(':');
         int[] cells = [.. words[^1].Split(',', '-').Select(int.Parse)];
         if (words.Length > 1)

@@ -24,6 +24,9 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
         MessageDispatcher.SendMessage(DispatcherName.GET_ACTIVITY_LIST);
     }
 
+    /// <summary>What the server says of something that runs without an event of the game; none while it does not run.</summary>
+    public T? Running<T>() where T : ActivityInfo => running.OfType<T>().FirstOrDefault();
+
     /// <summary>An event that is over is not taken for a running one again.</summary>
     public void Forget(ActivityInfo entry) => running.Remove(entry);
 

@@ -16,8 +16,9 @@ public sealed class Page_BattleResurgence : PopupPage
     [Node("SafePanel/Tran_Gold")] Node Tran_Gold = null!;
     [Node("SafePanel/Tran_Up")] Node Tran_Up = null!;
     [Node("SafePanel/Tran_Up/Tran_RebornAwardList")] Node Tran_RebornAwardList = null!;
-    [Node("SafePanel/Tran_Up/Txt_RebornAwardDes")] Label Txt_RebornAwardDes = null!;
-    [Node("SafePanel/Tran_Up/Txt_RebornAwardDes/Tran_TargetList")] Node Tran_TargetList = null!;
+    [Node("SafePanel/Tran_Up/Missing")] Node missing = null!;
+    [Node("SafePanel/Tran_Up/Missing/Txt_RebornAwardDes")] Label Txt_RebornAwardDes = null!;
+    [Node("SafePanel/Tran_Up/Missing/Tran_TargetList")] Node Tran_TargetList = null!;
     [Node("SafePanel/Tran_Up/Stakes")] StakesPanel stakes = null!;
     [Node("SafePanel/Tran_Up/Tran_SingleBtn")] Node Tran_SingleBtn = null!;
     [Node("SafePanel/Tran_Up/Tran_SingleBtn/Btn_Resurgence")] MyButton Btn_Resurgence = null!;
@@ -49,7 +50,7 @@ public sealed class Page_BattleResurgence : PopupPage
     /// <summary>Leads out of the level, past every reason to stay.</summary>
     public override void OnCloseBtnClick()
     {
-        if (stakes.ShowNext()) Txt_RebornAwardDes.Node.IsActive = false;
+        if (stakes.ShowNext()) missing.IsActive = false;
         else LoseLevel();
     }
 

@@ -2,11 +2,13 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Tells what leaving the level costs before it is left.</summary>
+/// <summary>Tells what leaving the level costs before it is left: a life first, then all else that is at stake.</summary>
 public sealed class Page_GiveUpConfirm : PopupPage
 {
     [Node("SafePanel/Frame/Btn_Continue")] MyButton Btn_Continue = null!;
     [Node("SafePanel/Frame/Btn_Cancel")] MyButton Btn_Cancel = null!;
+    [Node("SafePanel/Frame/Stakes")] StakesPanel stakes = null!;
+    [Node("SafePanel/Frame/Tran_LoseLife")] Node Tran_LoseLife = null!;
     [Node("SafePanel/Frame/Tran_LoseLife/Img_Energy")] Image Img_Energy = null!;
     [Node("SafePanel/Frame/Tran_LoseLife/Txt_LoseLife")] Label Txt_LoseLife = null!;
 
@@ -32,8 +34,14 @@ public sealed class Page_GiveUpConfirm : PopupPage
         Btn_Cancel.Clicked += OnCancelBtnClick;
     }
 
+    void OnCancelBtnClick()
+    {
+        if (stakes.ShowNext()) Tran_LoseLife.IsActive = false;
+        else GiveUp();
+    }
+
     /// <summary>Leaves the level: the life that it owed is taken, and the player may try again.</summary>
-    static void OnCancelBtnClick()
+    static void GiveUp()
     {
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_确认退出关卡界面_确认退出游戏按钮, []);
         UserDataManager.instance.LoseLevel();

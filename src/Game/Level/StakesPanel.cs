@@ -28,7 +28,7 @@ public sealed class StakesPanel : Component
             Node.IsActive = Tran_Activity2.IsActive = true;
             string[] names = [.. stakes.Lost.Select(stake => Words(stake.Name))];
             Txt_Activity2Des.SetStr($"common_lose{names.Length}", names);
-            foreach (Stake stake in stakes.Lost) ShowIn(Tran_GiveUpTipIcons)?.LoadData(new NotAwardObjData(stake.Icon, $"{stake.Count}", 1));
+            foreach (Stake stake in stakes.Lost) Sol_Target_Resurgence.Initialization("Sol_Target_Resurgence", Tran_GiveUpTipIcons)?.InitData(stake);
             yield return null;
         }
         if (stakes.Missed is not { } award) yield break;
@@ -37,11 +37,9 @@ public sealed class StakesPanel : Component
         Txt_Activity3Des.SetStr("common_lose3", Words(award.Name));
         SpriteLoader.instance.LoadSprite(Img_CollectionTarget, award.Icon);
         Txt_CollectProgress.SetSimpleStr($"{award.Needed}/{award.Needed}");
-        foreach (Award each in CommonHelper.ConvertAwards(award.Award)) ShowIn(Tran_CollectProgressAward)?.InitData(each);
+        foreach (Award each in CommonHelper.ConvertAwards(award.Award)) Sol_Award_Preview.Initialization("Sol_Award_Preview", Tran_CollectProgressAward)?.InitData(each);
         yield return null;
     }
-
-    static Sol_Award_Preview? ShowIn(Node row) => Sol_Award_Preview.Initialization("Sol_Award_Preview", row);
 
     static string Words(string key) => GameManager.instance.Localize.GetLocalizeValue(key);
 }

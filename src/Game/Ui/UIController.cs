@@ -25,7 +25,12 @@ public sealed class UIController : SingletonBehaviour<UIController>
 
     public void ShowAnnouncementWindow(AnnounceInfo info, Action? onClose = null) => Window.ShowWindow("Page_Announcement", [info], onClosed: onClose);
 
-    public void ShowGoldStoreWindow(Action? close = null) => Window.ShowWindow("Page_GoldStore", onClosed: close);
+    /// <summary>Shows where there are more coins. A game without that page says that there are too few.</summary>
+    public void ShowGoldStoreWindow(Action? close = null)
+    {
+        if (Elements.FindType("Page_GoldStore") is not null) Window.ShowWindow("Page_GoldStore", onClosed: close);
+        else Permanent_FloatTips.instance.AddFloatTips("coins_too_few", GameManager.instance.Localize.GetLocalizeValue("coins_too_few"));
+    }
 
     /// <summary>Tells with which level a page or feature opens.</summary>
     public void ShowNotUnlock(string systemName)

@@ -20,6 +20,7 @@ public sealed class LevelEndTests
         // The rules may report the end twice; only the first counts.
         for (int time = 0; time < 2; time++) MsgDispatch.getInstance().postMsg(Msg_GameOver, new MsgGameOver(isWon, isWon ? 3 : 0, 9000, 10, 0));
         game.Run(1);
+        if (!isWon) LevelGame.Click("Btn_Close");
 
         Assert.Equal(before + lives, (int)player.Energy);
         Assert.Equal(passed, (int)player.MaxPassLevelId);

@@ -61,7 +61,11 @@ public sealed class LevelPageTests
             LevelGame.Click("Btn_Cancel");
             game.Run(5);
         }
-        else Finish(game, isWon: false);
+        else
+        {
+            Finish(game, isWon: false);
+            LevelGame.Click("Btn_Close");
+        }
         game.RunUntil(() => Window.ExistWindow("Page_LevelDetail"));
         Assert.Equal((lives - 1, false), (User.GetEnergyCount(), MemoryHelper.GetBattleEnergyFlag()));
         Assert.Equal(2, (int)User.UserData.MaxPassLevelId);

@@ -47,9 +47,15 @@ public sealed class MsgGameOverControl : BattleMsgControlBase
         GameManager.instance.Window.ShowWindow("Page_BattleSuccess", [Battle.BattleData.LevelType]);
     }
 
-    /// <summary>The life that the level owed is taken, and the player may try again.</summary>
+    /// <summary>The player may go on where more moves can help. Otherwise the life that the level owed is taken, and it can be tried again.</summary>
     static void GameDefeat()
     {
+        if (GameDirector.getInstance().checkHaveRebornCondition())
+        {
+            Battle.SetBattleStatus(EBattleStatus.BattleStatus_WaitForReborn);
+            Tween.Delay(Battle.Attempt, SighTime, () => GameManager.instance.Window.ShowWindow("Page_BattleResurgence", [Battle.BattleData]));
+            return;
+        }
         UserDataManager.instance.LoseLevel();
         Battle.SetBattleStatus(EBattleStatus.BattleStatus_GameOver);
         Tween.Delay(Battle.Attempt, SighTime, () => UIController.instance.ShowLevelDetail(Battle.CurrentLevelId, isRetry: true));

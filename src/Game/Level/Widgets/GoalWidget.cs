@@ -27,16 +27,25 @@ public abstract class CountedGoal : GoalWidget
 
     public void InitData(MissionTypeEnum missionType, int count)
     {
-        Txt_Count.SetSimpleStr($"{count}");
+        ShowCount(count);
         LoadIcon(missionType);
     }
+
+    protected void ShowCount(int count) => Txt_Count.SetSimpleStr($"{count}");
 }
 
 /// <summary>A goal on the banner that opens a level.</summary>
 public sealed class Sol_Target_LevelStart : CountedGoal;
 
-/// <summary>What a lost level still lacks, while the player may go on.</summary>
-public sealed class Sol_Target_Resurgence : CountedGoal;
+/// <summary>What a lost level still lacks, while the player may go on, or what else is at stake.</summary>
+public sealed class Sol_Target_Resurgence : CountedGoal
+{
+    public void InitData(Stake stake)
+    {
+        ShowCount(stake.Count);
+        SpriteLoader.instance.LoadSprite(Icon, stake.Icon);
+    }
+}
 
 /// <summary>A goal before a level, or what became of it after a lost one.</summary>
 public sealed class Sol_Target_LevelDetail : GoalWidget

@@ -5,6 +5,7 @@ public sealed class Sol_Award_RebornConfirm : AwardObjBase, IWidget
 {
     [Node("Tran_Moves")] Node Tran_Moves = null!;
     [Node("Tran_Moves/Txt_Moves")] Label Txt_Moves = null!;
+    [Node("Other")] Node other = null!;
 
     public void InitData(Award award) => LoadData(award);
 
@@ -12,7 +13,7 @@ public sealed class Sol_Award_RebornConfirm : AwardObjBase, IWidget
     {
         int moves = BattlePropUseControl.MovesOf(Award.Id) * (int)Award.Count;
         Tran_Moves.IsActive = moves > 0;
-        Transform_NormalAward!.IsActive = moves == 0;
+        other.IsActive = moves == 0;
         Txt_Moves.SetSimpleStr($"+{moves}");
         base.LoadNormalAwardInfo();
     }

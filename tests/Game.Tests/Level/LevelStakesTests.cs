@@ -1,0 +1,46 @@
+namespace Hedgerow.Tests;
+
+/// <summary>What a player is told, press by press, who wants to leave a level.</summary>
+public sealed class LevelStakesTests : IDisposable
+{
+    static readonly Stake streak = new("icon_streak", 2, "fly_sure"), fish = new("icon_collect", 5, "collectactivity_007");
+    static readonly NearAward pass = new("icon_pass", 10, "Gold=50", "seasonpass_027");
+
+    readonly TestGame game = new();
+
+    public LevelStakesTests() => game.BootResources();
+
+    public void Dispose() => game.Dispose();
+
+    /// <param name="stakes">s: a streak, f: fish that were collected, p: an award of the season pass is near.</param>
+    [Theory]
+    [InlineData("")]
+    [InlineData("s", "You would lose: winning streak")]
+    [InlineData("f", "You would lose: goldfish")]
+    [InlineData("sf", "You would lose: winning streak and goldfish")]
+    [InlineData("p", "An award is close: season pass")]
+    [InlineData("sfp", "You would lose: winning streak and goldfish", "An award is close: season pass")]
+    public void Every_reason_to_stay_is_told_once(string stakes, params string[] told)
+    {
+        Node page = new("Page", RootCanvas.Create(game.World).Node);
+        StakesPanel panel = game.World.Assets.Create("Stakes", page)!.Get<StakesPanel>()!;
+        var atStake = new LevelStakes([.. stakes.Where(letter => letter != 'p').Select(letter => letter == 's' ? streak : fish)], stakes.Contains('p') ? pass : null);
+        var heard = new List<string>();
+        while (panel.ShowNext(atStake)) heard.Add(panel.Node.GetAll<Label>().First(text => text.Node.IsActiveInTree).Text);
+        Assert.Equal(told, heard);
+    }
+
+    /// <summary>Lets the win streak run, with a player who has won some levels in it.</summary>
+    internal static void BeginStreak(int wins)
+    {
+        MemoryHelper.SetContinuousVictoryCycle(1);
+        MemoryHelper.SetContinuousVictoryTimes(wins, checkTriggerCityEvent: false);
+        TimedEvents.instance.Load([new Activity_ContinueVictory
+        {
+            event_id = (int)EActivityType.ContinueVictory,
+            cycling = 1,
+            end_ts = Device.UnixTime + 9000,
+            buff = ["Prop_1=1", "Prop_1=1+Prop_3=1", "Prop_1=1+Prop_3=1+Prop_12=1"],
+        }], fromServer: true);
+    }
+}

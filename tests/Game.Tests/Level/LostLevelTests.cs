@@ -1,0 +1,76 @@
+using MatchThree;
+
+namespace Hedgerow.Tests;
+
+/// <summary>The moves run out: what it costs to go on, and what it costs not to.</summary>
+public sealed class LostLevelTests
+{
+    const int Level = 18;
+
+    static WindowHandler Window => GameManager.instance.Window;
+
+    static UserDataManager User => UserDataManager.instance;
+
+    [Fact]
+    public void Coins_bring_moves_and_cost_more_each_time()
+    {
+        using LevelGame game = RunOut();
+        int[] left = [2400, 2100, 1500, 600];
+        User.UserData.Gold = left[0];
+        for (int time = 1; time < left.Length; time++)
+        {
+            game.DoubleClick("Btn_Resurgence");
+            game.Settle();
+            Assert.Equal((left[time], time, EBattleStatus.BattleStatus_Running), ((int)User.UserData.Gold, LevelGame.Battle.GoldRebornCount, LevelGame.Battle.BattleStatus));
+            Assert.Equal(5, LevelGame.Rules.getRemainStep());
+            Assert.True(TouchManager.instance!.EnableTouch && Window.IsInteractEnable());
+            LoseMoves(game);
+        }
+        game.DoubleClick("Btn_Resurgence");
+        game.Run(1);
+        Assert.Equal((600, EBattleStatus.BattleStatus_WaitForReborn), ((int)User.UserData.Gold, LevelGame.Battle.BattleStatus));
+        Assert.Empty(game.Errors);
+    }
+
+    /// <summary>Who is down to the last life and owns helpers is reminded of them.</summary>
+    [Theory]
+    [InlineData(3, 1, "Page_LevelDetail")]
+    [InlineData(2, 1, "Page_ContinuousFailure")]
+    [InlineData(2, 0, "Page_LevelDetail")]
+    public void Who_does_not_go_on_loses_a_life_and_the_streak(int lives, int helpers, string next)
+    {
+        using LevelGame game = RunOut();
+        LevelStakesTests.BeginStreak(wins: 2);
+        while (User.GetEnergyCount() > lives) User.ChangeEnergy(-1, ERecordSundryType.金手指, false);
+        foreach (string prop in CommonHelper.PreLevelProps) User.GetProp(prop)!.Count = helpers;
+        MemoryHelper.SetBattleEnergyFlag(true);
+
+        LevelGame.Click("Btn_Close");
+        Assert.Equal((lives, 2), (User.GetEnergyCount(), MemoryHelper.GetContinuousVictoryTimes()));
+        LevelGame.Click("Btn_Close");
+        Assert.Equal((lives - 1, 0), (User.GetEnergyCount(), MemoryHelper.GetContinuousVictoryTimes()));
+        Assert.Equal(next, Window.CurrentWindow!.WindowName);
+        if (next == "Page_ContinuousFailure") LevelGame.Click("Btn_Use");
+        game.Run(1);
+        LevelGame.Click("Btn_StartGame");
+        game.RunUntil(() => LevelGame.Battle.BattleStatus == EBattleStatus.BattleStatus_Running);
+        Assert.Equal(next == "Page_ContinuousFailure" ? helpers - 1 : helpers, User.GetItemCount(CommonHelper.PreLevelProps[0]));
+        Assert.Equal("Page_Battle", Window.CurrentWindow!.WindowName);
+        Assert.Empty(game.Errors);
+    }
+
+    static LevelGame RunOut()
+    {
+        var game = new LevelGame(Level);
+        LoseMoves(game);
+        return game;
+    }
+
+    static void LoseMoves(LevelGame game)
+    {
+        LevelGame.Rules.increaseStep(1 - LevelGame.Rules.getRemainStep());
+        Assert.True(game.PlayHint());
+        game.RunUntil(() => Window.CurrentWindow!.WindowName == "Page_BattleResurgence");
+        game.Run(1);
+    }
+}
