@@ -1,5 +1,3 @@
-using MatchThree;
-
 namespace Hedgerow.Tests;
 
 /// <summary>The moves run out: what it costs to go on, and what it costs not to.</summary>
