@@ -116,8 +116,8 @@ public sealed class MyGameInitializer : GameInitializer
             return;
         }
         SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level }], Uncover, ELoadingType.Battle, FirstBattleTime, isPlaySound: true);
-        // The overlay takes over at once; where there is none the launch page stays until the level stands.
-        if (PermanentWindows.Exists(window => window is ISceneLoading && window.IsShow())) Uncover();
+        // The overlay takes over; where there is none the launch page stays until the level stands.
+        if (PermanentWindows.Exists(window => window is ISceneLoading && window.IsShow())) Delay(SceneHandler.CoverTime, Uncover);
     }
 
     /// <summary>The language that the player chose, or that of the machine's country.</summary>

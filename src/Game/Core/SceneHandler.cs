@@ -5,6 +5,9 @@ namespace Hedgerow;
 /// <summary>Changes from one scene to another, behind an overlay. However a change ends, the player can go on.</summary>
 public class SceneHandler : Component
 {
+    /// <summary>Seconds until an overlay hides what lies below it.</summary>
+    public const float CoverTime = 0.17f;
+
     public ESceneType CurrentSceneType { get; private set; } = ESceneType.Start;
 
     public ESceneLoadingState LoadingState { get; private set; }
@@ -92,8 +95,8 @@ public class SceneHandler : Component
     {
         CurrentSceneType = way.Scene;
         SceneTimes[way.Scene] = SceneTimes.GetValueOrDefault(way.Scene) + 1;
-        if (way.Cover is { } cover) cover.Show(way.Seconds);
-        else if (way.Seconds > 0) yield return Wait.Real(way.Seconds);
+        way.Cover?.Show(way.Seconds);
+        yield return Wait.Real(way.Cover is null ? way.Seconds : CoverTime);
 
         LoadingState = ESceneLoadingState.LoadScene;
         OnSceneLeft();

@@ -38,7 +38,7 @@ public sealed class Permanent_BattleLoading : LoadingWindow<Permanent_BattleLoad
 
     protected override void PlayIn(float showTime)
     {
-        sky.Reset();
+        sky.Play("in");
         RandomItem();
         HideFigures();
         showing?.Kill();

@@ -26,7 +26,7 @@ public sealed class Permanent_Loading_Kite : LoadingWindow<Permanent_Loading_Kit
     {
         isLeaving = false;
         catcher.IsEnabled = true;
-        leaving.Reset();
+        leaving.Play("in");
     }
 
     protected override void OnClose()

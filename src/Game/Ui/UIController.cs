@@ -32,6 +32,12 @@ public sealed class UIController : SingletonBehaviour<UIController>
         else Permanent_FloatTips.instance.AddFloatTips("coins_too_few", GameManager.instance.Localize.GetLocalizeValue("coins_too_few"));
     }
 
+    /// <summary>Tells a player who has no server why something does not work; whoever has one hears nothing.</summary>
+    public void ShowCommonNoNetworkTips(Action? confirm = null)
+    {
+        if (!HttpWrapper.instance.IsLogin) Permanent_Tips.instance.Show("common_no_network", confirm);
+    }
+
     /// <summary>Tells with which level a page or feature opens.</summary>
     public void ShowNotUnlock(string systemName)
     {

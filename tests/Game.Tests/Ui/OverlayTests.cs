@@ -87,7 +87,8 @@ public sealed class OverlayTests : IDisposable
     public void A_home_page_that_can_t_open_is_tried_again_when_the_player_asks()
     {
         ConfigUtil.ConfigSystemUnlockData["Page_City"] = new() { Id = "Page_City", UnlockLevelId = 1000, LockTips = "common_notice" };
-        SceneLoader.instance.ChangeScene2City(onComplete: () => heard.Add("there"), loadingType: ELoadingType.Kite, loadingTime: 0.5f);
+        SceneLoader.instance.ChangeScene2City(onComplete: () => heard.Add("there"), loadingType: ELoadingType.Kite, loadingTime: 0.5f, isPlaySound: true);
+        Assert.Equal("sfx_level_loading_out", Assert.Single(GameManager.instance.Audio.GetPlayingAudio()).AudioName);
         game.Run(2);
         Assert.Equal(["there"], heard);
         Assert.False(Permanent_Loading_Kite.instance.IsShow());
