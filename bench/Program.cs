@@ -1,7 +1,7 @@
 using Benchmarks;
 using PictureTool;
 
-// Measures what the game may cost: dotnet run --project bench -c Release [-- rules|sprites|text|level|home|start]
+// Measures what the game may cost: dotnet run --project bench -c Release [-- rules|sprites|text|level|home|start|server]
 if (args is [StartBench.Child, var started]) return StartBench.PlayToFirstMove(long.Parse(started));
 if (VirtualScreen.RunsUnder(args) is { } code) return code;
 
@@ -13,6 +13,7 @@ if (VirtualScreen.RunsUnder(args) is { } code) return code;
     ("level", LevelBench.Run),
     ("home", HomeBench.Run),
     ("start", StartBench.Run),
+    ("server", ServerBench.Run),
 ];
 Row.PrintHead();
 foreach ((string name, Action run) in all)

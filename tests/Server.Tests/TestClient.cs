@@ -18,7 +18,7 @@ sealed class TestClient(string routerUrl, string device)
         (request.device_id, request.user_id) = (device, UserId);
         string body = JsonHelper.SerializeObject(new PayloadEnvelope(PayloadText.GZipCompressString(JsonHelper.SerializeObject(request))));
         (HttpStatusCode status, string reply) = await Post(request.ProtoId, Encoding.UTF8.GetBytes(body));
-        Assert.Equal(HttpStatusCode.OK, status);
+        if (status != HttpStatusCode.OK) throw new HttpRequestException($"{status}");
         return JsonHelper.DeserializeObject<TReply>(PayloadText.GZipDecompressString(reply))!;
     }
 
