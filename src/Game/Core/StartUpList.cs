@@ -8,6 +8,7 @@ static class StartUpList
     [
         Of<SDKManager>(),
         Of<RecordManager>(),
+        Of<LoginSDKManager>(),
         Of<AdsSDKManager>(),
         Of<TimeManager>(),
         Of<SceneLoader>(),

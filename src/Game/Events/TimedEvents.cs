@@ -27,6 +27,9 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
     /// <summary>What the server says of something that runs without an event of the game; none while it does not run.</summary>
     public T? Running<T>() where T : ActivityInfo => running.OfType<T>().FirstOrDefault();
 
+    /// <summary>The same for kinds whose class serves others too.</summary>
+    public T? Running<T>(EActivityType type) where T : ActivityInfo => running.Find(entry => entry.event_id == (int)type) as T;
+
     /// <summary>An event that is over is not taken for a running one again.</summary>
     public void Forget(ActivityInfo entry) => running.Remove(entry);
 

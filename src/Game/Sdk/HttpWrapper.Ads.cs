@@ -3,6 +3,15 @@ namespace Hedgerow;
 /// <summary>When films are offered. The server says where, to whom and how often; without its word, or without a film, never.</summary>
 public sealed partial class HttpWrapper
 {
+    const int SecondsPerDay = 86400;
+
+    static UserData Player => UserDataManager.instance.UserData;
+
+    static ActivityInfo_OldInfo? FreeAds => TimedEvents.instance.Running<ActivityInfo_OldInfo>(EActivityType.FreeGift);
+
+    /// <summary>Whether the free gifts were looked at since the game started.</summary>
+    public bool HasShownFreeGiftWindow { get; set; }
+
     /// <summary>Whether a gift for a film is offered before a level.</summary>
     public bool IsShowPreLevelAds(int level) => AdsSDKManager.instance.IsPreloadRewardAds()
         && PlanOf<Activity_PreBattleAds>(level) is { } plan
@@ -38,6 +47,50 @@ public sealed partial class HttpWrapper
         ConfigPreLevelAdsAward[] gifts = [.. ConfigUtil.ConfigPreLevelAdsAwardData.Values.OrderBy(gift => gift.Weight)];
         int drawn = Util.Random.Next(gifts.Sum(gift => gift.Weight));
         return gifts.FirstOrDefault(gift => (drawn -= gift.Weight) < 0)?.Id ?? "";
+    }
+
+    /// <summary>Whether the lucky wheel has a turn left. On a new day it has all of them again.</summary>
+    public bool IsCanShowWheel()
+    {
+        if (TimedEvents.instance.Running<Activity_Wheel>() is not { } wheel || Player.MaxUnlockLevelId < wheel.limit_level) return false;
+        int today = (int)(ServerTimeManager.instance.CurrrentTimeStamp / SecondsPerDay);
+        if (today < Player.WheelData.Day) return false;
+        if (today > Player.WheelData.Day) UserDataManager.instance.ResetWheelData(today);
+        return Player.WheelData.TurnCount < wheel.day_max_count;
+    }
+
+    /// <summary>The wheel of the next turn. The last one serves for all further turns of a day.</summary>
+    public SpinConfig? GetCurrentTurnSpineItems() =>
+        TimedEvents.instance.Running<Activity_Wheel>() is { spin_config: { Count: > 0 } turns } ? turns[Math.Min(Player.WheelData.TurnCount, turns.Count - 1)] : null;
+
+    public bool IsFreeGiftAdsEnable() => FreeAds is { } gifts && Player.MaxPassLevelId >= gifts.limit_level;
+
+    /// <summary>Gives the player the free gift for a film that was seen.</summary>
+    /// <param name="action">Which one, as <see cref="Proto_AdsAwardReq"/> names them.</param>
+    /// <param name="onComplete">Gets the award as text.</param>
+    public void RequestAdsAwardGet(string action, Action<string>? onComplete) =>
+        HttpRequest(new Proto_AdsAwardReq { action = action, cur_level = Player.MaxPassLevelId }, reply =>
+        {
+            if (reply.status != 0) return;
+            UpdateFreeAds(reply);
+            string award = action switch
+            {
+                Proto_AdsAwardReq.Energy => reply.award_video_get_energy,
+                Proto_AdsAwardReq.Gold => reply.award_video_get_gold,
+                _ => "",
+            };
+            if (award.Length > 0) UserDataManager.instance.ChangePropCount(award, ERecordSundryType.来源_免费礼物, isBroadcastMessage: true);
+            MemoryHelper.AddSyncAwardId(reply.ap_id);
+            DoRequestAwardSync();
+            onComplete?.Invoke(award);
+        }, showLoading: true, showTips: true);
+
+    static void UpdateFreeAds(Proto_AdsAwardResp now)
+    {
+        if (FreeAds is not { } gifts) return;
+        (gifts.count_video_gold, gifts.count_video_energy, gifts.cd_video_energy, gifts.time_to_next_reset) = (now.count_video_gold, now.count_video_energy, now.cd_video_energy, now.time_to_next_reset);
+        (gifts.gift_package_received, gifts.limit_gift_package, gifts.gift_package_content) = (now.gift_package_received, now.limit_gift_package, now.gift_package_content);
+        (gifts.award_video_get_energy, gifts.award_video_get_gold) = (now.award_video_get_energy, now.award_video_get_gold);
     }
 
     static ActivityDetailInfo? PlanOf<T>(int level) where T : AdPlacement =>

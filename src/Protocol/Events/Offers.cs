@@ -9,6 +9,10 @@ public sealed class ActivityInfo_OldInfo : ActivityInfo
     /// <summary>Films seen for coins, how many there are, and those seen for lives.</summary>
     public int count_video_gold, limit_video_gold, count_video_energy;
 
+    /// <summary>Seconds between two films for lives, and until the day's films begin anew.</summary>
+    public int cd_video_energy;
+    public long time_to_next_reset;
+
     /// <summary>Films that the bonus box takes, whether it was given, and what is in it.</summary>
     public int limit_gift_package, gift_package_received;
     public string gift_package_content = "";

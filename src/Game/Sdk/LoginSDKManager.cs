@@ -1,0 +1,48 @@
+namespace Hedgerow;
+
+/// <summary>Binds the player's progress to an account of a social network, and frees it again.</summary>
+public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
+{
+    /// <summary>Seconds after which the player is let go on without an answer.</summary>
+    const float MostWaiting = 20;
+
+    /// <summary>Signs in. Who is signed in is known from then on, also to the game's own server.</summary>
+    /// <param name="onSuccess">Gets the player's id in the network.</param>
+    /// <param name="needSelfLogin">Whether to sign in with the game's server anew, which links the progress to the account.</param>
+    public void LoginSocial(ESocialType type, Action<string>? onSuccess, Action<string>? onFailed, bool needSelfLogin)
+    {
+        if (type != ESocialType.facebook || SDKManager.instance.GetLoginSDK() is not { } sdk)
+        {
+            onFailed?.Invoke("");
+            return;
+        }
+        Permanent_CircleLoading.instance.ShowMaxTime(MostWaiting);
+        sdk.Login(result =>
+        {
+            string id = result.UserId ?? "";
+            MemoryHelper.BindFB(id);
+            UserDataManager.instance.BindSocial(type);
+            SDKManager.instance.ForgetFriends();
+            if (needSelfLogin) HttpWrapper.instance.RequestLogin();
+            Permanent_CircleLoading.instance.Close();
+            onSuccess?.Invoke(id);
+        }, result =>
+        {
+            Permanent_CircleLoading.instance.Close();
+            onFailed?.Invoke(result.Error ?? "");
+        });
+    }
+
+    /// <summary>Signs out. The progress stays on this machine.</summary>
+    public void LogoutSocial(ESocialType type, Action<string>? onSuccess, Action<string>? onFailed, string playerId)
+    {
+        if (type != ESocialType.facebook || SDKManager.instance.GetLoginSDK() is not { } sdk) return;
+        sdk.Logout(text =>
+        {
+            MemoryHelper.UnbindSocialId();
+            SDKManager.instance.ForgetFriends();
+            HttpWrapper.instance.RequestLogin();
+            onSuccess?.Invoke(text);
+        }, onFailed, playerId);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Hedgerow;
+
+/// <summary>Tells that a film for a free gift was seen, and asks for the gift.</summary>
+public sealed class Proto_AdsAwardReq() : ProtoReqBase<Proto_AdsAwardResp>("video_award")
+{
+    public const string Energy = "get_energy", Gold = "get_gold";
+
+    /// <summary>Which gift: one of the above.</summary>
+    public string action = "";
+
+    /// <summary>The highest level that the player has passed.</summary>
+    public int cur_level;
+}
+
+/// <summary>The free gifts as they stand now.</summary>
+public sealed class Proto_AdsAwardResp : ProtoResponseBase
+{
+    public int count_video_gold, count_video_energy, gift_package_received, limit_gift_package, cd_video_energy;
+    public string gift_package_content = "", award_video_get_energy = "", award_video_get_gold = "";
+    public long time_to_next_reset;
+
+    /// <summary>What the server is told once the gift is given.</summary>
+    public string ap_id = "";
+}

@@ -1,0 +1,60 @@
+namespace Hedgerow.Tests;
+
+public sealed class SocialTests : IDisposable
+{
+    readonly TestGame game = new();
+    readonly List<string> heard = [];
+    readonly Network network;
+
+    public SocialTests()
+    {
+        game.GoHome(passed: 5);
+        network = new Node("Network").Add<Network>();
+    }
+
+    static LoginSDKManager Login => LoginSDKManager.instance;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void A_signed_in_player_is_known_by_the_account_until_signing_out()
+    {
+        SDKManager.instance.SDKList.Add(network);
+        Login.LoginSocial(ESocialType.facebook, id => heard.Add(id), heard.Add, needSelfLogin: false);
+        SDKManager.instance.GetFriends(friends => heard.Add(friends.data[0].name), heard.Add);
+        Assert.Equal(("rose", 1, "https://people.example/1"), (MemoryHelper.GetSocialId(), UserDataManager.instance.UserData.Record.BindFBTimes, SDKManager.instance.GetFirendPictureUrl("1")));
+
+        Login.LogoutSocial(ESocialType.facebook, _ => heard.Add("out"), heard.Add, "rose");
+        Assert.Equal(("", null), (MemoryHelper.GetSocialId(), SDKManager.instance.GetFirendPictureUrl("1")));
+        Assert.Equal(["rose", "Friend 1", "out"], heard);
+    }
+
+    [Fact]
+    public void Who_changes_his_mind_or_finds_no_network_stays_a_guest()
+    {
+        Login.LoginSocial(ESocialType.facebook, heard.Add, error => heard.Add($"none {error}"), needSelfLogin: true);
+        SDKManager.instance.SDKList.Add(network);
+        network.Error = "canceled";
+        Login.LoginSocial(ESocialType.facebook, heard.Add, heard.Add, needSelfLogin: true);
+        Assert.Equal(["none ", "canceled"], heard);
+        Assert.Equal((ESocialType.none, false), (MemoryHelper.GetSocialType(), Permanent_CircleLoading.instance.IsShow()));
+    }
+
+    sealed class Network : SDKBase
+    {
+        public string? Error;
+        int lists;
+
+        public override bool SignsIn => true;
+
+        public override void Login(Action<SDKLoginResult>? loginSuccess, Action<SDKLoginResult>? loginFailed) =>
+            (Error is null ? loginSuccess : loginFailed)?.Invoke(new SDKLoginResult { IsLogin = Error is null, UserId = "rose", Error = Error });
+
+        public override void Logout(Action<string>? logoutSuccess, Action<string>? logoutFailed, string playerId) => logoutSuccess?.Invoke("");
+
+        public override void GetFriends(Action<FacebookFriendsData>? completedCallback, Action<string>? failedCallback) => completedCallback?.Invoke(new FacebookFriendsData
+        {
+            data = [new() { id = "1", name = $"Friend {++lists}", picture = new() { data = new() { url = "https://people.example/1" } } }],
+        });
+    }
+}
