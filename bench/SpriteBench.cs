@@ -1,67 +1,41 @@
 using System.Numerics;
 using Engine;
-using Raylib_cs;
 
 namespace Benchmarks;
 
-/// <summary>Thousands of moving, turning sprites: nodes of the engine beside the same quads drawn by the window library's own calls.</summary>
+/// <summary>Thousands of moving, turning sprites: until their frame is built, and until it is drawn.</summary>
 static class SpriteBench
 {
-    const int Sprites = 2000, Rounds = 12, FramesPerRound = 40;
+    const int Sprites = 2000, Warmup = 40, Frames = 500;
     const float Size = 8;
 
     public static void Run()
     {
-        using var window = new RaylibBackend("Benchmarks", 540, 960, withSound: false);
-        Raylib.ClearWindowState(ConfigFlags.VSyncHint);
-        Row ours = new("2,000 sprites, engine", "less than the next line"), theirs = new("2,000 sprites, one call each");
-        Row oursShown = new("  drawn, engine"), theirsShown = new("  drawn, one call each");
-        var timed = new TimedBackend(window, ours);
-        var world = new World(timed);
-        Engine.Texture texture = new(window, Dots(), 64, 64, mipmaps: false);
-        var picture = new Sprite { Name = "dot", Texture = texture, Size = new Vector2(Size * 2) };
+        using var window = new GameWindow("Benchmarks", (540, 960), withSound: false);
+        Row built = new("2,000 sprites, frame built", "0.4"), drawn = new("  and drawn");
+        var world = new World(new TimedBackend(window, built));
+        var picture = new Sprite { Name = "dot", Texture = new Texture(window, Dots(), 64, 64, mipmaps: false), Size = new Vector2(Size * 2) };
         var nodes = new Node[Sprites];
         for (int i = 0; i < Sprites; i++)
         {
             nodes[i] = new Node("Dot");
             nodes[i].Add<Picture>().Sprite = picture;
         }
-        var same = new Texture2D { Id = texture.Id, Width = 64, Height = 64, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
-
-        // In turns, so that a busy machine disturbs both alike. The first round only warms up.
-        for (int round = 0, frame = 0; round <= Rounds; round++)
+        for (int frame = -Warmup; frame < Frames; frame++)
         {
-            if (round == 1)
-                foreach (Row row in (Row[])[ours, theirs, oursShown, theirsShown]) row.Clear();
-            for (int i = 0; i < FramesPerRound; i++, frame++)
+            if (frame == 0)
+                foreach (Row row in (Row[])[built, drawn]) row.Clear();
+            drawn.Begin();
+            built.Begin();
+            for (int i = 0; i < Sprites; i++)
             {
-                oursShown.Begin();
-                ours.Begin();
-                for (int n = 0; n < Sprites; n++)
-                {
-                    nodes[n].Position = Place(n, frame) / 50;
-                    nodes[n].Rotation = n + frame;
-                }
-                world.Draw();
-                oursShown.End();
+                nodes[i].Position = Place(i, frame) / 50;
+                nodes[i].Rotation = i + frame;
             }
-            for (int i = 0; i < FramesPerRound; i++, frame++)
-            {
-                theirsShown.Begin();
-                theirs.Begin();
-                Raylib.BeginDrawing();
-                Raylib.ClearBackground(Raylib_cs.Color.Black);
-                for (int n = 0; n < Sprites; n++)
-                {
-                    Vector2 place = Place(n, frame) + new Vector2(270, 480);
-                    Raylib.DrawTexturePro(same, new Rectangle(0, 0, 64, 64), new Rectangle(place, Size, Size), new Vector2(Size / 2), n + frame, Raylib_cs.Color.White);
-                }
-                theirs.End();
-                Raylib.EndDrawing();
-                theirsShown.End();
-            }
+            world.Draw();
+            drawn.End();
         }
-        foreach (Row row in (Row[])[ours, theirs, oursShown, theirsShown]) row.Print();
+        foreach (Row row in (Row[])[built, drawn]) row.Print();
         world.Root.Destroy();
     }
 
@@ -75,7 +49,7 @@ static class SpriteBench
     }
 
     /// <summary>The window, with a look at the clock when a frame is built and only waits to be drawn.</summary>
-    sealed class TimedBackend(RaylibBackend window, Row building) : IBackend
+    sealed class TimedBackend(GameWindow window, Row building) : IBackend
     {
         public Vector2 WindowSize => window.WindowSize;
         public IAudio Audio => window.Audio;

@@ -32,7 +32,7 @@ static class StartBench
     public static int PlayToFirstMove(long started)
     {
         GameManager.Prepare();
-        using var window = new RaylibBackend("Hedgerow", 540, 960);
+        using var window = new GameWindow("Hedgerow", (540, 960));
         Log.Writer = static (_, _) => { };
         var world = new World(window);
         Player.Boot(world);

@@ -4,8 +4,8 @@ using Hedgerow.Server;
 
 if (!Device.TakeFiles())
 {
-    Console.Error.WriteLine("Hedgerow is running already.");
-    return 1;
+    if (FirstWindow.Call()) return 0;
+    return Refuse("Hedgerow is running already.");
 }
 using var log = new LogFile(Device.HomeFolder);
 Log.Writer += log.Write;
@@ -14,7 +14,8 @@ try
 {
     GameManager.Prepare();
     HttpWrapper.StartOwnServer = static async () => (await GameServer.Start(Path.Combine(Device.HomeFolder, "server"))).RouterUrl;
-    using var window = new RaylibBackend("Hedgerow", 540, 960);
+    using var window = new GameWindow("Hedgerow");
+    _ = FirstWindow.Listen(window);
     var world = new World(window);
     GameManager game = GameManager.Boot(world);
     GameLoop.Run(world, window, () => game.IsQuitting);
@@ -23,6 +24,13 @@ try
 }
 catch (Exception error) when (error is IOException or InvalidDataException)
 {
-    Log.Error($"Hedgerow has to end: {error.Message}");
+    return Refuse($"Hedgerow has to end: {error.Message}");
+}
+
+// Whoever starts the game by a click sees no console.
+static int Refuse(string reason)
+{
+    Log.Error(reason);
+    GameWindow.Tell("Hedgerow", reason);
     return 1;
 }

@@ -48,15 +48,20 @@ public class UiTests
         Assert.Equal("board", log[^1]);
     }
 
+    /// <summary>Touchpads, remote desktops and slow frames tell of both ends at once, when the pointer is elsewhere already.</summary>
     [Fact]
-    public void Both_ends_of_a_quick_click_may_come_in_one_step()
+    public void The_shortest_taps_are_heard_where_they_were_made()
     {
         Place("button", 540, 960, 400, 160).Add<Button>().Clicked += () => log.Add("clicked");
-        MoveTo(540, 960);
-        backend.Press();
-        backend.Release();
-        Step();
-        Assert.Contains("clicked", log);
+        for (int tap = 0; tap < 2; tap++)
+        {
+            backend.MovePointer(new Vector2(540, 960));
+            backend.Press();
+            backend.Release();
+        }
+        backend.MovePointer(new Vector2(20, 20));
+        Steps(5);
+        Assert.Equal(["sound click", "clicked", "sound click", "clicked"], log);
     }
 
     [Fact]

@@ -40,9 +40,7 @@ sealed class Hand(IBackend window) : IBackend
     public void ReadInput(InputFrame into)
     {
         into.Pointer = pointer;
-        into.IsDown = isDown;
-        into.WentDown |= isDown && !wasDown;
-        into.WentUp |= wasDown && !isDown;
+        if (isDown != wasDown) into.Presses.Enqueue((pointer, isDown));
         wasDown = isDown;
     }
 

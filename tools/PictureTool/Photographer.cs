@@ -13,7 +13,7 @@ static class Photographer
 
     public static int Run(PictureOptions options)
     {
-        using var window = new RaylibBackend("Hedgerow", options.Size.Width, options.Size.Height, withSound: false);
+        using var window = new GameWindow("Hedgerow", options.Size, withSound: false);
         var hand = new Hand(window);
         var world = new World(hand);
         (Player.Language, Player.Owns) = (options.Language, options.Owns);
@@ -88,7 +88,7 @@ static class Photographer
         for (float left = seconds; left > World.StepTime / 2; left -= World.StepTime) world.Step();
     }
 
-    static SKBitmap Take(World world, RaylibBackend window)
+    static SKBitmap Take(World world, GameWindow window)
     {
         SKBitmap? picture = null;
         window.Capture = (width, height, pixels) =>

@@ -17,7 +17,7 @@ public sealed partial class Bundle
             AssetKind.Template => Template.Read(entry.Name, Bytes(entry)),
             AssetKind.Sprite => MakeSprite(entry),
             AssetKind.Texture => MakeTexture(entry),
-            AssetKind.Sound or AssetKind.Music => new AudioClip(entry.Name, entry.Take(Decode), entry.Kind == AssetKind.Music),
+            AssetKind.Sound or AssetKind.Music => new AudioClip(entry.Name, entry.Take(Decode)),
             AssetKind.Motions => Motions(entry).Sets[entry.Name],
             AssetKind.Figure => Motions(entry).Figures[entry.Name],
             AssetKind.Particles => Effects(entry)[entry.Name],

@@ -6,11 +6,11 @@ namespace Engine;
 public static class GameLoop
 {
     /// <summary>Runs until the window is closed or the game asks to quit.</summary>
-    public static void Run(World world, RaylibBackend backend, Func<bool> wantsToQuit)
+    public static void Run(World world, GameWindow window, Func<bool> wantsToQuit)
     {
         var pace = new Pace();
         long last = Stopwatch.GetTimestamp();
-        while (!backend.WantsToClose && !wantsToQuit())
+        while (!window.WantsToClose && !wantsToQuit())
         {
             long now = Stopwatch.GetTimestamp();
             int steps = pace.StepsAfter(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
@@ -21,11 +21,12 @@ public static class GameLoop
                 Thread.Sleep(1);
                 continue;
             }
+            window.TakesText = world.Ui.Focus is not null;
             world.Input.Gather();
             for (int i = 0; i < steps; i++) world.Step();
             world.Draw();
             // The game has heard in this step that it is put away, and stands still until it is wanted again.
-            if (world.Input.Now.IsMinimized) backend.WaitWhileAway();
+            if (world.Input.Now.IsMinimized) window.WaitWhileAway();
         }
     }
 }

@@ -22,16 +22,9 @@ public sealed class HeadlessBackend : IBackend, IAudio
 
     public void MovePointer(Vector2 pixel) => script.Pointer = pixel;
 
-    public void Press()
-    {
-        script.IsDown = script.WentDown = true;
-    }
+    public void Press() => script.Presses.Enqueue((script.Pointer, true));
 
-    public void Release()
-    {
-        script.IsDown = false;
-        script.WentUp = true;
-    }
+    public void Release() => script.Presses.Enqueue((script.Pointer, false));
 
     public void Scroll(float wheel) => script.Wheel += wheel;
 
@@ -51,9 +44,7 @@ public sealed class HeadlessBackend : IBackend, IAudio
     public void ReadInput(InputFrame into)
     {
         into.Pointer = script.Pointer;
-        into.IsDown = script.IsDown;
-        into.WentDown |= script.WentDown;
-        into.WentUp |= script.WentUp;
+        while (script.Presses.TryDequeue(out (Vector2 Place, bool IsDown) press)) into.Presses.Enqueue(press);
         into.Wheel += script.Wheel;
         into.HasFocus = script.HasFocus;
         into.IsMinimized = script.IsMinimized;

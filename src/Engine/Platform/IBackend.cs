@@ -1,4 +1,3 @@
-using System.Buffers.Binary;
 using System.Numerics;
 
 namespace Engine;
@@ -30,10 +29,10 @@ public interface IBackend : IDisposable
 /// <summary>A way to be heard.</summary>
 public interface IAudio
 {
-    /// <summary>Starts a sound and returns its voice. Long ones are streamed.</summary>
+    /// <summary>Starts a sound and returns its voice.</summary>
     IVoice Play(AudioClip clip, float volume, float pitch, bool loop);
 
-    /// <summary>Keeps streams filled; called once a step.</summary>
+    /// <summary>Keeps voices filled; called once a step.</summary>
     void Step();
 }
 
@@ -50,29 +49,4 @@ public interface IVoice
     void Pause();
     void Resume();
     void Stop();
-}
-
-/// <summary>A sound as it was recorded: a whole WAV or QOA file.</summary>
-public sealed class AudioClip(string name, byte[] data, bool streamed)
-{
-    public string Name => name;
-    public byte[] Data => data;
-
-    /// <summary>Whether it is long and read piece by piece, like music.</summary>
-    public bool IsStreamed => streamed;
-
-    /// <summary>How long it sounds.</summary>
-    public float Seconds { get; } = Length(data);
-
-    /// <summary>What the backend keeps for it.</summary>
-    internal object? Loaded { get; set; }
-
-    /// <summary>Reads the length from the head of the file: QOA tells its samples, WAV its bytes a second.</summary>
-    static float Length(ReadOnlySpan<byte> file)
-    {
-        if (file.Length < 44) return 0;
-        return file.StartsWith("qoaf"u8)
-            ? BinaryPrimitives.ReadUInt32BigEndian(file[4..]) / (float)(BinaryPrimitives.ReadUInt32BigEndian(file[8..]) & 0xffffff)
-            : (file.Length - 44) / (float)BinaryPrimitives.ReadUInt32LittleEndian(file[28..]);
-    }
 }

@@ -9,7 +9,13 @@ public sealed class InputFrame
 {
     /// <summary>Pixels from the upper left of the window.</summary>
     public Vector2 Pointer;
+
+    /// <summary>Whether it is pressed. It goes down or up in a step, never both.</summary>
     public bool IsDown, WentDown, WentUp;
+
+    /// <summary>Presses and releases that no step has answered yet, each with the place where it was made.</summary>
+    public readonly Queue<(Vector2 Place, bool IsDown)> Presses = [];
+
     public float Wheel;
     public bool HasFocus = true;
 
@@ -68,7 +74,10 @@ public sealed class Input
     internal void Step()
     {
         now.Forget();
-        (now.Pointer, now.IsDown, now.WentDown, now.WentUp) = (gathered.Pointer, gathered.IsDown, gathered.WentDown, gathered.WentUp);
+        // The shortest tap takes two steps: one answers the press, the next the release.
+        if (gathered.Presses.TryDequeue(out (Vector2 Place, bool IsDown) press))
+            (now.Pointer, now.IsDown, now.WentDown, now.WentUp) = (press.Place, press.IsDown, press.IsDown, !press.IsDown);
+        else now.Pointer = gathered.Pointer;
         now.IsMinimized = gathered.IsMinimized;
         (now.Wheel, now.HasFocus, now.Control, now.Shift, now.Text) = (gathered.Wheel, gathered.HasFocus, gathered.Control, gathered.Shift, gathered.Text);
         now.Keys.AddRange(gathered.Keys);

@@ -101,10 +101,8 @@ public sealed class UiEvents
         (now.Move, now.PixelMove) = (place - now.Place, frame.Pointer - now.Pixel);
         (now.Place, now.Pixel, now.Wheel) = (place, frame.Pointer, frame.Wheel);
         if (moved && isDown) Move();
-        // A quick click comes and goes within one step; a release that came first ends the press before it.
-        if (frame.WentUp && isDown) Release();
         if (frame.WentDown) Press();
-        if (frame.WentUp && !frame.IsDown && isDown) Release();
+        if (frame.WentUp && isDown) Release();
         if (isDown) return;
         Node? under = isOn ? Nearest() : null;
         if (frame.Wheel != 0) Send<IWheelHandler>(under, now, static (handler, e) => handler.PointerWheel(e));

@@ -51,7 +51,6 @@ public sealed class TouchManager : Component
             TwoTouchEndHandler?.Invoke(Vector2.Zero, 0);
         }
 
-        // A quick click comes and goes within one step.
         if (input.WentDown)
         {
             isMouseDown = true;

@@ -1,0 +1,129 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Engine;
+
+/// <summary>Holds the textures and draws the quads of a frame, on the window whose graphics are current.</summary>
+sealed unsafe class GraphicsCard : IDisposable
+{
+    const int MaxQuads = 16383;
+
+    readonly SpriteProgram program;
+    readonly uint vertexBuffer;
+
+    /// <summary>Takes the function that finds those of the graphics driver.</summary>
+    public GraphicsCard(nint driver)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        Rlgl.LoadExtensions((void*)driver);
+        Rlgl.GlInit(1, 1);
+        Rlgl.DisableBackfaceCulling();
+        // Colours are multiplied by their solidity already.
+        Rlgl.SetBlendFactors(Rlgl.ONE, Rlgl.ONE_MINUS_SRC_ALPHA, Rlgl.FUNC_ADD);
+        Rlgl.SetBlendMode(BlendMode.Custom);
+        vertexBuffer = Rlgl.LoadVertexBuffer(null, MaxQuads * 4 * sizeof(Vertex), true);
+        program = new SpriteProgram(vertexBuffer, MaxQuads);
+    }
+
+    public uint LoadTexture(ReadOnlySpan<byte> pixels, int width, int height, bool mipmaps)
+    {
+        // Textures of the content bring their smaller versions with them. For others they are made here: a driver may take a tenth of a second.
+        if (mipmaps && pixels.Length == width * height * 4) pixels = SmallerVersions.Add(pixels, width, height);
+        int levels = pixels.Length > width * height * 4 ? SmallerVersions.Count(width, height) : 1;
+        uint id;
+        fixed (byte* data = pixels) id = Rlgl.LoadTexture(data, width, height, PixelFormat.UncompressedR8G8B8A8, levels);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, mipmaps ? Rlgl.TEXTURE_FILTER_MIP_LINEAR : Rlgl.TEXTURE_FILTER_LINEAR);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_S, Rlgl.TEXTURE_WRAP_CLAMP);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_T, Rlgl.TEXTURE_WRAP_CLAMP);
+        return id;
+    }
+
+    public void UpdateTexture(uint id, int x, int y, int width, int height, ReadOnlySpan<byte> pixels)
+    {
+        fixed (byte* data = pixels) Rlgl.UpdateTexture(id, x, y, width, height, PixelFormat.UncompressedR8G8B8A8, data);
+    }
+
+    public void FreeTexture(uint id) => Rlgl.UnloadTexture(id);
+
+    /// <summary>Draws a frame over a whole window of some pixels.</summary>
+    public void Draw(in FrameData frame, Vector2 window)
+    {
+        var all = new Viewport(0, 0, window.X, window.Y);
+        Enter(all, window);
+        Rlgl.ClearColor(Byte(frame.Background.R), Byte(frame.Background.G), Byte(frame.Background.B), 255);
+        Rlgl.ClearScreenBuffers();
+        if (frame.Backdrop is { } backdrop && frame.Viewport.Width < window.X - 1)
+            DrawQuads(Covering(backdrop, window), [new DrawCall { Texture = backdrop.Texture.Id, Quads = 1 }], [], Vector2.Zero, window / 2);
+        Enter(frame.Viewport, window);
+        DrawQuads(frame.Vertices, frame.Calls, frame.Clips, frame.Center, frame.HalfSize);
+    }
+
+    /// <summary>What was drawn last: four bytes a pixel from the upper left.</summary>
+    public byte[] ReadPixels(int width, int height)
+    {
+        byte* pixels = Rlgl.ReadScreenPixels(width, height);
+        byte[] copy = new ReadOnlySpan<byte>(pixels, width * height * 4).ToArray();
+        Raylib.MemFree(pixels);
+        return copy;
+    }
+
+    public void Dispose()
+    {
+        program.Dispose();
+        Rlgl.UnloadVertexBuffer(vertexBuffer);
+        Rlgl.GlClose();
+    }
+
+    static byte Byte(float share) => (byte)Math.Clamp(share * 255 + 0.5f, 0, 255);
+
+    /// <summary>Nothing is drawn outside of it.</summary>
+    static void Enter(Viewport port, Vector2 window)
+    {
+        (int x, int y, int width, int height) = ((int)port.X, (int)(window.Y - port.Y - port.Height), (int)port.Width, (int)port.Height);
+        Rlgl.Viewport(x, y, width, height);
+        Rlgl.EnableScissorTest();
+        Rlgl.Scissor(x, y, width, height);
+    }
+
+    /// <summary>A picture in the middle of a window, so large that nothing shows around it.</summary>
+    static Vertex[] Covering(Sprite picture, Vector2 window)
+    {
+        Vector2 half = picture.Size * MathF.Max(window.X / picture.Size.X, window.Y / picture.Size.Y) / 2, min = picture.UvMin, max = picture.UvMax;
+        return
+        [
+            new() { Position = -half, Uv = min, Color = uint.MaxValue },
+            new() { Position = new Vector2(half.X, -half.Y), Uv = new Vector2(max.X, min.Y), Color = uint.MaxValue },
+            new() { Position = half, Uv = max, Color = uint.MaxValue },
+            new() { Position = new Vector2(-half.X, half.Y), Uv = new Vector2(min.X, max.Y), Color = uint.MaxValue },
+        ];
+    }
+
+    void DrawQuads(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<DrawCall> calls, ReadOnlySpan<ClipArea> clips, Vector2 center, Vector2 halfSize)
+    {
+        program.Use(center, halfSize);
+        int shownClip = -1;
+        for (int call = 0, uploaded = 0, offset = 0; call < calls.Length; call++)
+        {
+            DrawCall draw = calls[call];
+            if (draw.Clip != shownClip) program.Cut(draw.Clip == 0 ? new ClipArea(new Vector2(-1e6f), new Vector2(1e6f), default) : clips[draw.Clip]);
+            shownClip = draw.Clip;
+            Rlgl.ActiveTextureSlot(0);
+            Rlgl.EnableTexture(draw.Texture);
+            for (int first = draw.FirstQuad, end = draw.FirstQuad + draw.Quads; first < end;)
+            {
+                // One upload serves all calls until the buffer's quads are used up.
+                if (first == uploaded)
+                {
+                    offset = first;
+                    int quads = Math.Min(MaxQuads, vertices.Length / 4 - first);
+                    fixed (Vertex* data = vertices[(first * 4)..]) Rlgl.UpdateVertexBuffer(vertexBuffer, data, quads * 4 * sizeof(Vertex), 0);
+                    uploaded += quads;
+                }
+                int count = Math.Min(end, uploaded) - first;
+                Rlgl.DrawVertexArrayElements((first - offset) * 6, count * 6, null);
+                first += count;
+            }
+        }
+    }
+}

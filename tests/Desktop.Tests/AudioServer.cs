@@ -1,0 +1,67 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Desktop.Tests;
+
+/// <summary>A sound card that records what it is given: the sound server of Linux desktops, with nothing behind it.</summary>
+sealed class AudioServer : IDisposable
+{
+    public const int Rate = 44100, Channels = 2;
+
+    readonly string folder = Directory.CreateTempSubdirectory("hedgerow-sound").FullName;
+    readonly Process server;
+
+    public AudioServer()
+    {
+        server = Start("pulseaudio", "-n", "--daemonize=no", "--use-pid-file=no", "--exit-idle-time=-1", "--disable-shm=yes", "--log-level=error",
+            $"--load=module-null-sink sink_name=record rate={Rate} channels={Channels} format=s16le", $"--load=module-native-protocol-unix auth-anonymous=1 socket={Socket}");
+        for (int i = 0; i < 200 && !File.Exists(Socket); i++) Thread.Sleep(50);
+        Assert.True(File.Exists(Socket), "The sound server does not start");
+        // Sound libraries look at the process's own variables, which the framework keeps apart from its copies.
+        SetVariable("PULSE_SERVER", Address, 1);
+        // Other tests keep the processors busy: larger portions leave fewer gaps.
+        SetVariable("SDL_AUDIO_DEVICE_SAMPLE_FRAMES", "8192", 1);
+    }
+
+    public static bool IsInstalled { get; } =
+        OperatingSystem.IsLinux() && (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':').Any(folder => File.Exists(Path.Combine(folder, "pulseaudio")));
+
+    string Socket => Path.Combine(folder, "socket");
+    string Address => $"unix:{Socket}";
+
+    /// <summary>Records what is heard from now on, for some seconds.</summary>
+    public async Task<short[]> Record(int seconds)
+    {
+        using Process recorder = Start("parec", $"--server={Address}", "--device=record.monitor", "--latency-msec=20", "--format=s16le", $"--rate={Rate}", $"--channels={Channels}");
+        var heard = new byte[seconds * Rate * Channels * sizeof(short)];
+        await recorder.StandardOutput.BaseStream.ReadExactlyAsync(heard);
+        recorder.Kill();
+        return MemoryMarshal.Cast<byte, short>(heard).ToArray();
+    }
+
+    public void Dispose()
+    {
+        server.Kill();
+        server.WaitForExit();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [DllImport("libc", EntryPoint = "setenv")]
+    static extern int SetVariable(string name, string value, int replaces);
+
+    Process Start(string program, params string[] arguments)
+    {
+        var start = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true };
+        foreach (string home in (string[])["HOME", "XDG_RUNTIME_DIR", "XDG_CONFIG_HOME"]) start.Environment[home] = folder;
+        return Process.Start(start)!;
+    }
+}
+
+/// <summary>A test that listens. It is left out where no sound server is installed.</summary>
+sealed class HeardFactAttribute : FactAttribute
+{
+    public HeardFactAttribute()
+    {
+        if (!AudioServer.IsInstalled) Skip = "There is no sound server to listen with: install pulseaudio";
+    }
+}
