@@ -8,6 +8,11 @@ static class Player
 {
     const int Patience = 1200;
 
+    /// <summary>All games of one run keep their files here.</summary>
+    static readonly string home = Directory.CreateTempSubdirectory("hedgerow-pictures-").FullName;
+
+    static Player() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Directory.Delete(home, recursive: true);
+
     public static ELanguageType Language { get; set; } = ELanguageType.English;
 
     /// <summary>What the player has, as "Gold=50 Prop_5=0".</summary>
@@ -16,8 +21,7 @@ static class Player
     /// <summary>Starts the game of a new player, whatever this machine's own player has done.</summary>
     public static void Boot(World world)
     {
-        Device.HomeFolder = Path.Combine(Path.GetTempPath(), $"hedgerow-pictures-{Environment.ProcessId}");
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(Device.HomeFolder, recursive: true);
+        Device.HomeFolder = home;
         MemoryHelper.SetLanguageType(Language);
         GameManager.Boot(world);
     }
