@@ -30,12 +30,18 @@ sealed class Accounts(Store store)
 
     /// <summary>The player who asks, if the machine is theirs.</summary>
     public static string PlayerOf(Database db, ProtoReqBase request) =>
-        request.user_id is { Length: > 0 } id && CurrentOf(db, DigestOf(request)) == id ? id : throw new Refusal(Refusal.NotAllowed);
+        request.user_id is { Length: > 0 } id && CurrentOf(db, DigestOf(request.device_id)) == id ? id : throw new Refusal(Refusal.NotAllowed);
+
+    /// <summary>The player of a machine.</summary>
+    public static string? CurrentOf(Database db, string device) =>
+        db.Read($"SELECT user_id FROM devices WHERE device = {device} AND is_current = 1", row => row.GetString(0)).FirstOrDefault();
+
+    public static string DigestOf(string? device) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(device ?? "")));
 
     /// <summary>What was kept stays as it is: the game compares it with its own record and says what shall be.</summary>
     Task<Proto_LoginResp> Login(Proto_LoginReq request) => store.Do(db =>
     {
-        string device = DigestOf(request);
+        string device = DigestOf(request.device_id);
         if (CurrentOf(db, device) is not { } id)
         {
             id = Guid.NewGuid().ToString("N");
@@ -56,7 +62,7 @@ sealed class Accounts(Store store)
     /// <summary>A machine goes on with another of its players.</summary>
     Task<ProtoResponseBase> Choose(Proto_ResolveConflictReq request) => store.Do(db =>
     {
-        string device = DigestOf(request);
+        string device = DigestOf(request.device_id);
         string chosen = request.select_user_id ?? "";
         if (db.Run($"UPDATE devices SET is_current = 1 WHERE device = {device} AND user_id = {chosen}") == 0) throw new Refusal(Refusal.NotAllowed);
         db.Run($"UPDATE devices SET is_current = 0 WHERE device = {device} AND user_id <> {chosen}");
@@ -94,11 +100,6 @@ sealed class Accounts(Store store)
     });
 
     static ProtoResponseBase Done => new() { status = 0 };
-
-    static string? CurrentOf(Database db, string device) =>
-        db.Read($"SELECT user_id FROM devices WHERE device = {device} AND is_current = 1", row => row.GetString(0)).FirstOrDefault();
-
-    static string DigestOf(ProtoReqBase request) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(request.device_id!)));
 
     static bool HasPass(string archive) =>
         Read(archive)?["ActivityInfos"] is JsonObject infos && infos["ActivityInfoDic"] is JsonObject events && events[SeasonPass] is JsonObject pass && pass["is_pass"]?.ToString() == "true";

@@ -15,7 +15,7 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Bytes of a request: a player's record takes a tenth of it.</summary>
     const int LargestRequest = 1 << 20;
 
-    const string Router = "get_router";
+    const string Router = "get_router", Channel = "channel";
 
     readonly Dictionary<string, (Type Type, Func<ProtoReqBase, Task<ProtoResponseBase>> Answer)> answers = [];
     readonly PartitionedRateLimiter<Sender> rate = PartitionedRateLimiter.Create<Sender, string>(static sender => RateLimitPartition.GetTokenBucketLimiter(sender.Name, _ => new()
@@ -26,11 +26,13 @@ public sealed class GameServer : IAsyncDisposable
         AutoReplenishment = true,
     }));
     readonly Store store;
+    readonly Channels channels;
     readonly WebApplication app;
 
     GameServer(string folder, string address)
     {
         store = new Store(Path.Combine(folder, "players.db"));
+        channels = new Channels(store);
         new Accounts(store).AddTo(this);
 
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new());
@@ -41,6 +43,8 @@ public sealed class GameServer : IAsyncDisposable
         });
         builder.Services.AddRoutingCore();
         app = builder.Build();
+        app.UseWebSockets();
+        app.MapGet($"/{Channel}", http => http.WebSockets.IsWebSocketRequest ? channels.Serve(http) : Task.FromResult(http.Response.StatusCode = StatusCodes.Status400BadRequest));
         app.MapPost("/{id}", Handle);
     }
 
@@ -78,6 +82,7 @@ public sealed class GameServer : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
+        channels.Dispose();
         await app.DisposeAsync();
         await store.DisposeAsync();
         rate.Dispose();
@@ -115,7 +120,11 @@ public sealed class GameServer : IAsyncDisposable
     Proto_GetRouterResp Addresses(HttpRequest request) => new()
     {
         status = 0,
-        router_list = [.. answers.Keys.Select(id => new RouterData(id, $"{request.Scheme}://{request.Host}/{id}"))],
+        router_list =
+        [
+            .. answers.Keys.Select(id => new RouterData(id, $"{request.Scheme}://{request.Host}/{id}")),
+            new(Channel, $"{(request.IsHttps ? "wss" : "ws")}://{request.Host}/{Channel}"),
+        ],
     };
 }
 

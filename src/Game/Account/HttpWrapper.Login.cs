@@ -143,6 +143,7 @@ public sealed partial class HttpWrapper
         UserDataManager player = UserDataManager.instance;
         player.SetBattlePassActivityPassState(CommonHelper.IsPassUser(reply.user_tag));
         DoRequestAwardSync();
+        WebSocketWrapper.instance.Connect();
         player.SetShopMaxLevel(reply.shop_max_level);
         player.SetUserLoginDayData();
         MessageDispatcher.SendMessage(DispatcherName.LOGIN_SUCCESS);

@@ -41,6 +41,7 @@ public sealed class MyGameInitializer : GameInitializer
     public override void LogOut()
     {
         HttpWrapper.instance.Logout();
+        WebSocketWrapper.instance.ClearAllWebSocketData();
         NotificationManager.instance.Logout();
     }
 

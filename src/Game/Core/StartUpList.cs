@@ -17,6 +17,7 @@ static class StartUpList
         Of<KeyEventManager>(),
         Of<NotificationManager>(),
         Of<PicDownLoadManager>(),
+        Of<WebSocketWrapper>(),
         Of<HttpWrapper>(),
     ];
 

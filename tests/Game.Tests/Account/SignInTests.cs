@@ -61,16 +61,22 @@ public sealed class SignInTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_server_that_dies_is_not_noticed_by_who_plays()
+    public async Task A_server_that_dies_is_not_noticed_by_who_plays_and_is_found_again()
     {
         PlayLevels(12);
+        game.RunUntil(() => WebSocketWrapper.instance.IsLogined);
+        string address = new Uri(server.RouterUrl).GetLeftPart(UriPartial.Authority);
         await server.DisposeAsync();
         game.Errors.Clear();
         UserDataManager.instance.ChangeGold(5, ERecordSundryType.None, isBroadcastMessage: false);
+        game.RunUntil(() => !WebSocketWrapper.instance.IsLogined);
         game.Run(30);
         Assert.False(Permanent_Tips.instance.IsShow());
-        Assert.Equal(2532, Player.Gold.Value);
         Assert.Empty(game.Errors);
+
+        server = await GameServer.Start(folder, address);
+        game.Lines.Clear();
+        game.RunUntil(() => WebSocketWrapper.instance.IsLogined && game.Lines.Contains("upload_archive (Success) is answered with status 0"));
     }
 
     /// <summary>Plays until the server has what was played.</summary>

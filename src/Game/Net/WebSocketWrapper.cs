@@ -1,0 +1,129 @@
+using System.Collections.Concurrent;
+
+namespace Hedgerow;
+
+/// <summary>The channel to the server that stays open while the player is signed in: for all that others do. It comes back by itself.</summary>
+public sealed class WebSocketWrapper : SingletonBehaviour<WebSocketWrapper>
+{
+    /// <summary>Seconds until it connects again, signs in again while the player is signed in elsewhere, shows that it is there, and gives up on a silent server.</summary>
+    const float RECONNECT_INTERVAL = 5, LoginInterval = 3, PingInterval = 15, WAITING_FOR_RESP_MAXTIME = 15;
+
+    readonly Dictionary<Type, Action<SocketProtoRespBase>> _responseHandlers = [];
+
+    /// <summary>What workers have heard, for the main thread.</summary>
+    readonly ConcurrentQueue<Action> heard = [];
+    WebSocketClient? _socket;
+    Tween? later;
+    volatile bool _isWaitingForResp;
+    float _waitingForRespTimer, sincePing;
+
+    /// <summary>Whether the player is signed in on it.</summary>
+    public bool IsLogined { get; private set; }
+
+    /// <summary>Gets what the server sends by itself.</summary>
+    public Action<SocketBroadcastProtoBase>? HandleOnBroadcast { get; set; }
+
+    public void Connect()
+    {
+        Forget();
+        string? url = GameConfig.Current.WebSocketUrl is { Length: > 0 } own ? own : HttpWrapper.instance.GetProtoUrl("channel");
+        if (url is null) return;
+        WebSocketClient socket = null!;
+        socket = _socket = new WebSocketClient
+        {
+            HandleOnConnected = () => Hand(Login),
+            HandleOnWebSocketClosed = () => Hand(OnDisconnected),
+            HandleOnMessageReceived = text =>
+            {
+                _isWaitingForResp = false;
+                if (ChannelMessages.ReadReply(text) is { } message) Hand(() => Receive(message));
+            },
+        };
+        socket.ConnectAsync(url);
+
+        // What an earlier connection had to say means nothing any more.
+        void Hand(Action action) => heard.Enqueue(() =>
+        {
+            if (socket == _socket) action();
+        });
+    }
+
+    /// <summary>Sends a message and hands over its answer. Of each kind one can wait for its answer at a time.</summary>
+    /// <returns>Whether it was sent.</returns>
+    public bool SendMessage<TReply>(SocketProtoReqBase<TReply> request, Action<TReply>? onReply = null) where TReply : SocketProtoRespBase
+    {
+        if (_socket is null || onReply is not null && !_responseHandlers.TryAdd(typeof(TReply), reply => onReply((TReply)reply))) return false;
+        if (!_isWaitingForResp) (_waitingForRespTimer, _isWaitingForResp) = (0, true);
+        _socket.SendMessage(JsonHelper.SerializeObject(request));
+        return true;
+    }
+
+    /// <summary>Ends it until the player signs in again.</summary>
+    public void ClearAllWebSocketData()
+    {
+        IsLogined = false;
+        Forget();
+    }
+
+    protected override void Update()
+    {
+        // One message a frame: a long chat streams in, and a page that is being replaced hears nothing.
+        if (!GameManager.instance.Scene.IsLoadingScene && heard.TryDequeue(out Action? action)) World.Guard(action, "Handling a message of the channel");
+        if (_socket is null) return;
+        if ((sincePing += World.StepTime) >= PingInterval)
+        {
+            sincePing = 0;
+            SendMessage(new Proto_PingReq());
+        }
+        if (_isWaitingForResp && (_waitingForRespTimer += World.StepTime) > WAITING_FOR_RESP_MAXTIME) OnDisconnected();
+    }
+
+    void Receive(SocketProtoRespBase message)
+    {
+        if (message is SocketBroadcastProtoBase broadcast) HandleOnBroadcast?.Invoke(broadcast);
+        else if (_responseHandlers.Remove(message.GetType(), out Action<SocketProtoRespBase>? handler)) handler(message);
+    }
+
+    void Login()
+    {
+        UserData player = UserDataManager.instance.UserData;
+        SendMessage(new Proto_LoginSocketReq
+        {
+            user_id = player.UserId,
+            device_id = CommonHelper.GetDeviceId(),
+            lv = player.MaxPassLevelId + 1,
+            chat_index = MemoryHelper.GetChatIndex(),
+            member_name = player.UserName,
+            avatar = player.Head.CurrentHead,
+            appversion = GameConfig.Current.VersionName,
+        }, reply =>
+        {
+            WindowHandler window = GameManager.instance.Window;
+            IsLogined = reply.isok;
+            if (reply.error?.error_code == ErrorInfo.Elsewhere)
+            {
+                if (!window.ExistWindow(nameof(Page_AccountClash)) && !window.IsWaiting(nameof(Page_AccountClash))) window.ShowWindow(nameof(Page_AccountClash));
+                later = Delay(LoginInterval, Login);
+                return;
+            }
+            window.RemoveWillOpenWindow(nameof(Page_AccountClash));
+            if (reply.isok) MessageDispatcher.SendMessage(DispatcherName.SOCKET_LOGIN_SUCCESS);
+        });
+    }
+
+    void OnDisconnected()
+    {
+        if (IsLogined) MessageDispatcher.SendMessage(DispatcherName.SOCKET_DISCONNECT);
+        ClearAllWebSocketData();
+        if (HttpWrapper.instance.IsLogin) later = Delay(RECONNECT_INTERVAL, Connect);
+    }
+
+    void Forget()
+    {
+        later?.Kill();
+        _socket?.Dispose();
+        _socket = null;
+        _isWaitingForResp = false;
+        _responseHandlers.Clear();
+    }
+}
