@@ -28,6 +28,9 @@ public sealed partial class BattleManager
     /// <summary>The swap that was accepted last.</summary>
     public SwapPosData LastSwapPos { get; private set; }
 
+    /// <summary>Whether a guide leads the player by the hand: it shows the way itself, waits for the board, and hears of every move.</summary>
+    public bool IsGuided { get; set; }
+
     public bool IsTagSelected => IsCell(_selected);
 
     public void RegisterTouchEvent()
@@ -48,8 +51,8 @@ public sealed partial class BattleManager
 
     public void OnTouchBegin(Vector2 position, float distance)
     {
-        if (BattleStatus != EBattleStatus.BattleStatus_Running) return;
         GameDirector director = GameDirector.getInstance();
+        if (BattleStatus != EBattleStatus.BattleStatus_Running || (IsGuided && director.MatchState != GameState_WaitSwap)) return;
         _touchBegin = Nowhere;
         if (!director.isCurrrentSwapPiecesEnable())
         {
@@ -98,7 +101,9 @@ public sealed partial class BattleManager
         }
         if (_selected.column != column || _selected.row != row || !CanDoubleClickPieceAt(column, row)) return;
         // The first end belongs to the tap that marked the piece.
-        if (++_countTouchEndedInBoxSelectedPos > 1 && GameDirector.getInstance().tryClickEffectPiecesMatch(column, row)) HideSelectedTag();
+        if (++_countTouchEndedInBoxSelectedPos < 2 || !GameDirector.getInstance().tryClickEffectPiecesMatch(column, row)) return;
+        HideSelectedTag();
+        TellGuide();
     }
 
     /// <summary>Asks the rules for a swap; says whether it was accepted.</summary>
@@ -109,6 +114,7 @@ public sealed partial class BattleManager
         if (BattlePropUseControl.instance.TryUsePropAtColumnRow(fromColumn, fromRow, toColumn, toRow)) return false;
         if (!GameDirector.getInstance().trySwapPieces(fromColumn, fromRow, toColumn, toRow)) return false;
         LastSwapPos = new SwapPosData((fromColumn, fromRow), (toColumn, toRow));
+        TellGuide();
         return true;
     }
 
@@ -147,6 +153,7 @@ public sealed partial class BattleManager
         _selected = new CoordinateInt(column, row);
         SelectedPiecesId = GameDirector.getInstance().piecesAtColumnRow(column, row)?.ObjUUID ?? 0;
         _countTouchEndedInBoxSelectedPos = 0;
+        if (IsGuided) return;
         GameManager.instance.Audio.PlayAudio("sfx_selectpieces");
         GetElementObject(SelectedPiecesId)?.Get<BattlePieces>()?.PlayCommonAnimation("Ani_Pieces_Touch");
         _selectedTagObject ??= World.Assets.Create("SeletedTag", ElementRootObject)!;
@@ -161,6 +168,11 @@ public sealed partial class BattleManager
         SelectedPiecesId = 0;
         _selected = _touchBegin = Nowhere;
         _countTouchEndedInBoxSelectedPos = 0;
+    }
+
+    void TellGuide()
+    {
+        if (IsGuided) MessageDispatcher.SendMessage(DispatcherName.TRY_SWAP_PIECE_SUCCESS);
     }
 
     void DetectSelectedSpriteInfo()

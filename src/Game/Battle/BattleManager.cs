@@ -133,6 +133,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
     {
         EnableTouch(false);
         IsMissionComplete = true;
+        AimBonus();
         GameManager.instance.Window.ReturnBack("Page_Battle");
         MessageDispatcher.SendMessage(DispatcherName.MISSION_COMPLETE);
     }
@@ -249,7 +250,8 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         BattleStatus = EBattleStatus.BattleStatus_None;
         IsMissionComplete = IsSkipBattleEndAnimation = false;
         SkillTurnCount = GoldRebornCount = AdsRebornCount = ConsumeStep = RemainStep = 0;
-        _gameOverStar = _gameOverScore = 0;
+        _gameOverStar = _gameOverScore = _collectItemCount = 0;
+        CollectItemType = TimedEvents.instance.Gathers;
     }
 
     void LoadMatchThreeLevelData()

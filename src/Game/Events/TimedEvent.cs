@@ -15,6 +15,9 @@ public abstract class TimedEvent
     /// <summary>The award that the level in play would bring in it; none where none is near.</summary>
     public virtual NearAward? WithinReach => null;
 
+    /// <summary>What it wants the player to find in levels.</summary>
+    public virtual CollectionItemType Gathers => CollectionItemType.None;
+
     public virtual void LevelStarted(EnterBattleData level) { }
 
     public virtual void LevelWon(EnterBattleData level) { }

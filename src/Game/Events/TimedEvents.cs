@@ -10,8 +10,11 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
     /// <summary>What the player would lose by leaving the level in play.</summary>
     public LevelStakes Stakes => new([.. All.Select(each => each.AtStake).OfType<Stake>()], All.Select(each => each.WithinReach).FirstOrDefault(award => award is not null));
 
+    /// <summary>What the player finds in levels now, for the event that wants it.</summary>
+    public CollectionItemType Gathers => All.Select(each => each.Gathers).FirstOrDefault(item => item != CollectionItemType.None);
+
     /// <summary>Every event, in the order in which the server's list is handed round.</summary>
-    TimedEvent[] All => field ??= [WinStreak];
+    TimedEvent[] All => field ??= [WinStreak, .. Collection.Kinds];
 
     /// <summary>Takes the list of what runs now. An empty one says nothing: every event stays as it is.</summary>
     public void Load(List<ActivityInfo> list, bool fromServer)

@@ -99,6 +99,23 @@ public sealed class BoardTouchTests
         static List<CoordinateInt>? Cells(bool? allows) => allows switch { null => null, true => [new(4, 4), new(4, 3)], false => [] };
     }
 
+    [Fact]
+    public void A_guide_sees_every_move_that_it_asked_for()
+    {
+        using var game = new LevelGame(1);
+        int moves = 0;
+        MessageDispatcher.AddListener(DispatcherName.TRY_SWAP_PIECE_SUCCESS, _ => moves++);
+        LevelGame.Battle.IsGuided = true;
+        Tap(game, 2, 2);
+        Tap(game, 4, 4);
+        Assert.Equal(0, moves);
+        Tap(game, 4, 3);
+        Assert.Equal(1, moves);
+        // The board is busy now, and the guide waits for it.
+        Tap(game, 2, 2);
+        Assert.False(LevelGame.Battle.IsTagSelected);
+    }
+
     static void Tap(LevelGame game, int column, int row)
     {
         Press(game, column, row);

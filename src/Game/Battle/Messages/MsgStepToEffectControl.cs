@@ -51,6 +51,7 @@ public sealed class MsgStepToEffectControl : BattleMsgControlBase
             Util.StopParticleSystem(spark);
             battle.PlayParticles(view.WorldPosition, EBattleParticleType.Effect_Pieces_Merge);
             battle.UpdatePiecesSprite(view, pieces);
+            battle.ShowCollectedMove(view.WorldPosition);
         }
     }
 }

@@ -71,7 +71,7 @@ public sealed partial class MsgSwapTipsInfoControl : BattleSingletonControlBase<
         GameDirector.getInstance().getSwapMatchInfoMsg();
     }
 
-    bool IsPlayerThinking() => _isHintOpen && !_isHinting && !BattlePropUseControl.instance.IsUsingProp
+    bool IsPlayerThinking() => _isHintOpen && !_isHinting && !BattlePropUseControl.instance.IsUsingProp && !BattleManager.instance.IsGuided
         && BattleManager.instance.BattleStatus == EBattleStatus.BattleStatus_Running
         && GameDirector.getInstance().MatchState == GameState_WaitSwap;
 }

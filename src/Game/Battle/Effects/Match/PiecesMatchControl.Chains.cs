@@ -34,7 +34,10 @@ public sealed partial class PiecesMatchControl
             List<SinglePiecesMatchData> matched = [];
             foreach (Pieces pieces in chain.getPiecesList())
                 if (!pieces.isMatchStateNone()) matched.Add(new SinglePiecesMatchData(pieces, pieces.PiecesType, CellCentre(pieces)) { IsFromMatchChain = true });
-            if (matched.Count > 0) HandlePiecesMatch(matched);
+            if (matched.Count == 0) return;
+            Vector2 middle = matched.Aggregate(Vector2.Zero, (sum, data) => sum + data.PiecesPos) / matched.Count;
+            Battle.CheckCollectActivityItemAnimation(matched[0].PiecesType, PiecesEffect_None, middle, matched.Count);
+            HandlePiecesMatch(matched);
         }
     }
 
@@ -64,6 +67,9 @@ public sealed partial class PiecesMatchControl
         }
         DoCombineAnimation(merging, special);
         PlayCombinedPieceAnimation(special);
+
+        Battle.CheckCollectActivityItemAnimation(chain.ChainPiecesType, PiecesEffect_None, CellCentre(special), pieces.Count);
+        Battle.CheckCollectActivityItemAnimation(special, 1);
 
         Vector2 mergePoint = PlaceOf(special);
         Battle.PlayParticles(mergePoint, EBattleParticleType.Effect_Pieces_Merge);

@@ -56,7 +56,9 @@ public sealed partial class PiecesMatchControl
             // It may have gone off already.
             if (view.Node.Uses != uses || view.Pieces != pieces) return;
             Battle.UpdatePiecesSprite(pieces);
-            if (willAutoMatch) Mark(pieces, view, centre);
+            if (!willAutoMatch) return;
+            Battle.CheckCollectActivityItemAnimation(pieces, 1);
+            Mark(pieces, view, centre);
         });
     }
 

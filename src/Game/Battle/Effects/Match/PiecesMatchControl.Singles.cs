@@ -13,6 +13,8 @@ public sealed partial class PiecesMatchControl
             LogUtil.LogError("No piece is named that shall leave the board");
             return;
         }
+        // A fish was counted when it was made.
+        if (pieces.EffectType != PiecesEffect_Fish) Battle.CheckCollectActivityItemAnimation(pieces, 1);
         HandlePiecesMatch([new SinglePiecesMatchData(pieces, pieces.PiecesType, CellCentre(pieces)) { Delay = delay }]);
     }
 

@@ -1,0 +1,81 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow.Tests;
+
+/// <summary>What players find in levels for a collection.</summary>
+public sealed class CollectionTests
+{
+    const int PlainLevel = 5;
+
+    static BattleManager Battle => LevelGame.Battle;
+
+    [Theory]
+    [InlineData(EActivityType.CollectionA)]
+    [InlineData(EActivityType.CollectionB)]
+    public void A_level_that_is_won_brings_what_was_found_in_it(EActivityType type)
+    {
+        using LevelGame game = Enter(type);
+        while (!game.IsOver)
+        {
+            Assert.True(game.PlayHint());
+            game.Settle();
+        }
+        int found = Battle.GetCollectItemCount(isGameOver: true);
+        Assert.True(found > 0);
+        Assert.Equal(found, UserDataManager.instance.GetCollectionCollectionAdd(type));
+        Assert.Empty(game.Errors);
+    }
+
+    [Theory]
+    [InlineData(EActivityType.CollectionB, PiecesType_A, PiecesEffect_None, ELevelType.Normal, 27)]
+    [InlineData(EActivityType.CollectionB, PiecesType_A, PiecesEffect_None, ELevelType.Difficult, 81)]
+    [InlineData(EActivityType.CollectionB, PiecesType_B, PiecesEffect_Fish, ELevelType.Normal, 20)]
+    [InlineData(EActivityType.CollectionA, PiecesType_None, PiecesEffect_Fish, ELevelType.Normal, 11)]
+    [InlineData(EActivityType.CollectionA, PiecesType_A, PiecesEffect_Bomb, ELevelType.Normal, 4)]
+    [InlineData(EActivityType.ContinueVictory, PiecesType_A, PiecesEffect_Fish, ELevelType.Normal, 0)]
+    public void Seven_pieces_and_four_moves_count_by_their_kind(EActivityType type, PiecesType color, PiecesEffectType effect, ELevelType level, int count)
+    {
+        using LevelGame game = Enter(type);
+        int before = Battle.GetCollectItemCount(isGameOver: false);
+        Battle.CheckCollectActivityItemAnimation(color, effect, Vector2.Zero, 7);
+        Battle.RemainStep = 4;
+        Battle.BattleData.LevelType = level;
+        Assert.Equal((0, count), (before, Battle.GetCollectItemCount(isGameOver: true)));
+    }
+
+    /// <summary>The first award takes five, the next one ten more.</summary>
+    [Theory]
+    [InlineData(3, "Gold=50")]
+    [InlineData(6, null)]
+    [InlineData(9, "Gold=80")]
+    [InlineData(15, null)]
+    public void Who_leaves_a_level_hears_what_was_found_and_which_award_is_close(int collected, string? award)
+    {
+        using LevelGame game = Enter(EActivityType.CollectionB);
+        UserDataManager.instance.SetCollectionCollectionCount(collected, EActivityType.CollectionB);
+        Assert.Empty(TimedEvents.instance.Stakes.Lost);
+        Battle.CheckCollectActivityItemAnimation(PiecesType_A, PiecesEffect_None, Vector2.Zero, 7);
+        LevelStakes stakes = TimedEvents.instance.Stakes;
+        Assert.Equal((7, award), (stakes.Lost.Single().Count, stakes.Missed?.Award));
+    }
+
+    static LevelGame Enter(EActivityType type)
+    {
+        var game = new LevelGame(PlainLevel);
+        var stages = new ActivityCollectionAwardConfig { collection_targets = [new() { collection_count = 5, award = "Gold=50" }, new() { collection_count = 10, award = "Gold=80" }] };
+        ActivityInfo info = type switch
+        {
+            EActivityType.CollectionA => new Activity_CollectionA(),
+            EActivityType.CollectionB => new Activity_CollectionB { collection_config = stages },
+            _ => new Activity_ContinueVictory(),
+        };
+        (info.event_id, info.end_ts) = ((int)type, 4_000_000_000);
+        TimedEvents.instance.Load([info], fromServer: true);
+        Battle.RestartGame();
+        Battle.StartGame();
+        Battle.StartGameAfterLevelStart();
+        game.Settle();
+        return game;
+    }
+}
