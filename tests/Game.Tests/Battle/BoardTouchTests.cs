@@ -111,7 +111,8 @@ public sealed class BoardTouchTests
         Assert.Equal(0, moves);
         Tap(game, 4, 3);
         Assert.Equal(1, moves);
-        // The board is busy now, and the guide waits for it.
+        // The board is busy then, and the guide waits for it.
+        game.Run(0.5);
         Tap(game, 2, 2);
         Assert.False(LevelGame.Battle.IsTagSelected);
     }
