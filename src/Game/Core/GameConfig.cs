@@ -33,6 +33,9 @@ public sealed class GameConfig
     /// <summary>Whether the game may use the network at all.</summary>
     public bool EnableNetwork;
 
+    /// <summary>Whether it is noted what players do: in the game's folder, and by its server. The page about data must say so then.</summary>
+    public bool EnableReports;
+
     /// <summary>Whether the panel for developers opens.</summary>
     public bool EnableGoldenFinger;
     public string Channel = "";

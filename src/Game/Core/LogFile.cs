@@ -2,11 +2,9 @@ using System.Text;
 
 namespace Hedgerow;
 
-/// <summary>Keeps the log of this run and of the one before in a folder: what is left to look at when a game ended badly.</summary>
+/// <summary>Keeps what this run tells and what the one before told in a folder, like "log.txt" and "log.earlier.txt": what is left to look at when a game ended badly.</summary>
 public sealed class LogFile : IDisposable
 {
-    public const string Name = "log.txt", EarlierName = "log.earlier.txt";
-
     /// <summary>Bytes of a file. A longer story goes on in a new one, and its beginning is forgotten.</summary>
     public const int Most = 500_000;
 
@@ -14,17 +12,19 @@ public sealed class LogFile : IDisposable
     readonly string path, earlier;
     FileStream? file;
 
-    public LogFile(string folder)
+    public LogFile(string folder, string name = "log")
     {
-        path = Path.Combine(folder, Name);
-        earlier = Path.Combine(folder, EarlierName);
+        path = Path.Combine(folder, $"{name}.txt");
+        earlier = Path.Combine(folder, $"{name}.earlier.txt");
         Begin();
     }
 
+    public void Write(LogLevel level, string text) => Write($"{Device.Clock.GetLocalNow():HH:mm:ss.fff} {(level == LogLevel.Info ? "" : $"{level}: ")}{text}");
+
     /// <summary>Writes a line at once, so that it outlives a crash. A disk that takes nothing disturbs nobody.</summary>
-    public void Write(LogLevel level, string text)
+    public void Write(string text)
     {
-        byte[] line = Encoding.UTF8.GetBytes($"{Device.Clock.GetLocalNow():HH:mm:ss.fff} {(level == LogLevel.Info ? "" : $"{level}: ")}{text}\n");
+        byte[] line = Encoding.UTF8.GetBytes(text + "\n");
         lock (gate)
         {
             try

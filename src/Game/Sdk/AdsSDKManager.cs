@@ -23,24 +23,12 @@ public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
     /// <summary>Fetches the next film for a reward, unless it is there.</summary>
     public void PreloadRewardAds()
     {
-        if (!IsAdsEnable || Films!.IsPreloadRewardAds()) return;
-        Records.RecordPreloadAds(EAdsSundrys.激励广告);
-        Films.PreloadRewardAds(() =>
-        {
-            MessageDispatcher.SendMessage(DispatcherName.PRELOAD_REWARD_ADS_SUCCESS);
-            Records.RecordPreloadAdsCallback(EAdsSundrys.激励广告, true, "");
-        }, error => Records.RecordPreloadAdsCallback(EAdsSundrys.激励广告, false, error));
+        if (IsAdsEnable) Films!.PreloadRewardAds(() => MessageDispatcher.SendMessage(DispatcherName.PRELOAD_REWARD_ADS_SUCCESS), null);
     }
 
     public void PreloadInterstitialAds()
     {
-        if (!IsAdsEnable || Films!.IsPreloadInterstitialAds()) return;
-        Records.RecordPreloadAds(EAdsSundrys.插屏广告);
-        Films.PreloadInterstitialAds(() =>
-        {
-            Records.RecordPreloadAdsCallback(EAdsSundrys.插屏广告, true, "");
-            MessageDispatcher.SendMessage(DispatcherName.PRELOAD_INTERSTITIAL_ADS_SUCCESS);
-        }, error => Records.RecordPreloadAdsCallback(EAdsSundrys.插屏广告, false, error));
+        if (IsAdsEnable) Films!.PreloadInterstitialAds(() => MessageDispatcher.SendMessage(DispatcherName.PRELOAD_INTERSTITIAL_ADS_SUCCESS), null);
     }
 
     /// <summary>Shows a film for a reward. Nobody is called back when none is ready.</summary>

@@ -50,6 +50,7 @@ public sealed class SDKManager : SingletonBehaviour<SDKManager>
     {
         base.Created();
         SDKList.Add(Node.Add(new GardenTheatre()));
+        if (GameConfig.Current.EnableReports) SDKList.AddRange([Node.Add(new GASDK()), Node.Add(new MilestoneSDK()), Node.Add(new SelfSDK())]);
     }
 
     /// <summary>Another account has other friends.</summary>

@@ -32,13 +32,13 @@ public class LogTests
         using var game = new TestGame();
         using (var crashed = new LogFile(game.Folder)) crashed.Write(LogLevel.Error, "the crash");
         using var log = new LogFile(game.Folder);
-        Assert.EndsWith("Error: the crash\n", Read(LogFile.EarlierName));
+        Assert.EndsWith("Error: the crash\n", Read("log.earlier.txt"));
 
         for (int i = 0; i < 30; i++) log.Write(LogLevel.Info, $"{i} {new string('.', LogFile.Most / 10)}");
         log.Write(LogLevel.Info, "the end");
 
-        Assert.EndsWith("the end\n", Read(LogFile.Name));
-        Assert.InRange(Read(LogFile.Name).Length + Read(LogFile.EarlierName).Length, LogFile.Most, 1_200_000);
+        Assert.EndsWith("the end\n", Read("log.txt"));
+        Assert.InRange(Read("log.txt").Length + Read("log.earlier.txt").Length, LogFile.Most, 1_200_000);
 
         string Read(string name)
         {

@@ -1,0 +1,20 @@
+namespace Hedgerow;
+
+/// <summary>Stands where services that count events would be: keeps each event as a line of JSON in the game's folder, in "events.txt". Nothing leaves the machine.</summary>
+static class EventFile
+{
+    static LogFile? file;
+    static string folder = "";
+
+    public static void Write(string name, params ReadOnlySpan<(string Name, object Value)> values)
+    {
+        var line = new OrderedDictionary<string, object> { ["time"] = Device.UnixTime, ["event"] = name };
+        foreach ((string member, object value) in values) line[member] = value;
+        if (folder != Device.HomeFolder)
+        {
+            file?.Dispose();
+            file = new LogFile(folder = Device.HomeFolder, "events");
+        }
+        file!.Write(JsonHelper.SerializeObject(line));
+    }
+}

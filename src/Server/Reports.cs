@@ -1,0 +1,24 @@
+namespace Hedgerow.Server;
+
+/// <summary>Writes down what games report, a line of JSON each, in "reports.txt". When that is full it makes room for the next and is kept as "reports.earlier.txt".</summary>
+sealed class Reports(Store store, string folder)
+{
+    const long Most = 20_000_000;
+
+    readonly string file = Path.Combine(folder, "reports.txt");
+    readonly Lock turn = new();
+
+    public void AddTo(GameServer server) => server.Answer<Proto_RecordReq, ProtoResponseBase>(async report =>
+    {
+        await store.Do(db => Accounts.PlayerOf(db, report));
+        // The machine's id is its password.
+        report.device_id = null;
+        string line = JsonHelper.SerializeObject(report);
+        lock (turn)
+        {
+            File.AppendAllText(file, line + "\n");
+            if (new FileInfo(file).Length > Most) File.Move(file, Path.Combine(folder, "reports.earlier.txt"), overwrite: true);
+        }
+        return new ProtoResponseBase { status = 0 };
+    });
+}
