@@ -156,7 +156,7 @@ public sealed partial class BattleManager
         if (IsGuided) return;
         GameManager.instance.Audio.PlayAudio("sfx_selectpieces");
         GetElementObject(SelectedPiecesId)?.Get<BattlePieces>()?.PlayCommonAnimation("Ani_Pieces_Touch");
-        _selectedTagObject ??= World.Assets.Create("SeletedTag", ElementRootObject)!;
+        _selectedTagObject ??= ResourceManager.instance.LoadGameObject("SeletedTag", ElementRootObject, groupName: ResourceGroup)!;
         _selectedTagObject.IsActive = true;
         _selectedTagObject.WorldPosition = BattleHelper.GetPos(column, row);
         _autoHideSelectedTime = GameDirector.getInstance().isPiecesCouldDoubleClickMatch(column, row) ? SpecialMarkTime : PlainMarkTime;

@@ -68,8 +68,8 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         CurrentLevelId = data.LevelId;
         RegisterTouchEvent();
         ResetData();
-        FindSceneNodes();
         LoadMatchThreeLevelData();
+        FindSceneNodes();
         LoadControl();
         LoadFishLimitPosInfo();
         LoadFishBezierData();

@@ -42,13 +42,17 @@ public class SceneHandler : Component
         StopwatchHelper.StartStopwatch(timer);
         Leave(change.Sound);
         SceneChange arrived = change;
-        // Each way runs on its own, so that its failure ends there.
-        for (SceneChange? way = change; way is not null;)
+        // Nobody presses anything on a page that is about to go.
+        using (Game.Window.Block(this))
         {
-            arrived = way;
-            Routine loading = Run(Load(way));
-            yield return loading;
-            way = loading.HasFailed ? way.Refuge : null;
+            // Each way runs on its own, so that its failure ends there.
+            for (SceneChange? way = change; way is not null;)
+            {
+                arrived = way;
+                Routine loading = Run(Load(way));
+                yield return loading;
+                way = loading.HasFailed ? way.Refuge : null;
+            }
         }
         if (change.Cover is { } cover) yield return Uncover(cover);
         StopwatchHelper.StopStopwatch(timer);

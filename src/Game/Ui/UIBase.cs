@@ -54,7 +54,7 @@ public abstract partial class UIBase : Component, IWindowData
     /// <summary>The key that leads back was pressed.</summary>
     public void HandleSystemBack()
     {
-        if (IsCallSystemBack && IsFocusWindow && GameManager.instance.Window.IsInteractEnable()) OnSystemBack();
+        if (IsCallSystemBack && IsFocusWindow && TakesPresses && GameManager.instance.Window.IsInteractEnable()) OnSystemBack();
     }
 
     /// <summary>The shade beside the page was clicked.</summary>

@@ -120,7 +120,7 @@ public sealed partial class BattleManager
 
     void FindSceneNodes()
     {
-        _scene = World.Assets.Create("BattleScene", GameManager.instance.Scene.Root)!;
+        _scene = ResourceManager.instance.LoadGameObject("BattleScene", GameManager.instance.Scene.Root, groupName: ResourceGroup)!;
         _chessBoard = _scene.Find("ChessBoard")!;
         _tileRoot = _chessBoard.Find("TileRoot")!;
         ElementRootObject = _chessBoard.Find("ElementRoot")!;
@@ -143,8 +143,7 @@ public sealed partial class BattleManager
 
     void ReleaseBoard()
     {
-        _backGroundParent.Destroy();
-        _scene.Destroy();
+        Util.DestroyGameObject([_backGroundParent, _scene]);
         World.Camera.Node.Position = Vector2.Zero;
     }
 }
