@@ -15,8 +15,8 @@ sealed class LevelBalance
     const int ScoreStep = 500;
 
     // The share of games by which a measured win rate may miss the real one. Two series tell the careless player's rate together.
-    const float Tolerance = 0.03f;
-    const float HintedTolerance = 0.04f;
+    const float Tolerance = 0.035f;
+    const float HintedTolerance = 0.05f;
 
     readonly LevelCard card;
     readonly GameSeries race;

@@ -31,7 +31,9 @@ public sealed partial class MatchDataPool
 
     public bool isUnderCurtain(int column, int row)
     {
-        foreach (BlockBase block in recordElementMap[Ele_Curtain])
+        // Asked for every cell in every frame, and hardly a level has one.
+        if (curtains.Count == 0) return false;
+        foreach (BlockBase block in curtains)
         {
             var curtain = (ItemCurtain)block;
             if (column >= curtain.Column && column < curtain.Column + curtain.Width

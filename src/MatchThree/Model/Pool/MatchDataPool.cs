@@ -87,6 +87,9 @@ public sealed partial class MatchDataPool
 
     readonly List<PiecesType> randomPiecesEnableType = [];
 
+    /// <summary>The registry's own list.</summary>
+    List<BlockBase> curtains = [];
+
     public static int TotalNumColumns
     {
         get => RulesContext.Current.Columns;
@@ -138,6 +141,7 @@ public sealed partial class MatchDataPool
         clearTables();
 
         foreach (MyElement kind in TrackedElements) recordElementMap.Add(kind, []);
+        curtains = recordElementMap[Ele_Curtain];
         findTargetFixedOtherElementList.AddRange(
         [
             Ele_Snow, Ele_Vine, Ele_Liquorice, Ele_Coin, Ele_Waltnut, Ele_Chocolate, Ele_WhiteChoc, Ele_Fly, Ele_ColourStone,

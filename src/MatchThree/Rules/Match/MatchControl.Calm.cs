@@ -17,6 +17,7 @@ public sealed partial class MatchControl
     public PiecesType chooseCalmColour(PiecesType drawn, CoordinateInt entrance, Func<CoordinateInt, CoordinateInt> restingPlace)
     {
         Array.Clear(matchColours);
+        isWithoutChains = false;
         foreach (Pieces pieces in level.piecesNumberCache.Values)
         {
             if (!piecesCouldMatchByNormal(pieces, true)) continue;

@@ -22,6 +22,12 @@ public sealed partial class MatchControl
     /// <summary>The colour with which each cell can match, as it was read last; none where it cannot.</summary>
     PiecesType[,] matchColours = new PiecesType[0, 0];
 
+    /// <summary>No chain stands among these colours. Whoever changes one takes the mark off.</summary>
+    bool isWithoutChains;
+
+    /// <summary>Another part of the board is in play: what was found out about chains holds no longer.</summary>
+    public void searchAnew() => isWithoutChains = false;
+
     /// <summary>Whether the piece may take part in a run.</summary>
     public bool piecesCouldMatchByNormal(Pieces? pieces, bool ignoreMove)
     {
@@ -40,6 +46,7 @@ public sealed partial class MatchControl
     public bool isExistCouldMatchs()
     {
         readMatchColours(Cof_NormalMatchWaitDrop);
+        if (isWithoutChains) return false;
         for (int c = level.Zone.StartColumn; c <= level.Zone.EndColumn; c++)
         {
             for (int r = level.Zone.StartRow; r <= level.Zone.EndRow; r++)
@@ -76,6 +83,7 @@ public sealed partial class MatchControl
     {
         chessBoardMatchTag = new int[MatchDataPool.TotalNumColumns, MatchDataPool.TotalNumRows];
         matchColours = new PiecesType[MatchDataPool.TotalNumColumns, MatchDataPool.TotalNumRows];
+        isWithoutChains = false;
     }
 
     /// <summary>The chains to match in this frame, from the top left. The list is used again in the next frame.</summary>
@@ -84,11 +92,14 @@ public sealed partial class MatchControl
         enableMatchChainList.Clear();
         chainsInUse = 0;
         readMatchColours(Cof_NormalMatchWaitDrop);
+        if (isWithoutChains) return enableMatchChainList;
+
         detectRuns(rows, CoorDirection_Right, ChainType_Horizontal);
         detectRuns(columns, CoorDirection_Top, ChainType_Vertical);
         squares.Clear();
         if (Cof_MatchSquare == 2) detectSquareMatches();
-        if (rows.Count + columns.Count + squares.Count == 0) return enableMatchChainList;
+        isWithoutChains = rows.Count + columns.Count + squares.Count == 0;
+        if (isWithoutChains) return enableMatchChainList;
 
         joinCrossingRuns();
         foreach (MatchChain chain in rows)
@@ -259,7 +270,10 @@ public sealed partial class MatchControl
             for (int r = level.Zone.StartRow; r <= level.Zone.EndRow; r++)
             {
                 Pieces? pieces = level._chessBoard[c, r];
-                matchColours[c, r] = piecesCouldMatchByNormal(pieces, ignoreMove) ? pieces!.PiecesType : PiecesType_None;
+                PiecesType colour = piecesCouldMatchByNormal(pieces, ignoreMove) ? pieces!.PiecesType : PiecesType_None;
+                if (matchColours[c, r] == colour) continue;
+                matchColours[c, r] = colour;
+                isWithoutChains = false;
             }
         }
     }
