@@ -90,6 +90,7 @@ public class ShippedLevelTests
     [InlineData("goals 5 A\nseconds 60", "no page shows a clock; limit the moves")]
     [InlineData("goals none", "there is nothing to reach")]
     [InlineData("goals 5 A\nd: hole", "the first board offers no move")]
+    [InlineData("goals 5 snow\nd: snow", "nobody wins it in 200 moves")]
     public void A_fault_is_found(string lines, string fault)
     {
         TestBoard.Reset();

@@ -9,10 +9,15 @@ namespace Levels.Balance;
 /// <param name="IsCareless">The player makes every second move at random, not as the game would hint.</param>
 sealed record GameOrder(LevelCard Card, int Moves, int Seed, bool IsRace, bool IsCareless)
 {
-    const float LongestTurn = 60;
+    /// <summary>Seconds after which players lose their patience.</summary>
+    public const float LongTurn = 20;
+
+    /// <summary>Longer than any turn should take.</summary>
+    const float TooLong = 60;
 
     public GameOutcome Play()
     {
+        int longTurns = 0;
         using LevelGame game = new(Card.Json, (ulong)Seed);
         game.Director.increaseStep(Moves - game.Director.getRemainStep());
         if (Card.Skill is { } skill) game.Director.increaseSkill(skill.Type, skill.Colour, skill.Count);
@@ -20,19 +25,21 @@ sealed record GameOrder(LevelCard Card, int Moves, int Seed, bool IsRace, bool I
         Random chance = new(Seed);
         while (true)
         {
+            float start = game.Time;
             if (!RunOn(game)) return Outcome("the board does not come to rest");
+            if (!game.Director.allMissionHadComplete && game.Time - start > LongTurn) longTurns++;
             if (game.IsOver || IsRaceOver(game)) return Outcome();
             if (!(IsCareless ? game.PlayCarelessly(chance) : game.PlayHint())) return Outcome("there is no move");
         }
 
         GameOutcome Outcome(string fault = "") =>
-            new(game.Director.allMissionHadComplete, game.Level.MoveStep.Value, game.Level.CurrentScore.Value, fault);
+            new(game.Director.allMissionHadComplete, game.Level.MoveStep.Value, game.Level.CurrentScore.Value, longTurns, fault);
     }
 
-    /// <summary>Runs until there is something to decide. False when that takes longer than any turn should.</summary>
+    /// <summary>Runs until there is something to decide. False when there never is.</summary>
     bool RunOn(LevelGame game)
     {
-        for (float end = game.Time + LongestTurn; game.Time < end; game.Frame())
+        for (float end = game.Time + TooLong; game.Time < end; game.Frame())
         {
             if (game.IsWaiting || game.IsOver || IsRaceOver(game)) return true;
         }
@@ -45,5 +52,6 @@ sealed record GameOrder(LevelCard Card, int Moves, int Seed, bool IsRace, bool I
 
 /// <summary>How a game went.</summary>
 /// <param name="Moves">The moves that the player made.</param>
+/// <param name="LongTurns">The turns that took longer than <see cref="GameOrder.LongTurn"/>.</param>
 /// <param name="Fault">Why the game could not be played; empty when it could.</param>
-readonly record struct GameOutcome(bool IsWon, int Moves, int Score, string Fault);
+readonly record struct GameOutcome(bool IsWon, int Moves, int Score, int LongTurns, string Fault);

@@ -6,7 +6,7 @@ namespace Levels.Balance;
 sealed class LevelBalance
 {
     /// <summary>Long enough for every level that can be won at all.</summary>
-    const int RaceMoves = 200;
+    public const int RaceMoves = 200;
 
     /// <summary>A game with fewer moves is over before it has begun.</summary>
     const int FewestMoves = 15;

@@ -1,3 +1,4 @@
+using Levels.Balance;
 using Levels.Play;
 using Levels.Text;
 
@@ -6,6 +7,11 @@ namespace Levels.Check;
 /// <summary>What every level that ships has to keep, so that all of it can be seen, played and won.</summary>
 public static class LevelCheck
 {
+    const int Games = 8;
+
+    /// <summary>One long turn in so many moves is bearable.</summary>
+    const int FewestTurnsToALongOne = 100;
+
     /// <summary>These have rules, but no pictures.</summary>
     static readonly MyElement[] Undrawn = [Ele_RoadFinal];
 
@@ -49,10 +55,14 @@ public static class LevelCheck
         MatchLog.Receiver = faults.Add;
         try
         {
-            string json = LevelText.ToJson(file, text);
-            using LevelGame game = new(json);
-            CheckContent(game, json, faults);
-            if (!game.RunToWait() || game.IsOver || !game.PlayHint()) faults.Add("the first board offers no move");
+            LevelCard card = LevelText.Read(file, text);
+            using (LevelGame game = new(card.Json))
+            {
+                CheckContent(game, card.Json, faults);
+                if (!game.RunToWait() || game.IsOver || !game.PlayHint()) faults.Add("the first board offers no move");
+            }
+
+            if (faults.Count == 0) CheckPlay(card, faults);
         }
         catch (Exception error) when (error is LevelTextException or InvalidDataException)
         {
@@ -64,6 +74,16 @@ public static class LevelCheck
         }
 
         return [.. faults.Distinct()];
+    }
+
+    /// <summary>Plays some games with the hinted moves.</summary>
+    static void CheckPlay(LevelCard card, List<string> faults)
+    {
+        GameOutcome[] games =
+            [.. Enumerable.Range(1, Games).Select(seed => new GameOrder(card, LevelBalance.RaceMoves, seed, IsRace: true, IsCareless: false).Play())];
+        faults.AddRange(games.Select(game => game.Fault).Where(fault => fault != ""));
+        if (!games.Any(game => game.IsWon)) faults.Add($"nobody wins it in {LevelBalance.RaceMoves} moves");
+        if (games.Sum(game => game.LongTurns) * FewestTurnsToALongOne > games.Sum(game => game.Moves)) faults.Add($"too many turns take over {GameOrder.LongTurn} seconds");
     }
 
     static void CheckContent(LevelGame game, string json, List<string> faults)

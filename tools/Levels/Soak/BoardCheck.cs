@@ -47,6 +47,7 @@ static class BoardCheck
         if (FindBlockFault(item, column, row) is { } fault) return fault;
         if (item is IPiecesRider rider && rider.AttachPieces != level._chessBoard[column, row]) return "sits on a piece that is not there";
         if (item is ItemCat cat && cat.getIsHide()) return "still hides";
+        if (item is ItemCatNest nest && nest.ExistCat != level._items[column, row].isHaveFixedItem(Ele_Cat)) return "is wrong about its cat";
         return null;
     }
 

@@ -14,7 +14,7 @@ static class SoakCommand
         foreach (string file in paths.SelectMany(FindLevels))
         {
             string json = LevelText.ToJson(file, File.ReadAllText(file));
-            int won = 0;
+            int won = 0, moves = 0;
             for (int seed = 0; seed < games; seed++)
             {
                 SoakRun run = new(json, seed);
@@ -27,9 +27,11 @@ static class SoakCommand
                 {
                     won++;
                 }
+
+                moves += run.Turns;
             }
 
-            Console.WriteLine($"{file}: {games} games, {won} won");
+            Console.WriteLine($"{file}: {games} games, {won} won, {moves} moves");
         }
 
         return faults == 0 ? 0 : 1;

@@ -3,7 +3,7 @@ using Levels.Play;
 namespace Levels.Soak;
 
 /// <summary>
-/// Plays a level to its end with the hinted moves, now and then a prop and sometimes in a hurry, and looks at the board before
+/// Plays a level to its end with hinted moves and others, now and then a prop and sometimes in a hurry, and looks at the board before
 /// every move.
 /// </summary>
 public sealed class SoakRun(string levelJson, int seed)
@@ -52,7 +52,7 @@ public sealed class SoakRun(string levelJson, int seed)
 
             if (BoardCheck.FindFault(game.Level) is { } fault) return fault;
             if (chance.Next(PropRarity) == 0) UseProp(game.Director);
-            else if (!game.PlayHint()) return "the hinted move is refused";
+            else if (!game.PlayCarelessly(chance)) return "the move is refused";
             if (chance.Next(HurryRarity) == 0) Hurry(game);
         }
 

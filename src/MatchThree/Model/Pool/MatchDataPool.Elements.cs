@@ -195,7 +195,7 @@ public sealed partial class MatchDataPool
     /// <summary>Two things in one layer are a mistake: the first one leaves its cell, but goals still count on it.</summary>
     void placeNewItem(ItemBase item, int c, int r)
     {
-        if (isValidColumnRow(c, r) && _items[c, r].isHaveFixedOrderTypeItem(item.OrderType))
+        if (isLoading && isValidColumnRow(c, r) && _items[c, r].isHaveFixedOrderTypeItem(item.OrderType))
         {
             MatchLog.warn($"{LevelName}: {item.ElementType} at ({c}, {r}) takes the place of what lies there already");
         }

@@ -91,6 +91,7 @@ public sealed partial class MatchDataPool
     /// <summary>Sets goals and limits to their start, once the board of the level is built.</summary>
     public void initGameStart()
     {
+        isLoading = false;
         CurrentScore.SetValue(0);
         MoveStep.SetValue(0);
         NeedCreateChameleonNum = 0;

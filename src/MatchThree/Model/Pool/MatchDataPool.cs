@@ -87,6 +87,9 @@ public sealed partial class MatchDataPool
 
     readonly List<PiecesType> randomPiecesEnableType = [];
 
+    /// <summary>The level text is still being read.</summary>
+    bool isLoading;
+
     /// <summary>The registry's own list.</summary>
     List<BlockBase> curtains = [];
 
@@ -122,6 +125,7 @@ public sealed partial class MatchDataPool
     public void initData()
     {
         setValidRange();
+        isLoading = true;
         currentFocusIndex = 0;
 
         _chessBoard = new Pieces?[TotalNumColumns, TotalNumRows];
