@@ -7,28 +7,34 @@ namespace Hedgerow;
 /// <summary>Reads what it can of a record that others wrote: one odd member costs that member, not the record.</summary>
 public static partial class JsonHelper
 {
+    /// <summary>A text with more odd parts is no record, and would only take long.</summary>
+    const int MostOdd = 1000;
+
     /// <summary>Reads a record from a tree without those parts that don't fit it; none, and a line in the log, if nothing fits.</summary>
     public static object? ReadTree(JsonNode tree, Type type)
     {
-        if (TryRead(tree, type, out object? record) || TryReadRest(tree, type, out record)) return record;
+        int odd = 0;
+        if (TryRead(tree, type, out object? record) || TryReadRest(tree, type, ref odd, out record)) return record;
         ProtocolLog.Error($"No {type.Name} can be read from the JSON at {tree.GetPath()}");
         return null;
     }
 
     /// <summary>Takes out of a tree what can't be read as its part of a record, and reads the rest.</summary>
-    static bool TryReadRest(JsonNode tree, Type type, out object? record)
+    static bool TryReadRest(JsonNode tree, Type type, ref int allOdd, out object? record)
     {
         JsonTypeInfo shape = Options.GetTypeInfo(type);
         var odd = new HashSet<JsonNode>();
         foreach (JsonNode part in Parts(tree, shape.Kind))
         {
             if (TryRead(Alone(part), type, out _)) continue;
-            if (TypeOf(part, shape) is { } inner && TryReadRest(part, inner, out _) && TryRead(Alone(part), type, out _)) continue;
+            if (++allOdd > MostOdd) break;
+            if (TypeOf(part, shape) is { } inner && TryReadRest(part, inner, ref allOdd, out _) && TryRead(Alone(part), type, out _)) continue;
             if (odd.Count == 0) ProtocolLog.Error($"{part.GetPath()} does not fit {type.Name}. It is left out, with all beside it that don't fit");
             odd.Add(part);
         }
         if (odd.Count > 0) TakeOut(tree, odd);
-        return TryRead(tree, type, out record);
+        record = null;
+        return allOdd <= MostOdd && TryRead(tree, type, out record);
     }
 
     /// <summary>All at once: parts that go one by one move all others each time.</summary>
