@@ -116,6 +116,52 @@ emit fx_spark
   glow 1
   follow
 
+# Light around a helper that is chosen, and around one that would like to be.
+effect fx_tool_choosen
+emit fx_ray
+  rate 0.8 loop
+  life 2.6
+  size 1.3
+  turn 0..360
+  spin 22..30
+  fade 0:0 0.3:0.7 0.7:0.7 1:0
+  color #ffe27a
+  glow 1
+  follow
+emit fx_spark
+  rate 12 loop
+  life 0.5..0.9
+  from circle 0.85
+  speed 0.2..0.7
+  size 0.2..0.42
+  turn 0..90
+  grow 0:0 0.4:1 1:0
+  color #ffffff #fff3b0
+  glow 1
+  follow
+
+effect fx_daojushiyongtishi
+emit fx_glow
+  rate 1.25 loop
+  life 1.4
+  size 2.6
+  grow 0:0.8 0.5:1.15 1:0.8
+  fade 0:0 0.5:0.8 1:0
+  color #fff0a0
+  glow 1
+  follow
+emit fx_spark
+  rate 10 loop
+  life 0.5..0.9
+  from circle 0.8
+  speed 0.2..0.7
+  size 0.2..0.4
+  turn 0..90
+  grow 0:0 0.4:1 1:0
+  color #ffffff #fff3b0
+  glow 1
+  follow
+
 preset confetti
   life 1.6..2.8
   gravity -13

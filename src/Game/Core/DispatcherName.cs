@@ -50,6 +50,7 @@ public static class DispatcherName
     public const string BATTLE_STEP_UPDATE = "BATTLE_STEP_UPDATE";
     /// <summary>Moves were added, which is worth an effect.</summary>
     public const string BATTLE_STEP_ADD = "BATTLE_STEP_ADD";
+    /// <summary>A prop was bought because a page lacked it. With its ConfigPropStore.</summary>
     public const string BUY_PROP_COMPLETE = "BUY_PROP_COMPLETE";
     /// <summary>The coins have changed, by a number.</summary>
     public const string GOLD_CHANGE = "GOLD_CHANGE";
@@ -89,6 +90,7 @@ public static class DispatcherName
     public const string TASK_STATUS_UPDATED = "TASK_STATUS_UPDATED";
     public const string TASK_UPDATE = "TASK_UPDATE";
     public const string TASK_END = "TASK_END";
+    /// <summary>A prop in play has been used or let go. With the seconds until the player may go on, and whether it did its work.</summary>
     public const string RESET_PROP_STATE = "RESET_PROP_STATE";
     public const string CLOSE_LOADING_WINDOW = "CLOSE_LOADING_WINDOW";
     public const string SDK_CALL_BACK_INIT = "CALL_BACK_INIT";

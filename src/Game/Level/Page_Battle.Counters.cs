@@ -59,7 +59,7 @@ public sealed partial class Page_Battle
         this.Hear<MissionTypeEnum>(DispatcherName.BATTLE_SINGLE_MISSION_UPDATE_NO_FLY, goal => UpdateMission(goal, -1, hits: false));
         this.Hear<MissionTypeEnum>(DispatcherName.BATTLE_SINGLE_MISSION_ADD, goal => UpdateMission(goal, 1, hits: false));
         this.Hear(DispatcherName.BATTLE_STATE_CHANGE, () => Tween.Delay(Battle.Attempt, RestTime, CheckGoals));
-        this.Hear(DispatcherName.BATTLE_GAME_OVER, LoadMood);
+        this.Hear(DispatcherName.BATTLE_GAME_OVER, ShowEnd);
     }
 
     void SetMatchScoreInfo() => Director.resetStarScore(_levelConfig.Score_star1, _levelConfig.Score_star2, _levelConfig.Score_star3);
@@ -93,6 +93,7 @@ public sealed partial class Page_Battle
         shownMoves = moves;
         Txt_Step.Text = Txt_Step_Light.Text = $"{moves}";
         DoStepNoticeCheck(isNew);
+        DoPropUseNoticeCheck();
     }
 
     /// <summary>The last moves pulse in the colour of an alarm, each with its sound, and the hedgehog worries.</summary>
@@ -168,6 +169,15 @@ public sealed partial class Page_Battle
             LogUtil.LogWarning($"Level {_battleData.LevelId}: {goal.MissionType} showed {goal.Remain}, but there are {known}. Something that counts was never told to the page");
             goal.ChangeCount(known);
         }
+    }
+
+    /// <summary>When the moves have run out, what is missing shows itself.</summary>
+    void ShowEnd()
+    {
+        LoadMood();
+        if (Battle.BattleStatus != EBattleStatus.BattleStatus_WaitForReborn) return;
+        foreach (Sol_Target_BattleMain goal in _remainTargets)
+            if (goal.Remain > 0) goal.Miss();
     }
 
     /// <summary>The hedgehog's face tells how the level stands.</summary>

@@ -1,13 +1,19 @@
 namespace Hedgerow;
 
-/// <summary>Props that came along go onto the board as soon as there are enough pieces that can become special.</summary>
+/// <summary>Props that came along go onto the board as soon as there are enough pieces that can become special; those of a win streak first, and all at once.</summary>
 public sealed partial class Page_Battle
 {
+    /// <summary>The plane with the helpers of a streak takes a moment to come.</summary>
+    const float StreakTime = 0.2f;
+
     /// <summary>Plain pieces that a prop needs. Those that are not here need none.</summary>
     static readonly Dictionary<string, int> piecesNeeded = new()
     {
         ["Prop_1"] = 1, ["InfiniteProp_1"] = 1, ["Prop_12"] = 1, ["Prop_13"] = 1, ["Prop_3"] = 2, ["InfiniteProp_3"] = 2,
     };
+
+    [Node("SafePanel/Tran_ContinousVictory")] MotionPlayer Tran_ContinousVictory = null!;
+    [Node("SafePanel/Tran_ContinousVictory/Txt_Count")] Label Txt_ContinousVictory = null!;
 
     /// <summary>Takes the props that fit out of a list, the last one first. The others wait.</summary>
     internal static List<string> GetPreLevelProps(List<string> waiting, int pieces)
@@ -26,8 +32,26 @@ public sealed partial class Page_Battle
 
     void DoPreBattlePropUseCheck()
     {
-        if (Director.m_MatchState != GameState_WaitSwap || _battleData.PreLevelProps.Count == 0) return;
+        if (Director.m_MatchState != GameState_WaitSwap) return;
+        int helpers = Props.HasUsedContinuousVictoryProp ? 0 : TimedEvents.instance.WinStreak.Helpers.Count;
+        if (helpers > 0 && Director.getCouldChangeToEffectPiecesCount() >= helpers) UseContinuousVictoryProp(helpers);
+        else UsePreLevelProp();
+    }
+
+    void UseContinuousVictoryProp(int wins)
+    {
+        Props.UseContinuousAwardProp(UsePreLevelProp);
+        Tween.Delay(Battle.Attempt, StreakTime, () =>
+        {
+            Txt_ContinousVictory.Text = $"{wins}";
+            Tran_ContinousVictory.Node.IsActive = true;
+            Tran_ContinousVictory.Play("in", () => Tran_ContinousVictory.Node.IsActive = false);
+        });
+    }
+
+    void UsePreLevelProp()
+    {
         List<string> props = GetPreLevelProps(_battleData.PreLevelProps, Director.getCouldChangeToEffectPiecesCount());
-        if (props.Count > 0) BattlePropUseControl.instance.UsePropBeforeLevel(props);
+        if (props.Count > 0) Props.UsePropBeforeLevel(props);
     }
 }

@@ -45,6 +45,7 @@ public sealed partial class Page_Battle : MyUIBase
         this.Hear<List<string>>(DispatcherName.RESTART_GAME, RestartGame);
         this.Hear(DispatcherName.MISSION_COMPLETE, OnMissionComplete);
         this.Hear(DispatcherName.BATTLE_STATE_CHANGE, DoPreBattlePropUseCheck);
+        ListenToBar();
         ListenToCounters();
         ListenToSkill();
     }
@@ -73,15 +74,16 @@ public sealed partial class Page_Battle : MyUIBase
         LoadStepInfo();
         LoadStarPos();
         LoadScoreProgressInfo(0, 0);
+        LoadPropInfo();
         LoadCollectionInfo();
         Battle.LoadBattleUIData(CreateBattleUIData());
-        if (_battleData.OffsetStep != 0) BattlePropUseControl.instance.AddStep(_battleData.OffsetStep, showEffect: false);
+        if (_battleData.OffsetStep != 0) Props.AddStep(_battleData.OffsetStep, showEffect: false);
     }
 
     void StartGame()
     {
         Battle.StartGame();
-        if (_battleData.PreLevelProps.Remove(FLY_PROP_ID)) BattlePropUseControl.instance.UsePropBeforeLevel([FLY_PROP_ID], LoadStartLevelTarget);
+        if (_battleData.PreLevelProps.Remove(FLY_PROP_ID)) Props.UsePropBeforeLevel([FLY_PROP_ID], LoadStartLevelTarget);
         else LoadStartLevelTarget();
     }
 
@@ -98,6 +100,7 @@ public sealed partial class Page_Battle : MyUIBase
     void OnMissionComplete()
     {
         ResetSkillNoticeInfo();
+        ResetPropNoticeInfo();
         // Nobody gives up a level that is won.
         Bottom.Play("out_bottom");
         DoStepNoticeCheck(isNew: false);

@@ -25,6 +25,7 @@ public sealed partial class Page_LevelDetail
         (Btn_Mask.Sound, Btn_Mask.ClickAnimationType) = ("", EClickAnimationType.None);
         Btn_Mask.Clicked += () => Tran_InfinitePropTips.IsActive = false;
         this.Hear<string>(DispatcherName.INFINITE_PROP_TIME_END, OnReceivePropInfiniteEnd);
+        this.Hear<ConfigPropStore>(DispatcherName.BUY_PROP_COMPLETE, OnBuyPropCallback);
     }
 
     /// <summary>A prop that runs for a time stands in the place of its twin that is counted.</summary>
@@ -44,12 +45,19 @@ public sealed partial class Page_LevelDetail
     void OnPropClick(Sol_Prop_LevelDetail prop)
     {
         if (!prop.IsPropUnlock) return;
-        if (prop.Config.IsInfiniteProp == 1) ToggleTips(prop);
-        else
+        if (prop.IsTimed)
         {
-            Tran_InfinitePropTips.IsActive = false;
-            if (prop.Count > 0) ShowDescription(prop.Selected ? prop : null);
+            ToggleTips(prop);
+            return;
         }
+        Tran_InfinitePropTips.IsActive = false;
+        if (prop.Count > 0) ShowDescription(prop.Selected ? prop : null);
+        else GameManager.instance.Window.ShowWindow("Page_PropStore", [prop.PropId]);
+    }
+
+    void OnBuyPropCallback(ConfigPropStore bought)
+    {
+        if (_levelProps.Find(prop => prop.PropId == bought.PropID) is { } wanted) Fill(wanted, bought.PropID);
     }
 
     /// <summary>What a chosen prop does stands in the place of the goals.</summary>
@@ -80,7 +88,7 @@ public sealed partial class Page_LevelDetail
     /// <summary>The props that come along. Those that are counted leave the player's stock now.</summary>
     List<string> TakeProps()
     {
-        List<string> props = [.. _levelProps.Where(prop => prop.Selected || (prop.IsPropUnlock && prop.Config.IsInfiniteProp == 1)).Select(prop => prop.PropId)];
+        List<string> props = [.. _levelProps.Where(prop => prop.Selected || (prop.IsPropUnlock && prop.IsTimed)).Select(prop => prop.PropId)];
         foreach (string id in props)
         {
             if (User.IsInfiniteProp(id)) continue;

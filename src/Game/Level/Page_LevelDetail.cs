@@ -89,7 +89,7 @@ public sealed partial class Page_LevelDetail : PopupPage
         {
             if (!User.HasEnergy())
             {
-                Permanent_FloatTips.instance.AddFloatTips("level_no_lives", GameManager.instance.Localize.GetLocalizeValue("level_no_lives"));
+                GameManager.instance.Window.ShowWindow("Page_EnergyStore", [_levelDetailData.IsRetry]);
                 return;
             }
             // The life is only owed: a level that is won costs none.

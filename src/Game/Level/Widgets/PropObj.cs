@@ -1,12 +1,13 @@
 namespace Hedgerow;
 
-/// <summary>Button of a prop: how many the player has, how long it lasts, or when it opens.</summary>
+/// <summary>Button of a prop: how many the player has, how long it lasts, when it opens, or a "+" where none is left.</summary>
 /// <typeparam name="T">The widget itself, which a click is reported with.</typeparam>
 public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
 {
     [Node("Img_Icon")] Image Img_Icon = null!;
     [Node("Tran_Count")] Node Tran_Count = null!;
     [Node("Tran_Count/Txt_Count")] Label Txt_Count = null!;
+    [Node("Tran_Add")] Node Tran_Add = null!;
     [Node("Tran_Infinite")] Node Tran_Infinite = null!;
     [Node("Tran_Infinite/Txt_InfiniteTime")] Label Txt_InfiniteTime = null!;
     [Node("Tran_Lock")] Node Tran_Lock = null!;
@@ -26,7 +27,8 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
 
     public ConfigItem Config { get; private set; } = null!;
 
-    bool IsTimed => Config.IsInfiniteProp == 1;
+    /// <summary>Whether it lasts for a time instead of being counted.</summary>
+    public bool IsTimed => Config.IsInfiniteProp == 1;
 
     public virtual void OnLoadedUIObj() => Node.Get<MyButton>()!.Clicked += OnPropClick;
 
@@ -51,11 +53,12 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
         (PropId, Count, Config) = (propId, count, config);
         IsPropUnlock = UserDataManager.instance.CheckIsLevelPass(config.LevelLimit);
         SpriteLoader.instance.LoadSprite(Img_Icon, config.Icon);
-        Img_Icon.Paint.Grey = IsPropUnlock && (IsTimed || count > 0) ? 0 : 1;
+        Img_Icon.Node.IsActive = IsPropUnlock;
         Tran_Lock.IsActive = !IsPropUnlock;
         Txt_UnlockLevel.SetStr("prop_unlock", config.LevelLimit + 1);
         Tran_Infinite.IsActive = IsPropUnlock && IsTimed;
         if (Tran_Infinite.IsActive) FollowTime();
+        Tran_Add.IsActive = IsPropUnlock && !IsTimed && count <= 0;
         Txt_Count.SetSimpleStr($"{count}");
         ShowSelection();
     }
@@ -65,11 +68,11 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
 
     void ShowSelection()
     {
-        Tran_Count.IsActive = IsPropUnlock && !IsTimed && !Selected;
+        Tran_Count.IsActive = IsPropUnlock && !IsTimed && !Selected && Count > 0;
         OnSelectStateChanged();
     }
 
-    void OnPropClick()
+    protected virtual void OnPropClick()
     {
         SelectProp(!Selected);
         HandleClick?.Invoke((T)this);

@@ -46,5 +46,8 @@ public sealed class Sol_Target_BattleMain : GoalWidget
         burst.Play();
     }
 
+    /// <summary>The level is lost for lack of it.</summary>
+    public void Miss() => _scaleAnimator.Play("miss");
+
     public void OnTargetHitAniEnd() => Img_Icon_Light.Node.IsActive = false;
 }

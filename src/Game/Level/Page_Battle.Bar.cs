@@ -1,0 +1,147 @@
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>The props at the foot of the board. One is chosen, then aimed at a cell; a second click lets it go.</summary>
+public sealed partial class Page_Battle
+{
+    const string Hammer = "Prop_5", Shuffle = "Prop_6";
+
+    /// <summary>With so few moves and so little missing, a hammer may win the level.</summary>
+    const int NearTheEnd = 3;
+
+    static readonly string[] _levelPropIdList = [Hammer, "Prop_14", "Prop_7", "Prop_15"];
+
+    readonly List<Sol_Prop_BattleMain> _levelProps = [];
+    Sol_Prop_BattleMain? _currentClickProp;
+    bool _hasShownPropNotice, _isPlayingPropNotice;
+
+    [Node("SafePanel/Bottom/Tran_Props")] Node Tran_Props = null!;
+    [Node("SafePanel/Bottom/Tran_PropDes")] Node Tran_PropDes = null!;
+    [Node("SafePanel/Bottom/Tran_PropDes/Txt_PropName")] Label Txt_PropName = null!;
+    [Node("SafePanel/Bottom/Tran_PropDes/Txt_PropDes")] Label Txt_PropDes = null!;
+
+    static BattlePropUseControl Props => BattlePropUseControl.instance;
+
+    protected override Node? DoGetGameObject(string type, string name) =>
+        type == "Prop" ? _levelProps.Find(prop => prop.PropId == name || prop.PropId == "Infinite" + name)?.Node : null;
+
+    void ListenToBar()
+    {
+        foreach (string _ in _levelPropIdList)
+        {
+            if (Sol_Prop_BattleMain.Initialization("Sol_Prop_BattleMain", Tran_Props) is not { } prop) continue;
+            prop.HandleClick = OnPropClick;
+            _levelProps.Add(prop);
+        }
+        this.Hear<MsgGameStateChange>(DispatcherName.BATTLE_STATE_CHANGE, change => SetPropClickState(change.nowState == GameState_WaitSwap));
+        this.Hear<object?[]>(DispatcherName.RESET_PROP_STATE, use => ReleaseClickProp(success: (bool)use[1]!));
+        this.Hear<string>(DispatcherName.INFINITE_PROP_TIME_END, OnReceivePropInfiniteEnd);
+        this.Hear<string>(DispatcherName.ITEM_COUNT_CHANGED, OnItemCountChangedMsg);
+        this.Hear<ConfigPropStore>(DispatcherName.BUY_PROP_COMPLETE, OnBuyPropCallback);
+        this.Hear(DispatcherName.BATTLE_MISSION_UPDATE, DoPropUseNoticeCheck);
+        this.Hear(DispatcherName.BATTLE_GAME_OVER, ResetPropNoticeInfo);
+    }
+
+    /// <summary>A prop that runs for a time stands in the place of its twin that is counted.</summary>
+    void LoadPropInfo()
+    {
+        ReleaseClickProp(success: false);
+        _hasShownPropNotice = false;
+        ResetPropNoticeInfo();
+        foreach ((Sol_Prop_BattleMain prop, string id) in _levelProps.Zip(_levelPropIdList))
+        {
+            string timed = CommonHelper.GetNormalProp2InfiniteProp(id);
+            Fill(prop, UserDataManager.instance.IsInfinitePorpActive(timed) ? timed : id);
+        }
+    }
+
+    void OnPropClick(Sol_Prop_BattleMain prop)
+    {
+        if (!Director.isWaitingForSwap()) return;
+        if (Props.IsUsingProp) CancelProp();
+        else if (prop.IsPropUnlock && !prop.IsTimed && prop.Count <= 0) GameManager.instance.Window.ShowWindow("Page_PropStore", [prop.PropId]);
+        else if (prop.IsPropUnlock) Choose(prop);
+    }
+
+    void Choose(Sol_Prop_BattleMain prop)
+    {
+        ResetPropNoticeInfo();
+        RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_战斗_选中道具, []);
+        _currentClickProp = prop;
+        if (!Props.ClickUseProp(prop.PropId, prop.Node, showMask: true) || prop.PropId == Shuffle) return;
+        Txt_PropName.SetStr(prop.Config.Name);
+        Txt_PropDes.SetStr(prop.Config.Desc);
+        Tran_PropDes.IsActive = true;
+        Util.SetCanvasSortingOrder(Tran_PropDes, Battle.ClippingNodeSortingOrder + 1);
+        prop.SelectProp(true, Battle.ClippingNodeSortingOrder);
+    }
+
+    void CancelProp()
+    {
+        Props.ResetPropUseState();
+        ReleaseClickProp(success: false);
+    }
+
+    /// <summary>Lays the chosen prop back. One that runs for a time serves once a level; then its twin takes its place.</summary>
+    void ReleaseClickProp(bool success)
+    {
+        if (_currentClickProp is not { } prop) return;
+        _currentClickProp = null;
+        Tran_PropDes.IsActive = false;
+        prop.SelectProp(false, 0);
+        if (success && prop.IsTimed) ReplaceInfiniteProp2Normal(prop.PropId);
+        if (success && !Director.isWaitingForSwap()) SetPropClickState(false);
+    }
+
+    Sol_Prop_BattleMain? ReplaceInfiniteProp2Normal(string timed)
+    {
+        if (_levelProps.Find(prop => prop.PropId == timed) is not { } ended) return null;
+        Fill(ended, CommonHelper.GetInfiniteProp2NormalProp(timed));
+        return ended;
+    }
+
+    /// <summary>Its time is over while it is aimed: a counted one takes over, if there is one.</summary>
+    void OnReceivePropInfiniteEnd(string timed)
+    {
+        if (ReplaceInfiniteProp2Normal(timed) is not { } ended || ended != _currentClickProp) return;
+        if (ended.Count > 0) Props.ChangeUsingPropID(ended.PropId);
+        else CancelProp();
+    }
+
+    void OnItemCountChangedMsg(string id)
+    {
+        if (_levelProps.Find(prop => prop.PropId == id) is not { } changed) return;
+        Fill(changed, id);
+        DoPropUseNoticeCheck();
+    }
+
+    /// <summary>What was just bought is wanted now.</summary>
+    void OnBuyPropCallback(ConfigPropStore bought)
+    {
+        if (_levelProps.Find(prop => prop.PropId == bought.PropID) is { } wanted) OnPropClick(wanted);
+    }
+
+    void SetPropClickState(bool isOn)
+    {
+        foreach (Sol_Prop_BattleMain prop in _levelProps) prop.EnableClick(isOn);
+    }
+
+    /// <summary>Once a level the hammer offers its help, when it is needed most.</summary>
+    void DoPropUseNoticeCheck()
+    {
+        if (Battle.IsMissionComplete || _isPlayingPropNotice || _hasShownPropNotice || Battle.GoldRebornCount > 0 || Director.getRemainStep() > NearTheEnd) return;
+        if (_levelProps.Find(prop => prop.PropId == Hammer) is not { IsPropUnlock: true, Count: > 0 } hammer || _remainTargets.Sum(goal => goal.Remain) is < 1 or > NearTheEnd) return;
+        _hasShownPropNotice = _isPlayingPropNotice = true;
+        hammer.ShowClickNotice(true);
+    }
+
+    void ResetPropNoticeInfo()
+    {
+        if (!_isPlayingPropNotice) return;
+        _isPlayingPropNotice = false;
+        foreach (Sol_Prop_BattleMain prop in _levelProps) prop.ShowClickNotice(false);
+    }
+
+    static void Fill(Sol_Prop_BattleMain prop, string id) => prop.InitData(id, UserDataManager.instance.GetItemCount(id));
+}

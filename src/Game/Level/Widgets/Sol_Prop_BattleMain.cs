@@ -1,0 +1,57 @@
+namespace Hedgerow;
+
+/// <summary>A prop at the foot of the board. The page says when it is chosen: then it rises over the dark screen.</summary>
+public sealed class Sol_Prop_BattleMain : PropObj<Sol_Prop_BattleMain>
+{
+    /// <summary>What glows around it lies behind it.</summary>
+    const int ButtonOrder = 1;
+
+    [Node("")] MotionPlayer motion = null!;
+    [Node("Img_Frame")] Image Img_Frame = null!;
+    [Node("Tran_Effect_Notice")] Particles Tran_Effect_Notice = null!;
+    [Node("Tran_SelectedEffect")] Particles Tran_SelectedEffect = null!;
+
+    public void InitData(string propId, int count)
+    {
+        LoadData(propId, count);
+        SpriteLoader.instance.LoadSprite(Img_Frame, IsPropUnlock ? "helper_slot" : "helper_slot_locked");
+    }
+
+    public void EnableClick(bool isOn) => Node.Get<MyButton>()!.IsInteractable = isOn;
+
+    /// <param name="sortingOrder">The order above which it shall lie.</param>
+    public void SelectProp(bool isOn, int sortingOrder)
+    {
+        SpriteLoader.instance.LoadSprite(Img_Frame, isOn ? "helper_slot_chosen" : "helper_slot");
+        motion.Play(isOn ? "rise" : "sink");
+        if (isOn)
+        {
+            Util.SetCanvasSortingOrder(Node, sortingOrder + ButtonOrder);
+            Tran_SelectedEffect.Play();
+        }
+        else
+        {
+            Util.DestroyCanvas(Node);
+            Tran_SelectedEffect.Stop();
+        }
+    }
+
+    /// <summary>Lets it beg to be used.</summary>
+    public void ShowClickNotice(bool isOn)
+    {
+        if (isOn)
+        {
+            motion.Play("notice");
+            Tran_Effect_Notice.Play();
+        }
+        else
+        {
+            motion.Reset();
+            Tran_Effect_Notice.Stop();
+        }
+    }
+
+    protected override void OnSelectStateChanged() { }
+
+    protected override void OnPropClick() => HandleClick?.Invoke(this);
+}

@@ -1,0 +1,114 @@
+namespace Hedgerow;
+
+/// <summary>Lives are missing: shows when the next one comes, and the ways to get some now.</summary>
+public sealed class Page_EnergyStore : PopupPage
+{
+    /// <summary>Height of the frame without any way, and what each adds.</summary>
+    const float FrameHeight = 660, ItemHeight = 220;
+
+    /// <summary>The two halves of the heart have come together by then.</summary>
+    const float MendTime = 0.42f;
+
+    int shownLives = -1;
+
+    [Node("SafePanel/Tran_Gold")] Node Tran_Gold = null!;
+    [Node("SafePanel/Tran_Pos")] Node Tran_Pos = null!;
+    [Node("SafePanel/Tran_Pos/Img_Frame")] Node Img_Frame = null!;
+    [Node("SafePanel/Tran_Pos/Img_Frame/Txt_Title")] Label Txt_Title = null!;
+    [Node("SafePanel/Tran_Pos/Img_Frame/Tran_Time/Broken")] Figure broken = null!;
+    [Node("SafePanel/Tran_Pos/Img_Frame/Tran_Time/Full")] MotionPlayer full = null!;
+    [Node("SafePanel/Tran_Pos/Img_Frame/Tran_Time/Txt_Energy")] Label Txt_Energy = null!;
+    [Node("SafePanel/Tran_Pos/Img_Frame/Tran_Time/Countdown")] Countdown countdown = null!;
+    [Node("SafePanel/Tran_Pos/Img_Frame/Tran_Time/Txt_Full")] Node Txt_Full = null!;
+    [Node("SafePanel/Tran_Pos/Img_Frame/Tran_EnergyItemList")] Node Tran_EnergyItemList = null!;
+    [Node("SafePanel/Mascot")] Mascot mascot = null!;
+
+    public Page_EnergyStore() => IsPlayLeftTopCornerInAnimation = IsPlayLeftTopCornerOutAnimation = true;
+
+    public override Node PlayCommonAnimationObj => Tran_Pos;
+
+    public override Node PlayLeftTopCornerAnimationObj => Tran_Gold;
+
+    static UserDataManager User => UserDataManager.instance;
+
+    static bool HasFilm => AdsSDKManager.instance.IsPreloadRewardAds();
+
+    public override void InitData(object?[]? args)
+    {
+        Sol_CommonGold.Initialization("Sol_CommonGold", Tran_Gold)?.InitData();
+        RecordManager.instance.RecordAdsBtnShow(EAdsSundrys.激励广告_体力商店_广告获得体力);
+        this.Watch(DispatcherName.ENERGE_CHANGE, LoadData);
+        this.Hear(DispatcherName.INFINITE_ENERGE_START, LoadData);
+        this.Hear(DispatcherName.INFINITE_ENERGE_END, LoadData);
+    }
+
+    void LoadData()
+    {
+        LoadEnergyInfo();
+        LoadItemList();
+    }
+
+    void LoadEnergyInfo()
+    {
+        int lives = User.GetEnergyCount();
+        bool isInfinite = User.IsDuringInfiniteEnergy(), isFull = !isInfinite && User.IsEnergyFull();
+        ShowHeart(lives);
+        Txt_Title.SetStr(lives == 0 ? "life_none" : "life_title");
+        Txt_Full.IsActive = isFull;
+        countdown.Node.IsActive = !isFull;
+        if (isFull) return;
+        countdown.IsShort = !isInfinite;
+        countdown.Show(isInfinite ? "InfiniteEnergy" : EnergyDataManager.ENERGY_RECOVERY_TIMER);
+    }
+
+    /// <summary>A heart without lives lies in two halves. The first life mends it.</summary>
+    void ShowHeart(int lives)
+    {
+        bool mends = shownLives == 0 && lives > 0;
+        if (lives != shownLives)
+        {
+            Txt_Energy.Text = $"{lives}";
+            mascot.Mood = lives == 0 ? "sad" : "breathe";
+            if (mends)
+            {
+                GameManager.instance.Audio.PlayAudio("sfx_lives_fly");
+                broken.Play("mend", loop: false);
+                Delay(MendTime, ShowFull);
+            }
+            else if (lives > 0) ShowFull();
+        }
+        shownLives = lives;
+
+        void ShowFull()
+        {
+            broken.Node.IsActive = false;
+            full.Node.IsActive = true;
+            full.Play("in");
+            if (mends) mascot.React("cheer");
+        }
+    }
+
+    /// <summary>The frame grows with the number of ways.</summary>
+    void LoadItemList()
+    {
+        Tran_EnergyItemList.DestroyChildren();
+        if (MemoryHelper.GetOverstepEnergy() > 0) AddItem()?.LoadFreeEnergyInfo();
+        if (HasFilm) AddItem()?.LoadAdvertisingInfo(PlayFilm);
+        if (!User.IsEnergyFull()) AddItem()?.LoadBuyEnergyInfo();
+        Img_Frame.Box!.Height = FrameHeight + ItemHeight * Tran_EnergyItemList.Children.Count;
+    }
+
+    Sol_EnergyStoreItem? AddItem() => Sol_EnergyStoreItem.Initialization("Sol_EnergyStoreItem", Tran_EnergyItemList);
+
+    void PlayFilm() => AdsSDKManager.instance.PlayRewardAds(EAdsSundrys.激励广告_体力商店_广告获得体力, onClosed: isEarned =>
+    {
+        if (!isEarned)
+        {
+            LoadData();
+            return;
+        }
+        CustomTimer.instance.SetTimerListener(Sol_EnergyStoreItem.FilmCountdown, ConfigUtil.GetGlobalInt("AdCoolTime"));
+        User.ChangeEnergy(1, ERecordSundryType.体力获得_体力商店_体力广告, isBroadcastMessage: true);
+        OnCloseBtnClick();
+    });
+}

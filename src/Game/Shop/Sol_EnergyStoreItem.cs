@@ -1,0 +1,60 @@
+namespace Hedgerow;
+
+/// <summary>A way to more lives: those that wait in the mail, one for a film, or a handful for coins.</summary>
+public sealed class Sol_EnergyStoreItem : Component, IWidget
+{
+    /// <summary>The countdown until the next film.</summary>
+    public const string FilmCountdown = "ENERGY_STORE_ADS_COOL";
+
+    /// <summary>Lives that coins buy.</summary>
+    const int BoughtLives = 5;
+
+    [Node("Tran_FreeEnergy")] Node Tran_FreeEnergy = null!;
+    [Node("Tran_FreeEnergy/Btn_FreeEnergy")] MyButton Btn_FreeEnergy = null!;
+    [Node("Tran_Ads")] Node Tran_Ads = null!;
+    [Node("Tran_Ads/Img_Icon")] Image Img_Icon = null!;
+    [Node("Tran_Ads/Btn_Ads")] MyButton Btn_Ads = null!;
+    [Node("Tran_Ads/Txt_AdTime")] Label Txt_AdTime = null!;
+    [Node("Tran_Item")] Node Tran_Item = null!;
+    [Node("Tran_Item/Txt_ItemCount")] Label Txt_ItemCount = null!;
+    [Node("Tran_Item/Btn_BuyItem")] MyButton Btn_BuyItem = null!;
+    [Node("Tran_Item/Btn_BuyItem/Txt_Price")] Label Txt_ItemPrice = null!;
+
+    public void LoadFreeEnergyInfo()
+    {
+        Tran_FreeEnergy.IsActive = true;
+        Btn_FreeEnergy.Clicked += () => GameManager.instance.Window.ShowWindow("Page_Email");
+    }
+
+    /// <summary>Some time has to pass between two films, and nobody needs one whose lives are full.</summary>
+    public void LoadAdvertisingInfo(Action handleOnPlayAds)
+    {
+        Tran_Ads.IsActive = true;
+        Btn_Ads.Clicked += handleOnPlayAds;
+        bool isCooling = this.Follow(FilmCountdown, left => Txt_AdTime.Text = CountdownText.Of(left), whenOver: Show);
+        if (!isCooling) Show();
+        else ShowFilm(false, hasTime: true);
+
+        void Show() => ShowFilm(!UserDataManager.instance.IsEnergyFull(), hasTime: false);
+    }
+
+    public void LoadBuyEnergyInfo()
+    {
+        int price = ConfigUtil.GetGlobalInt("EnergyStoreEnergyPrice");
+        Tran_Item.IsActive = true;
+        Txt_ItemCount.SetStr("life_many", ConfigUtil.GetGlobalInt("EnergyStoreEnergyCount"));
+        Txt_ItemPrice.Text = $"{price}";
+        Btn_BuyItem.Clicked += () =>
+        {
+            if (Purse.Pay(price, ERecordSundryType.金币消耗_体力商店_购买体力)) UserDataManager.instance.ChangeEnergy(BoughtLives, ERecordSundryType.体力获得_体力商店_金币购买, isBroadcastMessage: true);
+        };
+    }
+
+    void ShowFilm(bool canPlay, bool hasTime)
+    {
+        Btn_Ads.IsInteractable = canPlay;
+        CommonHelper.ComponentAndChildrenToGray(Btn_Ads.Node, !canPlay);
+        Img_Icon.Paint.Grey = hasTime ? 1 : 0;
+        Txt_AdTime.Node.IsActive = hasTime;
+    }
+}

@@ -1,0 +1,98 @@
+using MatchThree;
+
+namespace Hedgerow.Tests;
+
+/// <summary>The helpers at the foot of the board, as a player uses them.</summary>
+public sealed class PropBarTests
+{
+    const int Level = 19;
+    const string Hammer = "Prop_5", Rockets = "Prop_14", Rakes = "Prop_7", Bomb = "Prop_15";
+
+    static BattlePropUseControl Props => BattlePropUseControl.instance;
+
+    static UserDataManager User => UserDataManager.instance;
+
+    static Node Bar => GameManager.instance.Window.GetWindow("Page_Battle")!.WindowObj!.FindBelow("Bottom")!;
+
+    /// <param name="clicks">Buttons that are pressed one after the other.</param>
+    [Theory]
+    [InlineData("Prop_5", Hammer)]
+    [InlineData("Prop_5 Prop_5", "")]
+    [InlineData("Prop_5 Prop_7", "")]
+    [InlineData("Prop_5 Prop_7 Prop_7", Rakes)]
+    public void A_second_press_lets_a_helper_go(string clicks, string chosen)
+    {
+        using var game = new LevelGame(Level);
+        foreach (string prop in clicks.Split(' ')) Press(prop);
+        Assert.Equal(chosen.Length > 0, Props.IsUsingProp);
+        Assert.Equal(chosen.Length > 0, Bar.FindBelow("Tran_PropDes")!.IsActive);
+        foreach (string prop in (string[])[Hammer, Rakes]) Assert.Equal(prop == chosen, Button(prop).Node.Get<Canvas>() is not null);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_helper_that_is_used_up_can_be_bought_and_is_chosen_at_once()
+    {
+        using var game = new LevelGame(Level);
+        User.UserData.Gold = 1500;
+        User.ChangePropCount(Bomb, -User.GetItemCount(Bomb), ERecordSundryType.None, isBroadcastMessage: true);
+        Press(Bomb);
+        game.Run(0.5);
+        // The large pack costs more than there is, the middle one does not.
+        GameManager.instance.Window.CurrentWindow!.WindowObj!.GetAll<MyButton>().Last(button => button.Node.Name == "Btn_Buy").Click();
+        Assert.Equal(1500, (int)User.UserData.Gold);
+        GameManager.instance.Window.CurrentWindow!.WindowObj!.GetAll<MyButton>().Where(button => button.Node.Name == "Btn_Buy").ElementAt(1).Click();
+        game.Run(1);
+        Assert.Equal((100, 5), ((int)User.UserData.Gold, User.GetItemCount(Bomb)));
+        Assert.True(Props.IsUsingProp);
+
+        Assert.True(Props.TryUsePropAtColumnRow(3, 3, -1, -1));
+        game.Settle();
+        Assert.Equal((4, "4"), (User.GetItemCount(Bomb), BoardCheck.TextOf(Button(Bomb).Node, "Txt_Count")));
+        Assert.False(Bar.FindBelow("Tran_PropDes")!.IsActive);
+        Assert.Empty(game.Errors);
+    }
+
+    /// <summary>One that lasts for a time serves once a level; then the counted ones are there.</summary>
+    [Fact]
+    public void A_helper_for_a_time_stands_before_the_counted_ones()
+    {
+        using var game = new LevelGame(Level);
+        User.ChangePropCount("Infinite" + Rockets, 1, ERecordSundryType.None, isBroadcastMessage: true);
+        MessageDispatcher.SendMessage(null, DispatcherName.RESTART_GAME, new List<string>());
+        game.RunUntil(() => LevelGame.Battle.BattleStatus == EBattleStatus.BattleStatus_Running);
+        game.Settle();
+        int owned = User.GetItemCount(Rockets);
+        Press("Infinite" + Rockets);
+        Assert.True(Props.TryUsePropAtColumnRow(3, 3, -1, -1));
+        game.Settle();
+        Press(Rockets);
+        Assert.Equal((owned, true), (User.GetItemCount(Rockets), Props.IsUsingProp));
+    }
+
+    [Theory]
+    [InlineData(4, 3, false)]
+    [InlineData(3, 3, true)]
+    [InlineData(3, 4, false)]
+    public void The_hammer_offers_itself_when_it_may_win_the_level(int moves, int missing, bool offers)
+    {
+        using var game = new LevelGame(Level);
+        foreach ((MissionTypeEnum goal, int count) in LevelGame.Rules.getMissionTarget())
+        {
+            for (int i = 0; i < count - missing; i++)
+            {
+                LevelGame.Rules.getMissionProgress()[goal]++;
+                MessageDispatcher.SendMessage(null, DispatcherName.BATTLE_SINGLE_MISSION_UPDATE_NO_FLY, goal);
+            }
+        }
+        LevelGame.Rules.increaseStep(moves - LevelGame.Rules.getRemainStep());
+        MessageDispatcher.SendMessage(DispatcherName.BATTLE_STEP_UPDATE);
+        Assert.Equal(offers, Button(Hammer).Node.Get<MotionPlayer>()!.Playback.IsPlaying);
+        Press(Hammer);
+        Assert.True(Props.IsUsingProp);
+    }
+
+    static Sol_Prop_BattleMain Button(string prop) => Bar.GetAll<Sol_Prop_BattleMain>().Single(button => button.PropId == prop);
+
+    static void Press(string prop) => Button(prop).Node.Get<MyButton>()!.Click();
+}

@@ -1,0 +1,39 @@
+namespace Hedgerow.Tests;
+
+public sealed class EnergyStoreTests : IDisposable
+{
+    readonly TestGame game = new();
+
+    static UserDataManager User => UserDataManager.instance;
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>Without lives the way into a level leads past the store.</summary>
+    [Theory]
+    [InlineData(900, 0, 5)]
+    [InlineData(899, 899, 0)]
+    public void Coins_buy_lives_and_the_level_can_be_played(int coins, int left, int lives)
+    {
+        game.GoHome(passed: 11);
+        while (User.HasEnergy()) User.ChangeEnergy(-1, ERecordSundryType.金手指, isBroadcastMessage: true);
+        User.UserData.Gold = coins;
+        game.Press("Btn_Level");
+        game.Press("Btn_StartGame");
+        Assert.False(MemoryHelper.GetBattleEnergyFlag());
+        Assert.Equal(("No lives left", "0", "29:58"), (Text("Txt_Title"), Text("Txt_Energy"), Text("Txt_LeftTime")));
+        game.Run(60);
+        Assert.Equal("28:58", Text("Txt_LeftTime"));
+
+        game.Press("Btn_BuyItem");
+        Assert.Equal((left, lives), ((int)User.UserData.Gold, User.GetEnergyCount()));
+        if (lives == 0) return;
+        Assert.Equal(("Lives", "5"), (Text("Txt_Title"), Text("Txt_Energy")));
+        game.Press("Btn_Close");
+        game.Press("Btn_StartGame");
+        game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running });
+        Assert.True(MemoryHelper.GetBattleEnergyFlag());
+        Assert.Empty(game.Errors);
+    }
+
+    string Text(string name) => game.Part(name).Get<Label>()!.Text;
+}
