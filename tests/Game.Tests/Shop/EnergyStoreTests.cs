@@ -24,7 +24,7 @@ public sealed class EnergyStoreTests : IDisposable
         game.Run(60);
         Assert.Equal("28:58", Text("Txt_LeftTime"));
 
-        game.Press("Btn_BuyItem");
+        LevelGame.Click("Btn_BuyItem");
         Assert.Equal((left, lives), ((int)User.UserData.Gold, User.GetEnergyCount()));
         if (lives == 0) return;
         Assert.Equal(("Lives", "5"), (Text("Txt_Title"), Text("Txt_Energy")));
@@ -32,6 +32,25 @@ public sealed class EnergyStoreTests : IDisposable
         game.Press("Btn_StartGame");
         game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running });
         Assert.True(MemoryHelper.GetBattleEnergyFlag());
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_film_brings_one_life_and_the_next_film_takes_its_time()
+    {
+        game.GoHome(passed: 11);
+        while (User.HasEnergy()) User.ChangeEnergy(-1, ERecordSundryType.金手指, isBroadcastMessage: true);
+        game.Press("Btn_Energy");
+        game.Press("Btn_Ads");
+        game.RunUntil(() => User.HasEnergy(), 20);
+        game.Run(1);
+        Assert.Equal((1, "Page_City"), (User.GetEnergyCount(), GameManager.instance.Window.CurrentWindow!.WindowName));
+
+        game.Press("Btn_Energy");
+        Assert.StartsWith("00:09:5", Text("Txt_AdTime"));
+        Assert.False(game.Part("Btn_Ads").Get<MyButton>()!.IsInteractable);
+        game.Run(600);
+        Assert.True(game.Part("Btn_Ads").Get<MyButton>()!.IsInteractable);
         Assert.Empty(game.Errors);
     }
 
