@@ -34,6 +34,7 @@ public sealed class GameServer : IAsyncDisposable
         store = new Store(Path.Combine(folder, "players.db"));
         channels = new Channels(store);
         new Accounts(store).AddTo(this);
+        new Calendar().AddTo(this);
         new Reports(store, folder).AddTo(this);
 
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new());

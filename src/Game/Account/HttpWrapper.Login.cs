@@ -143,8 +143,11 @@ public sealed partial class HttpWrapper
         UserDataManager player = UserDataManager.instance;
         player.SetBattlePassActivityPassState(CommonHelper.IsPassUser(reply.user_tag));
         DoRequestAwardSync();
+        RequestActivityList();
         WebSocketWrapper.instance.Connect();
         player.SetShopMaxLevel(reply.shop_max_level);
+        RequestServerTime();
+        OnUserInfoChanged();
         player.SetUserLoginDayData();
         MessageDispatcher.SendMessage(DispatcherName.LOGIN_SUCCESS);
         RecordManager.instance.RecordLoginSuccess();

@@ -70,6 +70,7 @@ public sealed class MyGameInitializer : GameInitializer
 
     void Begin()
     {
+        HttpWrapper.instance.LoadActivityFromCache();
         SetServerTimestamp();
         if (MemoryHelper.CheckWhetherAcceptPrivacyInfo()) ChangeScene();
         else GameManager.instance.Window.ShowWindow("Page_Privacy", onClosed: ChangeScene);

@@ -8,7 +8,8 @@ public enum ELoginState { None, Loging, ArchieveDeletedAndRelogin, ArchieveRepla
 /// <summary>The game's way to its server: sends requests and knows where they go. Each feature adds its own part.</summary>
 public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
 {
-    const float Rate = 5, ServerTimeRate = 600, UserInfoRate = 120;
+    /// <summary>Seconds between looks at the clock, and between what is told and asked while the player is signed in.</summary>
+    const float ClockRate = 5, ServerTimeRate = 600, UserInfoRate = 120, ActivityRate = 300;
 
     Dictionary<string, string> _protoId2UrlDic = [];
     string _routerUrl = "";
@@ -73,30 +74,31 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
         HttpRequest(new Proto_UpdateUserInfoReq { name = player.UserName, avatar = player.Head.CurrentHead });
     }
 
+    public void RequestServerTime() => HttpRequest(new Proto_ServerTimeReq(), reply =>
+    {
+        if (reply.status == 0) TimeManager.instance.SetServerTimestamp(reply.server_timestamp / 1000);
+    });
+
     protected override void Created()
     {
         base.Created();
-        Run(KeepUpToDate());
+        Run(Every(ServerTimeRate, RequestServerTime));
+        Run(Every(UserInfoRate, OnUserInfoChanged));
+        Run(Every(ActivityRate, RequestActivityList));
+        Run(Every(ClockRate, () =>
+        {
+            if (TimeManager.instance.IsServerTimeNeeded) RequestServerTime();
+        }));
+        this.Hear(DispatcherName.SCENE_LOAD_COMPLETE, RequestActivityList);
     }
 
-    /// <summary>While the player is signed in: asks for the server's time now and then and whenever the machine's clock has jumped, and tells how the player is called.</summary>
-    IEnumerator KeepUpToDate()
+    /// <summary>Does something again and again while the player is signed in.</summary>
+    IEnumerator Every(float seconds, Action action)
     {
-        for (float time = 0, info = UserInfoRate; ; time += Rate, info += Rate)
+        while (true)
         {
-            yield return Wait.Real(Rate);
-            if (!IsLogin) continue;
-            if (time >= ServerTimeRate || TimeManager.instance.IsServerTimeNeeded)
-            {
-                HttpRequest(new Proto_ServerTimeReq(), reply =>
-                {
-                    if (reply.status == 0) TimeManager.instance.SetServerTimestamp(reply.server_timestamp / 1000);
-                });
-                time = 0;
-            }
-            if (info < UserInfoRate) continue;
-            OnUserInfoChanged();
-            info = 0;
+            yield return Wait.Real(seconds);
+            if (IsLogin) action();
         }
     }
 

@@ -1,0 +1,20 @@
+namespace Hedgerow;
+
+/// <summary>The server's calendar: fetched after each sign-in, with every scene and now and then, and kept for the next start.</summary>
+public sealed partial class HttpWrapper
+{
+    public void RequestActivityList()
+    {
+        if (!IsLogin || !MemoryHelper.GetActivityState()) return;
+        HttpRequest(new Proto_ActivityListReq(), reply =>
+        {
+            if (reply.status != 0) return;
+            MemoryHelper.SetActivityInfo(JsonHelper.SerializeObject(reply.valid_list));
+            TimedEvents.instance.Load(reply.valid_list, fromServer: true);
+        }, enqueue: true);
+    }
+
+    /// <summary>What ran when the game was played last runs on until the server says otherwise.</summary>
+    public void LoadActivityFromCache() =>
+        JsonHelper.DeserializeObjectWithCallback<List<ActivityInfo>>(MemoryHelper.GetActivityInfo(), list => TimedEvents.instance.Load(list ?? [], fromServer: false));
+}

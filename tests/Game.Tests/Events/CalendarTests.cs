@@ -1,0 +1,23 @@
+using System.Text.RegularExpressions;
+using Hedgerow.Server;
+
+namespace Hedgerow.Tests;
+
+public sealed partial class CalendarTests
+{
+    [Fact]
+    public void What_the_server_hands_out_is_understood_in_ten_years_too_and_its_awards_are_items()
+    {
+        using var game = new TestGame();
+        var calendar = new Calendar();
+        for (DateTimeOffset day = new(2026, 1, 1, 12, 0, 0, TimeSpan.Zero); day.Year < 2036; day = day.AddDays(17))
+            Assert.All(calendar.On(day), entry => Assert.True(entry is not OtherActivity && entry.cycling > 0 && entry.end_ts > day.ToUnixTimeSeconds()));
+
+        string text = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "server", "calendar.json"));
+        Assert.All(Awards().Matches(text), award => Assert.NotEmpty(CommonHelper.ConvertAwards(award.Groups[1].Value)));
+        Assert.Empty(game.Errors);
+    }
+
+    [GeneratedRegex("\"([A-Za-z_0-9]+=[^\"]+)\"")]
+    private static partial Regex Awards();
+}
