@@ -32,7 +32,8 @@ public class ShippedSoundTests
         Assert.All(Recipes.OfType<Tune>().AsParallel().Select(tune => (tune, tune.Play())), played =>
         {
             var (tune, signal) = played;
-            Assert.InRange(signal.Seconds, 60, 180);
+            // A story of the puppet theatre is over before its tune comes again.
+            Assert.InRange(signal.Seconds, tune.Name == "bgm_film" ? 14 : 60, 180);
             Assert.InRange(signal.Peak(), 0.1f, 0.89f);
             foreach (float[] channel in signal.Channels)
             {

@@ -23,6 +23,7 @@ public sealed class FilmTests : IDisposable
         for (int film = 1; film <= 3; film++)
         {
             Play();
+            game.RunUntil(() => IsShown);
             game.Run(11);
             Assert.True(IsShown);
             game.RunUntil(() => !IsShown, 4);
@@ -38,7 +39,7 @@ public sealed class FilmTests : IDisposable
     public void Who_wants_to_leave_is_asked_once_and_goes_without_it()
     {
         Play();
-        game.Run(2);
+        game.RunUntil(() => IsShown);
         game.Press("Btn_Close");
         Assert.True(Permanent_Tips.instance.IsShow() && IsShown);
         game.Run(0.5);
