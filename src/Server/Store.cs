@@ -11,6 +11,9 @@ public sealed class Store : IAsyncDisposable
     /// <summary>Pieces of work that go to the disk together.</summary>
     const int MostAtOnce = 200;
 
+    /// <summary>What the database calls a file that is damaged, and one that is none of its own.</summary>
+    const int Corrupt = 11, NoDatabase = 26;
+
     readonly Channel<Job> jobs = Channel.CreateUnbounded<Job>(new() { SingleReader = true });
     readonly Database database;
     readonly Task worker;
@@ -18,7 +21,7 @@ public sealed class Store : IAsyncDisposable
     public Store(string file)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        database = new Database(file);
+        database = Open(file);
         worker = Task.Run(Work);
     }
 
@@ -35,6 +38,23 @@ public sealed class Store : IAsyncDisposable
         jobs.Writer.TryComplete();
         await worker;
         database.Dispose();
+    }
+
+    /// <summary>Begins anew where the file is damaged. It stays under another name, and players bring their own records.</summary>
+    static Database Open(string file)
+    {
+        try
+        {
+            return new Database(file);
+        }
+        catch (SqliteException error) when (error.SqliteErrorCode is Corrupt or NoDatabase)
+        {
+            string kept = $"{file}.damaged-{DateTimeOffset.UtcNow.ToUnixTimeSeconds()}";
+            foreach (string part in (string[])["", "-wal", "-shm"])
+                if (File.Exists(file + part)) File.Move(file + part, kept + part);
+            ProtocolLog.Receiver($"'{file}' is damaged. It was kept as '{kept}', and the server begins anew");
+            return new Database(file);
+        }
     }
 
     async Task Work()
@@ -107,9 +127,17 @@ public sealed class Database : IDisposable
     internal Database(string file)
     {
         connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
-        connection.Open();
-        Run($"PRAGMA journal_mode = WAL");
-        Run($"PRAGMA synchronous = FULL");
+        try
+        {
+            connection.Open();
+            Run($"PRAGMA journal_mode = WAL");
+            Run($"PRAGMA synchronous = FULL");
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
     }
 
     /// <summary>Runs a statement and tells how many rows it changed. Values stand in braces and never become part of its text.</summary>

@@ -34,6 +34,17 @@ public sealed class AccountTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_server_whose_memory_is_damaged_begins_anew()
+    {
+        await server.DisposeAsync();
+        string file = Path.Combine(folder, "players.db");
+        File.WriteAllText(file, new string('?', 5000));
+        server = await GameServer.Start(folder);
+        Assert.Equal(0, (await Machine("home").Login()).status);
+        Assert.Single(Directory.GetFiles(folder, "*.damaged-*"));
+    }
+
+    [Fact]
     public async Task Nobody_touches_another_s_player()
     {
         TestClient owner = Machine("owner"), thief = Machine("thief");
