@@ -55,13 +55,12 @@ static class SavedRecord
         string kept = $"{file}.damaged-{Device.UnixTime}";
         try
         {
-            File.Copy(file, kept, overwrite: true);
-            File.Delete(file);
+            File.Move(file, kept, overwrite: true);
+            LogUtil.LogError($"'{file}' is damaged. It was kept as '{kept}', and the game goes on with what was saved before");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            LogUtil.LogError($"'{file}' can't be put aside: {error.Message}");
+            LogUtil.LogError($"'{file}' is damaged and can't be put aside: {error.Message}");
         }
-        LogUtil.LogError($"'{file}' is damaged. It was kept as '{kept}', and the game goes on with what was saved before");
     }
 }
