@@ -28,6 +28,9 @@ public enum EHttpRequestResult { None, Requesting, Failed, Success, TimeOut, NoU
 /// <summary>A reply. One that has nothing more to tell is this one.</summary>
 public class ProtoResponseBase
 {
+    /// <summary>The status for somebody whom the server does not know, or who has no right to it.</summary>
+    public const int NotAllowed = 403;
+
     /// <summary>0 when all is well; other numbers say why not.</summary>
     public int status = -1;
 

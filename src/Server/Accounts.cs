@@ -55,7 +55,8 @@ sealed class Accounts(Store store)
             user_id = id,
             archive = archive,
             openudid = usedLast == device ? request.device_id : "",
-            user_tag = HasPass(archive) ? PassTag : 0,
+            // The game's own record may be newer.
+            user_tag = HasPass(archive) || HasPass(request.archive) ? PassTag : 0,
         };
     });
 
@@ -101,7 +102,7 @@ sealed class Accounts(Store store)
 
     static ProtoResponseBase Done => new() { status = 0 };
 
-    static bool HasPass(string archive) =>
+    static bool HasPass(string? archive) =>
         Read(archive)?["ActivityInfos"] is JsonObject infos && infos["ActivityInfoDic"] is JsonObject events && events[SeasonPass] is JsonObject pass && pass["is_pass"]?.ToString() == "true";
 
     /// <summary>A player's record; none for what is no record.</summary>

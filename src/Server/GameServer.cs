@@ -136,8 +136,10 @@ readonly record struct Sender(string Name, int MostAtOnce, int EachSecond);
 /// <summary>A request that is understood and not granted.</summary>
 public sealed class Refusal(int status) : Exception
 {
-    /// <summary>Who asks is not known, or has no right to it; what is asked makes no sense.</summary>
-    public const int NotAllowed = 403, Nonsense = 400;
+    public const int NotAllowed = ProtoResponseBase.NotAllowed;
+
+    /// <summary>What is asked makes no sense.</summary>
+    public const int Nonsense = 400;
 
     public int Status => status;
 }

@@ -33,6 +33,8 @@ public sealed partial class UserDataManager
         {
             isUploading = false;
             if (reply.status == 0) uploaded = sent;
+            // A server that has forgotten the player is told anew.
+            else if (reply.status == ProtoResponseBase.NotAllowed) server.RequestLogin();
         }, alsoFailed: true);
     }
 }

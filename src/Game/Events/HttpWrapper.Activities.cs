@@ -5,8 +5,9 @@ public sealed partial class HttpWrapper
 {
     public void RequestActivityList()
     {
-        if (!IsLogin || !MemoryHelper.GetActivityState()) return;
-        HttpRequest(new Proto_ActivityListReq(), reply =>
+        var request = new Proto_ActivityListReq();
+        if (!IsLogin || !MemoryHelper.GetActivityState() || Http.ExistRequest(request.ProtoId)) return;
+        HttpRequest(request, reply =>
         {
             if (reply.status != 0) return;
             MemoryHelper.SetActivityInfo(JsonHelper.SerializeObject(reply.valid_list));

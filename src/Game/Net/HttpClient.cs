@@ -29,6 +29,9 @@ public abstract class HttpClient : Component, INetworkRequestHandler
         LoopRequest();
     }
 
+    /// <summary>Whether a request of that name waits already.</summary>
+    public bool ExistRequest(string protoId) => _requestQueue.Any(request => request.ProtoId == protoId);
+
     /// <summary>Forgets all that waits. A request that runs comes to its end.</summary>
     public void ClearQueue() => _requestQueue.Clear();
 

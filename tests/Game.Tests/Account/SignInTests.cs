@@ -13,7 +13,7 @@ public sealed class SignInTests : IAsyncLifetime
 
     public async Task InitializeAsync()
     {
-        server = await GameServer.Start(folder);
+        server = await GameServer.Start(Path.Combine(folder, "players"));
         HttpWrapper.StartOwnServer = () => Task.FromResult(server.RouterUrl);
     }
 
@@ -60,8 +60,10 @@ public sealed class SignInTests : IAsyncLifetime
         Assert.Equal(level, Player.MaxPassLevelId.Value);
     }
 
-    [Fact]
-    public async Task A_server_that_dies_is_not_noticed_by_who_plays_and_is_found_again()
+    [Theory]
+    [InlineData("players")]
+    [InlineData("a new folder")]
+    public async Task A_server_that_dies_is_not_noticed_by_who_plays_and_is_found_again_even_if_it_has_forgotten_everybody(string memory)
     {
         PlayLevels(12);
         game.RunUntil(() => WebSocketWrapper.instance.IsLogined);
@@ -74,7 +76,7 @@ public sealed class SignInTests : IAsyncLifetime
         Assert.False(Permanent_Tips.instance.IsShow());
         Assert.Empty(game.Errors);
 
-        server = await GameServer.Start(folder, address);
+        server = await GameServer.Start(Path.Combine(folder, memory), address);
         game.Lines.Clear();
         game.RunUntil(() => WebSocketWrapper.instance.IsLogined && game.Lines.Contains("upload_archive (Success) is answered with status 0"));
     }
