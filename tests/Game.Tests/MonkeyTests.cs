@@ -2,23 +2,28 @@ using System.Numerics;
 
 namespace Hedgerow.Tests;
 
-/// <summary>Somebody who taps, drags and goes back at random, for minutes: nothing may fail, and the game must go on answering.</summary>
+/// <summary>Players who tap, drag, go back and go away at random: nothing may fail, and the game must go on answering. HEDGEROW_MONKEYS asks for more of them than usual.</summary>
 public sealed class MonkeyTests
 {
     const int Deeds = 400;
+
+    static readonly int[] PassedLevels = [0, 6, 30, 98];
+
+    static readonly int Players = int.TryParse(Environment.GetEnvironmentVariable("HEDGEROW_MONKEYS"), out int wanted) ? wanted : 4;
 
     readonly List<string> places = [];
 
     static WindowHandler Window => GameManager.instance.Window;
 
+    public static TheoryData<int> Seeds => [.. Enumerable.Range(0, Players)];
+
     [Theory]
-    [InlineData(3)]
-    [InlineData(5)]
-    [InlineData(8)]
+    [MemberData(nameof(Seeds))]
     public void Random_taps_break_nothing(int seed)
     {
         using var game = new TestGame();
         var chance = new Random(seed);
+        FileHelper.WriteStringToFile(PathTool.UserDataPath, JsonHelper.SerializeObject(new UserData { MaxPassLevelId = PassedLevels[seed % PassedLevels.Length], Gold = 3000 }));
         GameManager.Boot(game.World);
         game.RunUntil(() => GameManager.instance.Scene is { LoadingState: ESceneLoadingState.Complete });
         for (int deed = 0; deed < Deeds && !GameManager.instance.IsQuitting; deed++)
@@ -39,9 +44,17 @@ public sealed class MonkeyTests
         // Mostly somewhere that answers.
         if (chance.Next(3) > 0 && buttons.Length > 0) place = screen.ToPixel(buttons[chance.Next(buttons.Length)].Node.WorldPosition);
         game.Machine.MovePointer(place);
-        switch (chance.Next(12))
+        switch (chance.Next(14))
         {
             case 0: game.Machine.Hit(Key.Escape); break;
+            case 13:
+                game.Machine.SetFocus(false);
+                game.Machine.Minimize(true);
+                game.Run(0.1);
+                game.Clock.Now += TimeSpan.FromMinutes(chance.Next(90));
+                game.Machine.Minimize(false);
+                game.Machine.SetFocus(true);
+                break;
             case 1:
                 game.Machine.Press();
                 game.Run(0.05);
