@@ -34,6 +34,9 @@ public sealed class MotionPlayer : Component
         if (AutoPlay is not null) Play(AutoPlay);
     }
 
+    /// <summary>Whoever comes back later has not come to this end: a reused thing would report that of its earlier use.</summary>
+    protected override void Disabled() => playback?.ForgetEnd();
+
     protected override void Animate() => playback?.Step(Node.World);
 
     Pose? Find(string path)

@@ -89,6 +89,9 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
     /// <summary>Nobody sees it now: the next motion has nothing to fade from.</summary>
     public void Cut() => isSeen = false;
 
+    /// <summary>Forgets who waits for the end.</summary>
+    public void ForgetEnd() => Done = null;
+
     /// <summary>Forgets who listens to events.</summary>
     public void ClearListeners() => Happened = null;
 
