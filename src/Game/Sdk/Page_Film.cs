@@ -110,6 +110,7 @@ public sealed class Page_Film : MyUIBase
         Btn_Close.Node.IsActive = false;
         if (isAsking) Permanent_Tips.instance.Close();
         Audience.Play("cheer");
+        Util.PlayAnimation(Img_Gift.Node, "won");
         GameManager.instance.Audio.PlayAudio("sfx_film_end");
         SetCurtain(isOpen: false);
         Curtain.Play("close");
