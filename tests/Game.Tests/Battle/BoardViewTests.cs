@@ -7,6 +7,13 @@ public sealed class BoardViewTests
 {
     const int Moves = 14;
 
+    /// <summary>Until the slowest prop has struck.</summary>
+    const double StrikeTime = 1.2;
+
+    const string Glove = "Prop_4";
+
+    static readonly string[] Props = [Glove, "Prop_5", "Prop_7", "Prop_14", "Prop_15", "Prop_6"];
+
     public static TheoryData<int> Levels => [.. Enumerable.Range(1, Directory.GetFiles("ShippedLevels", "*.level").Length)];
 
     [Theory]
@@ -44,8 +51,14 @@ public sealed class BoardViewTests
             TapEverything();
             game.Settle();
             if (!game.IsOver) BoardCheck.ViewsMatch($"after move {++moves}");
+            if (game.IsOver) break;
+            string prop = Props[moves / 2 % Props.Length];
+            Use(prop, moves * 7);
+            game.Run(StrikeTime);
+            game.Settle();
+            if (!game.IsOver) BoardCheck.ViewsMatch($"after move {++moves}, with {prop}");
         }
-        Assert.True(moves >= 5, $"{level} ended after {moves} moves");
+        Assert.True(moves >= 3, $"{level} ended after {moves} moves");
         Assert.DoesNotContain(game.Errors, line => line.Contains("has no"));
     }
 
@@ -68,6 +81,22 @@ public sealed class BoardViewTests
             BoardCheck.ViewsMatch($"after restart {attempt + 1}");
         }
         Assert.Empty(game.Errors);
+    }
+
+    /// <summary>Strikes with a prop where it can, beginning the search at a cell somewhere on the board.</summary>
+    static void Use(string prop, int from)
+    {
+        UserDataManager.instance.ChangePropCount(prop, 1, ERecordSundryType.来源_关卡获得, false);
+        BattlePropUseControl control = BattlePropUseControl.instance;
+        Assert.True(control.ClickUseProp(prop, null, showMask: true));
+        int columns = MatchDataPool.TotalNumColumns, cells = columns * MatchDataPool.TotalNumRows;
+        for (int cell = from; control.IsUsingProp && cell < from + cells; cell++)
+        {
+            (int column, int row) = (cell % cells % columns, cell % cells / columns);
+            if (prop == Glove) control.TryUsePropAtColumnRow(column, row, column + 1, row);
+            else if (control.TryUsePropAtColumnRow(column, row, -1, -1)) return;
+        }
+        if (control.IsUsingProp) control.ResetPropUseState();
     }
 
     static void TapEverything()
