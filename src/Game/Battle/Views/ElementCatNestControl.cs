@@ -3,20 +3,24 @@ using MatchThree;
 namespace Hedgerow;
 
 /// <summary>A basket in layers, in which a cat may hide.</summary>
-public sealed class ElementCatNestControl : ElementViewControlBase
+public sealed class ElementCatNestControl : ElementFigureControlBase
 {
+    /// <summary>Nests that show a cat. The rules have taken it out already when they tell of a hit.</summary>
     readonly HashSet<ulong> catNestsWithCat = [];
 
     public override ItemTypeEnum ItemType => ItemType_CatNest;
 
+    protected override EBattleOrderInLayer Order => EBattleOrderInLayer.Pieces;
+
     protected override Node? DoCreate(ItemBase item)
     {
-        if (SpawnFigure(EBattleSpineType.Spine_Chess_Cat, EBattleOrderInLayer.Pieces) is not { } view) return null;
-        view.Name = "CatNest";
         if (((ItemCatNest)item).ExistCat) catNestsWithCat.Add(item.ObjUUID);
-        PlayBreathAni(view, item);
-        return view;
+        return base.DoCreate(item);
     }
+
+    protected override EBattleSpineType FigureOf(ItemBase item) => EBattleSpineType.Spine_Chess_Cat;
+
+    protected override void Rest(Node? view, ItemBase item) => Play(view, $"breath_{item.ItemLevel}{(((ItemCatNest)item).ExistCat ? "_cat" : "")}", loop: true);
 
     protected override void Clear(MsgItemMatch msg)
     {
@@ -24,23 +28,18 @@ public sealed class ElementCatNestControl : ElementViewControlBase
         int left = nest.ItemLevel;
         bool hadCat = catNestsWithCat.Remove(nest.ObjUUID);
         Sound(hadCat ? "sfx_cat_disappear" : left > 0 ? "sfx_catnest_clear" : "sfx_catnest_disappear");
-        if (ViewOf(nest) is not { } view) return;
-        Burst(view, EBattleParticleType.Effect_CatNest);
-        Play(view, $"{left + 1}_{left}{(hadCat ? "_cat" : "")}", then: left > 0 ? () => PlayBreathAni(view, nest) : Return(view));
+        Burst(ViewOf(nest), EBattleParticleType.Effect_CatNest);
+        PlayHit(nest, $"{left + 1}_{left}{(hadCat ? "_cat" : "")}");
     }
 
     protected override void OnReceiveOtherMsg(MsgDispatchType type, MsgBase msg)
     {
         if (type != Msg_CatAppear) return;
         ItemCatNest nest = ((MsgCatAppear)msg).itemCatNest;
-        Node? view = ViewOf(nest);
-        Play(view, $"in_{nest.ItemLevel}_cat", then: () => PlayBreathAni(view, nest));
+        PlayAndRest(nest, $"in_{nest.ItemLevel}_cat");
         catNestsWithCat.Add(nest.ObjUUID);
         Sound("sfx_cat_appear");
     }
 
     protected override void DoGameRestart() => catNestsWithCat.Clear();
-
-    static void PlayBreathAni(Node? view, ItemBase nest) =>
-        Play(view, $"breath_{nest.ItemLevel}{(((ItemCatNest)nest).ExistCat ? "_cat" : "")}", loop: true);
 }

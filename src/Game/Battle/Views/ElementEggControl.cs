@@ -4,7 +4,7 @@ using MatchThree;
 namespace Hedgerow;
 
 /// <summary>An egg that cracks, hatches pieces over the board, and is whole again.</summary>
-public sealed class ElementEggControl : ElementViewControlBase
+public sealed class ElementEggControl : ElementFigureControlBase
 {
     const float FlightTime = 0.64f;
     const float SmallSize = 0.5f;
@@ -12,25 +12,23 @@ public sealed class ElementEggControl : ElementViewControlBase
 
     public override ItemTypeEnum ItemType => ItemType_Egg;
 
-    public override void OnClick(ItemBase item)
-    {
-        Node? view = ViewOf(item);
-        if (Crack(item.ItemLevel) is { } crack) Play(view, $"click_{crack}", then: () => LoadBreathState(view, item.ItemLevel));
-    }
+    protected override EBattleOrderInLayer Order => EBattleOrderInLayer.Egg;
 
-    protected override Node? DoCreate(ItemBase item)
-    {
-        Node? view = SpawnFigure(EBattleSpineType.Spine_Egg, EBattleOrderInLayer.Egg);
-        LoadBreathState(view, item.ItemLevel);
-        return view;
-    }
+    protected override EBattleSpineType FigureOf(ItemBase item) => EBattleSpineType.Spine_Egg;
+
+    protected override void Rest(Node? view, ItemBase item) => Play(view, $"breath_{Cracks(item)}");
+
+    protected override string ClickMotion(ItemBase item) => $"click_{Cracks(item)}";
 
     protected override void Clear(MsgItemMatch msg)
     {
         var egg = (ItemEgg)msg.matchItem!;
-        Node? view = ViewOf(egg);
-        if (egg is { ItemLevel: 1, NeedBrood: true }) Play(view, "2_3", then: () => Play(view, "brood_ready", loop: true));
-        else if (egg.ItemLevel is 1 or 2) Play(view, egg.ItemLevel == 2 ? "0_1" : "1_2", then: () => LoadBreathState(view, egg.ItemLevel));
+        if (egg.NeedBrood)
+        {
+            Node? view = ViewOf(egg);
+            Play(view, "2_3", then: () => Play(view, "brood_ready", loop: true));
+        }
+        else PlayAndRest(egg, egg.ItemLevel == 2 ? "0_1" : "1_2");
         Sound("sfx_egg_match");
     }
 
@@ -39,20 +37,13 @@ public sealed class ElementEggControl : ElementViewControlBase
         if (type != Msg_ItemEggBrood) return;
         var brood = (MsgItemEggBrood)msg;
         Vector2 nest = BattleHelper.GetPos(brood.itemEgg.Column, brood.itemEgg.Row);
-        Node? view = ViewOf(brood.itemEgg);
-        Play(view, "brood", then: () => LoadBreathState(view, 3));
+        PlayAndRest(brood.itemEgg, "brood");
         Battle.PlayParticles(nest, EBattleParticleType.Effect_element_egg_brood);
         Sound("sfx_egg_release");
         foreach (Pieces pieces in brood.replaceList) PlayFlyAnimation(pieces, nest);
     }
 
-    /// <summary>Cracks of an egg at a level: from 0, whole, to 2.</summary>
-    static int? Crack(int level) => level is >= 1 and <= 3 ? 3 - level : null;
-
-    static void LoadBreathState(Node? view, int level)
-    {
-        if (Crack(level) is { } crack) Play(view, $"breath_{crack}");
-    }
+    static int Cracks(ItemBase egg) => ((ItemEgg)egg).getMaxLevel() - egg.ItemLevel;
 
     /// <summary>Throws a piece out of the egg; where it lands, the one that lay there takes its look.</summary>
     static void PlayFlyAnimation(Pieces pieces, Vector2 start)

@@ -4,18 +4,17 @@ using MatchThree;
 namespace Hedgerow;
 
 /// <summary>Ladybirds that sit on pieces, hop on every turn, and split when they are big and hit.</summary>
-public sealed class ElementFlyControl : ElementViewControlBase
+public sealed class ElementFlyControl : ElementFigureControlBase
 {
     const float JumpTime = 0.433f;
 
     public override ItemTypeEnum ItemType => ItemType_Fly;
 
-    protected override Node? DoCreate(ItemBase item)
-    {
-        Node? view = SpawnFigure(EBattleSpineType.Spine_fly, EBattleOrderInLayer.Fly);
-        LoadBreathState(view, item);
-        return view;
-    }
+    protected override EBattleOrderInLayer Order => EBattleOrderInLayer.Fly;
+
+    protected override EBattleSpineType FigureOf(ItemBase item) => EBattleSpineType.Spine_fly;
+
+    protected override void Rest(Node? view, ItemBase item) => Play(view, $"breath_0{item.ItemLevel}", loop: true);
 
     protected override void Clear(MsgItemMatch msg)
     {
@@ -30,16 +29,14 @@ public sealed class ElementFlyControl : ElementViewControlBase
         else if (type == Msg_ItemFlyBreakDown) HandleFlyBreakDown((MsgItemFlyBreakDown)msg);
     }
 
-    static void LoadBreathState(Node? view, ItemBase item) => Play(view, $"breath_0{item.ItemLevel}", loop: true);
-
-    static void HandleFlyJump(MsgItemFlyJump jump)
+    void HandleFlyJump(MsgItemFlyJump jump)
     {
         foreach (ItemFly fly in jump.flyJumpList)
         {
             if (ViewOf(fly) is not { } view) continue;
             PiecesMoving.Settle(view);
             view.MoveTo(new Vector2(fly.CurrentPos.x, fly.CurrentPos.y), JumpTime);
-            Play(view, $"move_0{fly.ItemLevel}", then: () => LoadBreathState(view, fly));
+            PlayAndRest(fly, $"move_0{fly.ItemLevel}");
         }
     }
 
@@ -50,7 +47,7 @@ public sealed class ElementFlyControl : ElementViewControlBase
         Node? view = ViewOf(fly);
         Play(view, motion, then: () =>
         {
-            LoadBreathState(view, fly);
+            Rest(view, fly);
             if (young is not null) Create(young);
         });
     }

@@ -3,15 +3,17 @@ using MatchThree;
 namespace Hedgerow;
 
 /// <summary>A lamp that is lit in two steps and then carried off; left alone it dims again.</summary>
-public sealed class ElementLampControl : ElementViewControlBase
+public sealed class ElementLampControl : ElementFigureControlBase
 {
     public override ItemTypeEnum ItemType => ItemType_Lamp;
 
-    protected override Node? DoCreate(ItemBase item)
+    protected override EBattleOrderInLayer Order => EBattleOrderInLayer.Pieces;
+
+    protected override EBattleSpineType FigureOf(ItemBase item) => EBattleSpineType.Spine_Chess_Lamp;
+
+    protected override void Rest(Node? view, ItemBase item)
     {
-        Node? view = SpawnFigure(EBattleSpineType.Spine_Chess_Lamp, EBattleOrderInLayer.Pieces);
-        Breathe(view, item);
-        return view;
+        if (item.ItemLevel is 1 or 2) Play(view, item.ItemLevel == 1 ? "in_breath" : "breath");
     }
 
     protected override void Clear(MsgItemMatch msg)
@@ -22,7 +24,7 @@ public sealed class ElementLampControl : ElementViewControlBase
         {
             Sound("sfx_lamp_1");
             Burst(view, EBattleParticleType.Effect_Lamp);
-            Play(view, "in", then: () => Breathe(view, lamp));
+            PlayAndRest(lamp, "in");
             return;
         }
         Sound("sfx_lamp_2");
@@ -35,15 +37,6 @@ public sealed class ElementLampControl : ElementViewControlBase
     protected override void OnReceiveOtherMsg(MsgDispatchType type, MsgBase msg)
     {
         if (type != Msg_LampAutoUpgrade) return;
-        foreach (ItemLamp lamp in ((MsgLampAutoUpgrade)msg).itemLampUpgradeList)
-        {
-            Node? view = ViewOf(lamp);
-            Play(view, "out", then: () => Breathe(view, lamp));
-        }
-    }
-
-    static void Breathe(Node? view, ItemBase lamp)
-    {
-        if (lamp.ItemLevel is 1 or 2) Play(view, lamp.ItemLevel == 1 ? "in_breath" : "breath");
+        foreach (ItemLamp lamp in ((MsgLampAutoUpgrade)msg).itemLampUpgradeList) PlayAndRest(lamp, "out");
     }
 }

@@ -3,38 +3,38 @@ using MatchThree;
 namespace Hedgerow;
 
 /// <summary>A mushroom that grows out of the ground hit by hit; a whole group is pulled at once.</summary>
-public sealed class ElementMushroomControl : ElementViewControlBase
+public sealed class ElementMushroomControl : ElementFigureControlBase
 {
     public override ItemTypeEnum ItemType => ItemType_Mushroom;
 
-    public override void OnClick(ItemBase item)
-    {
-        Node? view = ViewOf(item);
-        Play(view, $"click_{item.ItemLevel}", then: () => Breathe(view, item));
-    }
+    protected override EBattleOrderInLayer Order => EBattleOrderInLayer.Mushroom;
 
-    protected override Node? DoCreate(ItemBase item)
-    {
-        Node? view = SpawnFigure(EBattleSpineType.Spine_Chess_Mushroom, EBattleOrderInLayer.Mushroom);
-        Breathe(view, item);
-        return view;
-    }
+    protected override EBattleSpineType FigureOf(ItemBase item) => EBattleSpineType.Spine_Chess_Mushroom;
 
-    protected override void Clear(MsgItemMatch msg) => Step(msg.matchItem!, msg.matchItem!.ItemLevel);
+    protected override void Rest(Node? view, ItemBase item) => Play(view, $"in{item.ItemLevel}_breath");
+
+    protected override string ClickMotion(ItemBase item) => $"click_{item.ItemLevel}";
+
+    protected override void Clear(MsgItemMatch msg)
+    {
+        ItemBase mushroom = msg.matchItem!;
+        if (mushroom.ItemLevel > 0)
+        {
+            Sound("sfx_luobuappear");
+            PlayAndRest(mushroom, $"in{mushroom.ItemLevel}");
+        }
+        else Pull(mushroom);
+    }
 
     protected override void OnReceiveOtherMsg(MsgDispatchType type, MsgBase msg)
     {
         if (type != Msg_MushroomWholeMatch) return;
-        foreach (ItemMushroom mushroom in ((MsgMushroomWholeMatch)msg).itemMushroomList) Step(mushroom, 0);
+        foreach (ItemMushroom mushroom in ((MsgMushroomWholeMatch)msg).itemMushroomList) Pull(mushroom);
     }
 
-    static void Step(ItemBase item, int level)
+    static void Pull(ItemBase mushroom)
     {
-        Node? view = ViewOf(item);
-        Sound(level > 0 ? "sfx_luobuappear" : "sfx_luobudisappear");
-        if (level > 0) Play(view, $"in{level}", then: () => Breathe(view, item));
-        else PlayOut(view, "out");
+        Sound("sfx_luobudisappear");
+        PlayOut(ViewOf(mushroom), "out");
     }
-
-    static void Breathe(Node? view, ItemBase item) => Play(view, $"in{item.ItemLevel}_breath");
 }
