@@ -189,7 +189,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         DeregisterTouchEvent();
         ClearAllLockedPieces();
         // Releasing this control clears the singleton while the list is still being walked.
-        foreach (IBattleControl control in _battleControlList.ToArray()) control.Release();
+        foreach (IBattleControl control in _battleControlList.ToArray()) World.Guard(control.Release, $"The end of {control.GetType().Name}");
         // A level that could not be read has no controls yet.
         if (instance is not null) Release();
     }

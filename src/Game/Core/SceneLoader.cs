@@ -13,16 +13,7 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
     static MyGameInitializer Initializer => (MyGameInitializer)GameManager.instance.Initializer;
 
     public void ChangeScene2City(object?[]? args = null, Action? onComplete = null, ELoadingType loadingType = ELoadingType.None, float loadingTime = 0, bool isPlaySound = false) =>
-        Change(new SceneChange(ESceneType.CityScene)
-        {
-            Sound = isPlaySound ? "sfx_level_loading_out" : "",
-            Cover = OverlayOf(loadingType),
-            Seconds = loadingTime,
-            Window = OpenWindow("Page_City", args),
-            Done = onComplete,
-            // There is no other place to go: the player tries again.
-            Refuge = new SceneChange(ESceneType.CityScene) { Done = () => Permanent_Tips.instance.Show("scene_failed", () => ChangeScene2City(), "level_fail02") },
-        });
+        Change(WayHome(args) with { Sound = isPlaySound ? "sfx_level_loading_out" : "", Cover = OverlayOf(loadingType), Seconds = loadingTime, Done = onComplete });
 
     /// <param name="args">The level to enter comes first.</param>
     public void ChangeScene2Battle(object?[] args, Action? onComplete = null, ELoadingType loadingType = ELoadingType.None, float loadingTime = 0, bool isPlaySound = false) =>
@@ -34,11 +25,7 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
             Resources = LoadLevel((EnterBattleData)args[0]!),
             Window = OpenWindow("Page_Battle", args),
             Done = onComplete,
-            Refuge = new SceneChange(ESceneType.CityScene)
-            {
-                Window = OpenWindow("Page_City", null),
-                Done = static () => Permanent_Tips.instance.Show("scene_failed"),
-            },
+            Refuge = WayHome(null) with { Done = static () => Permanent_Tips.instance.Show("scene_failed") },
         });
 
     public void ChangeScene2Luanch(object?[]? args = null, Action? onComplete = null, ELoadingType loadingType = ELoadingType.None, float loadingTime = 0)
@@ -104,6 +91,13 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
         };
         return (ISceneLoading?)Initializer.PermanentWindows.Find(window => ((Component)window).Node.Name == name);
     }
+
+    /// <summary>There is no other place to go from home: where that fails too the player tries again.</summary>
+    SceneChange WayHome(object?[]? args) => new(ESceneType.CityScene)
+    {
+        Window = OpenWindow("Page_City", args),
+        Refuge = new SceneChange(ESceneType.CityScene) { Done = () => Permanent_Tips.instance.Show("scene_failed", () => ChangeScene2City(), "level_fail02") },
+    };
 
     void Change(SceneChange change) => Run(Scene.LoadSceneAsync(change));
 }

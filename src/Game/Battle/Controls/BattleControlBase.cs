@@ -41,8 +41,15 @@ public abstract class BattleSingletonControlBase<T> : BattleControlBase, IBattle
 
     protected sealed override void OnRelease()
     {
-        DoRelease();
-        instance = null!;
+        try
+        {
+            DoRelease();
+        }
+        finally
+        {
+            // The next level needs a new one, however this one ends.
+            instance = null!;
+        }
     }
 
     /// <summary>The level is over; the control can still be reached.</summary>
