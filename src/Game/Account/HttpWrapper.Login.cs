@@ -27,7 +27,7 @@ public sealed partial class HttpWrapper
     /// <summary>Signs the player in with this build's server, or with the game's own once the first scene stands. Nobody waits for that.</summary>
     public void SignIn()
     {
-        if (GameConfig.Current is { EnableNetwork: true, RouterUrl.Length: > 0 } build) UseServer(build.RouterUrl);
+        if (GameConfig.Current.HasServer) UseServer(GameConfig.Current.RouterUrl);
         else if (StartOwnServer is not null) Run(UseOwnServer(StartOwnServer));
     }
 

@@ -3,6 +3,7 @@ namespace Hedgerow;
 /// <summary>Greets a new player and tells what the game keeps, and where. The game begins when it has been accepted.</summary>
 public sealed class Page_Privacy : PopupPage
 {
+    [Node("SafePanel/Frame/Line_1/Txt_Words")] Label Txt_WhereItLives = null!;
     [Node("SafePanel/Btn_Accept")] MyButton Btn_Accept = null!;
     [Node("SafePanel/Btn_ServiceClause")] MyButton Btn_ServiceClause = null!;
     [Node("SafePanel/Btn_PrivacyPolicy")] MyButton Btn_PrivacyPolicy = null!;
@@ -12,6 +13,7 @@ public sealed class Page_Privacy : PopupPage
 
     protected override void OnLoadedUIObj()
     {
+        if (GameConfig.Current.HasServer) Txt_WhereItLives.SetStr("privacy_server");
         Btn_Accept.Clicked += OnAcceptBtnClick;
         OpensPage(Btn_ServiceClause, GameConfig.Current.TermsUrl);
         OpensPage(Btn_PrivacyPolicy, GameConfig.Current.PrivacyUrl);

@@ -58,6 +58,9 @@ public sealed class GameConfig
     /// <summary>What the key of the configuration tables is made of. The build reads it from the same text.</summary>
     public string TableKeyText = "";
 
+    /// <summary>Whether this build talks to a server elsewhere, and not to one of its own.</summary>
+    public bool HasServer => EnableNetwork && RouterUrl.Length > 0;
+
     /// <summary>The configuration of this build.</summary>
     public static GameConfig Current
     {
