@@ -45,7 +45,7 @@ static class Player
         {
             BattleManager.instance?.QuitGame();
             if (seed is not null) MatchThree.MatchDataPool.ResetRandom((ulong)seed);
-            SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level }], loadingTime: 0.1f);
+            SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level, LevelType = (ELevelType)CommonHelper.GetLevelType(level) }], loadingTime: 0.1f);
         }
         WaitFor(world, () => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level, $"level {level}");
     }
@@ -76,7 +76,7 @@ static class Player
         TimedEvents.instance.Load([new Activity_ContinueVictory { event_id = (int)EActivityType.ContinueVictory, cycling = 1, end_ts = Device.UnixTime + 9000, buff = ["Prop_1=1", "Prop_1=1+Prop_3=1", "Prop_1=1+Prop_3=1+Prop_12=1"] }], fromServer: true);
     }
 
-    /// <summary>Makes moves written "4,4-4,3 2,1-2,2", each as soon as the board rests, until the level is over; "4,4" alone fires a special piece, "Prop_5:4,4" uses a helper there, "hint" makes the move that the game would hint at, "last" takes all moves but one.</summary>
+    /// <summary>Makes moves written "4,4-4,3 2,1-2,2", each as soon as the board rests, until the level is over; "4,4" alone fires a special piece, "Prop_5:4,4" uses a helper there, "hint" makes the move that the game would hint at, "last" takes all moves but one, "near" brings every goal to its last piece.</summary>
     public static void Move(World world, string moves)
     {
         foreach (string move in moves.Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -96,6 +96,11 @@ static class Player
         if (move == "last")
         {
             director.increaseStep(1 - director.getRemainStep());
+            return true;
+        }
+        if (move == "near")
+        {
+            foreach ((MatchThree.MissionTypeEnum goal, int count) in director.getMissionTarget().ToArray()) director.getMissionProgress()[goal] = count - 1;
             return true;
         }
         string[] words = move.Split(':');

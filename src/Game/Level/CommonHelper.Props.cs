@@ -4,7 +4,7 @@ namespace Hedgerow;
 public static partial class CommonHelper
 {
     /// <summary>Props that are taken into a level, in the order in which they are offered.</summary>
-    public static IReadOnlyList<string> PreLevelProps { get; } = ["Prop_3", "Prop_1", "Prop_fly"];
+    public static IReadOnlyList<string> PreLevelProps { get; } = ["Prop_1", "Prop_3", "Prop_fly"];
 
     /// <summary>Whether there is a counted prop to take into a level.</summary>
     public static bool HasPreLevelProp() => PreLevelProps.Any(prop => UserDataManager.instance.GetItemCount(prop) > 0);

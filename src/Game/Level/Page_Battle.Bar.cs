@@ -10,10 +10,13 @@ public sealed partial class Page_Battle
     /// <summary>With so few moves and so little missing, a hammer may win the level.</summary>
     const int NearTheEnd = 3;
 
+    /// <summary>How long a new helper tells what it does.</summary>
+    const float GreetingTime = 3.5f;
+
     static readonly string[] _levelPropIdList = [Hammer, "Prop_14", "Prop_7", "Prop_15"];
 
     readonly List<Sol_Prop_BattleMain> _levelProps = [];
-    Sol_Prop_BattleMain? _currentClickProp;
+    Sol_Prop_BattleMain? _currentClickProp, newProp;
     bool _hasShownPropNotice, _isPlayingPropNotice;
 
     [Node("SafePanel/Bottom/Tran_Props")] Node Tran_Props = null!;
@@ -53,7 +56,21 @@ public sealed partial class Page_Battle
         {
             string timed = CommonHelper.GetNormalProp2InfiniteProp(id);
             Fill(prop, UserDataManager.instance.IsInfinitePorpActive(timed) ? timed : id);
+            if (prop.IsNewIn(_battleData.LevelId)) newProp = prop;
         }
+    }
+
+    /// <summary>A helper that is new comes out of its lock and says what it does.</summary>
+    void GreetNewProp()
+    {
+        if (newProp is null) return;
+        newProp.PlayUnlock();
+        ShowDescription(newProp);
+        newProp = null;
+        Tween.Delay(Battle.Attempt, GreetingTime, () =>
+        {
+            if (_currentClickProp is null) Tran_PropDes.IsActive = false;
+        });
     }
 
     void OnPropClick(Sol_Prop_BattleMain prop)
@@ -70,11 +87,16 @@ public sealed partial class Page_Battle
         RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_战斗_选中道具, []);
         _currentClickProp = prop;
         if (!Props.ClickUseProp(prop.PropId, prop.Node, showMask: true) || prop.PropId == Shuffle) return;
+        ShowDescription(prop);
+        Util.SetCanvasSortingOrder(Tran_PropDes, Battle.ClippingNodeSortingOrder + 1);
+        prop.SelectProp(true, Battle.ClippingNodeSortingOrder);
+    }
+
+    void ShowDescription(Sol_Prop_BattleMain prop)
+    {
         Txt_PropName.SetStr(prop.Config.Name);
         Txt_PropDes.SetStr(prop.Config.Desc);
         Tran_PropDes.IsActive = true;
-        Util.SetCanvasSortingOrder(Tran_PropDes, Battle.ClippingNodeSortingOrder + 1);
-        prop.SelectProp(true, Battle.ClippingNodeSortingOrder);
     }
 
     void CancelProp()

@@ -1,4 +1,3 @@
-using System.Numerics;
 using MatchThree;
 
 namespace Hedgerow;
@@ -9,10 +8,7 @@ public sealed partial class Page_Battle
     /// <summary>So many moves before the end the counter begins to warn.</summary>
     const int LastMoves = 5;
 
-    /// <summary>The first two stars stand a little beyond their place on the bar.</summary>
-    const float StarOffset = 10;
-
-    const float ScoreTime = 0.35f, HitTime = 0.05f;
+    const float ScoreTime = 0.35f;
 
     /// <summary>Bears and letters take their time; by then all have arrived.</summary>
     const float RestTime = 3.5f;
@@ -109,12 +105,13 @@ public sealed partial class Page_Battle
         LoadMood();
     }
 
-    void LoadStarPos()
+    /// <summary>How far a score fills the bar. Each star is a third of it, however many points lie between them.</summary>
+    internal static float ShareOf(int score, params int[] stars)
     {
-        float width = Img_ScoreProgress.Node.Box!.Width, most = MathF.Max(Director.getThreeStarScore(), 1);
-        Img_Star0.Node.Box!.Offset = new Vector2(width * Director.getOneStarScore() / most + StarOffset, 0);
-        Img_Star1.Node.Box!.Offset = new Vector2(width * Director.getTwoStarScore() / most + StarOffset, 0);
-        Img_Star2.Node.Box!.Offset = new Vector2(width, 0);
+        int reached = stars.Count(star => score >= star);
+        if (reached == stars.Length) return 1;
+        int from = reached == 0 ? 0 : stars[reached - 1];
+        return (reached + (float)(score - from) / (stars[reached] - from)) / stars.Length;
     }
 
     void LoadScoreProgressInfo(int previous, int current)
@@ -122,7 +119,7 @@ public sealed partial class Page_Battle
         CheckStar(Img_Star0, Director.getOneStarScore());
         CheckStar(Img_Star1, Director.getTwoStarScore());
         CheckStar(Img_Star2, Director.getThreeStarScore());
-        Img_ScoreProgress.GlideTo((float)current / Math.Max(Director.getThreeStarScore(), 1), ScoreTime);
+        Img_ScoreProgress.GlideTo(ShareOf(current, Director.getOneStarScore(), Director.getTwoStarScore(), Director.getThreeStarScore()), ScoreTime);
 
         void CheckStar(StarMarker star, int score)
         {
@@ -145,10 +142,7 @@ public sealed partial class Page_Battle
         bool isDone = count == 0 && before > 0;
         if (isDone) GameManager.instance.Audio.PlayAudio("sfx_goal_done");
         if (isDone || hits) Tran_Mascot.React(isDone ? "cheer" : "nod");
-        if (!hits) return;
-        GameManager.instance.Audio.PlayAudio("sfx_level_target_hit");
-        target.DoTargetHitAni();
-        Tween.Delay(target.Node, HitTime, target.OnTargetHitAniEnd);
+        if (hits) target.DoTargetHitAni();
     }
 
     /// <summary>What the rules have left of a goal; coins are counted as they come.</summary>

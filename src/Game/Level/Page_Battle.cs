@@ -64,6 +64,8 @@ public sealed partial class Page_Battle : MyUIBase
 
     void ReadyToStartGame()
     {
+        if (_battleData.LevelType == ELevelType.Difficult) HardLook.Apply(Node);
+        Battle.EmptyBoard();
         Img_Mask.IsActive = Tran_SkipStep.IsActive = false;
         Bottom.Play("in_bottom");
         SetMatchScoreInfo();
@@ -72,7 +74,6 @@ public sealed partial class Page_Battle : MyUIBase
         LoadLevelIdInfo();
         LoadScoreInfo();
         LoadStepInfo();
-        LoadStarPos();
         LoadScoreProgressInfo(0, 0);
         LoadPropInfo();
         LoadCollectionInfo();
@@ -88,7 +89,11 @@ public sealed partial class Page_Battle : MyUIBase
     }
 
     void LoadStartLevelTarget() =>
-        GameManager.instance.Window.ShowWindow("Page_BattleLevelStart", onClosed: () => Battle?.StartGameAfterLevelStart(DoPreBattlePropUseCheck));
+        GameManager.instance.Window.ShowWindow("Page_BattleLevelStart", onClosed: () => Battle?.StartGameAfterLevelStart(() =>
+        {
+            GreetNewProp();
+            DoPreBattlePropUseCheck();
+        }));
 
     void OnPauseBtnClick()
     {

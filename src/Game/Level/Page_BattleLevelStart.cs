@@ -3,14 +3,20 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A banner that drops in, shows the goals of the level, and leaves by itself.</summary>
+/// <summary>A banner that drops in and shows the goals of the level. They fly to their counters while the board fills, by themselves or with a tap.</summary>
 public sealed class Page_BattleLevelStart : MyUIBase
 {
-    const float TIME_TARGET_APPEAR = 0.7f, TIME_TARGET_STAY = 1, TIME_TARGET_DISAPPEAR = 1, TIME_SHADE_DISAPPEAR = 2;
+    const float TIME_TARGET_APPEAR = 0.7f, TIME_SHADE_DISAPPEAR = 2;
     const float Above = 3000;
 
     /// <summary>The goals pop up one after the other when the banner has come down.</summary>
     const float FirstGoalTime = 0.36f, NextGoalTime = 0.09f, GoalTime = 0.3f;
+
+    /// <summary>How long they fly to their counters.</summary>
+    const float FlightTime = 0.36f;
+
+    readonly List<Sol_Target_LevelStart> goals = [];
+    bool isLeaving;
 
     [Node("SafePanel/Tran_Move")] Node Tran_Move = null!;
     [Node("SafePanel/Tran_Move/Tran_TargetList")] Node Tran_TargetList = null!;
@@ -21,13 +27,16 @@ public sealed class Page_BattleLevelStart : MyUIBase
 
     public override void InitData(object?[]? args)
     {
+        if (BattleManager.instance.BattleData.LevelType == ELevelType.Difficult) HardLook.Apply(Node);
         LoadTargetInfo();
         Tran_Move.Position = new Vector2(0, Above);
-        new Sequence(Node)
-            .Append(Tran_Move.MoveTo(Vector2.Zero, TIME_TARGET_APPEAR).Ease(Eases.OutBack))
-            .Wait(TIME_TARGET_STAY)
-            .Append(Tran_Move.MoveTo(new Vector2(0, Above), TIME_TARGET_DISAPPEAR).Ease(Eases.OutBack));
-        Delay(TIME_SHADE_DISAPPEAR, () => ReturnBack());
+        Tran_Move.MoveTo(Vector2.Zero, TIME_TARGET_APPEAR).Ease(Eases.OutBack);
+        Delay(TIME_SHADE_DISAPPEAR - FlightTime, Leave);
+    }
+
+    protected override void HandleOnScreenClick()
+    {
+        if (TakesPresses) Leave();
     }
 
     void LoadTargetInfo()
@@ -37,10 +46,27 @@ public sealed class Page_BattleLevelStart : MyUIBase
         foreach ((MissionTypeEnum type, int count) in BattleHelper.GetCurrentLevelRuntimeData()!.MissionDatas)
         {
             if (Sol_Target_LevelStart.Initialization("Sol_Target_LevelStart", Tran_TargetList) is not { } goal) continue;
+            goals.Add(goal);
             goal.InitData(type, count);
             goal.Node.Scale = Vector2.Zero;
             goal.Node.ScaleTo(1, GoalTime).Ease(Eases.OutBack).After(wait);
             wait += NextGoalTime;
         }
+    }
+
+    void Leave()
+    {
+        if (isLeaving) return;
+        isLeaving = true;
+        foreach (Sol_Target_LevelStart goal in goals)
+        {
+            Node icon = goal.Node, counter = BattleManager.instance.CurrentBattleUIData.MissionDic[goal.MissionType];
+            icon.SetParent(Node);
+            icon.MoveToWorld(counter.WorldPosition, FlightTime).Ease(Eases.InOutQuad).OnDone(() => counter.GetAbove<Sol_Target_BattleMain>()?.DoTargetHitAni());
+            icon.ScaleTo(counter.Box!.Width / goal.Icon.Node.Box!.Width, FlightTime).Ease(Eases.InQuad);
+        }
+        Tran_Move.MoveTo(new Vector2(0, Above), FlightTime).Ease(Eases.InQuad);
+        BattleManager.instance.FillBoard();
+        Delay(FlightTime, () => ReturnBack());
     }
 }

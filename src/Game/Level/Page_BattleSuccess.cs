@@ -10,7 +10,7 @@ public sealed class Page_BattleSuccess : MyUIBase
     /// <summary>When each star hits its place, counted from the start of its motion.</summary>
     static readonly float[] hitTimes = [0.07f, 0.15f, 0.15f];
 
-    const float FirstStarTime = 0.45f, ScoreDelay = 0.3f, ScoreTime = 1.2f, LoadingTime = 1.5f;
+    const float FirstStarTime = 0.45f, ScoreDelay = 0.3f, ScoreTime = 1.2f;
     const int StarOrder = 2, CoverOrder = 10;
 
     /// <summary>New players go from the first level straight into the second.</summary>
@@ -24,6 +24,8 @@ public sealed class Page_BattleSuccess : MyUIBase
     [Node("SafePanel/Tran_NormalLevel/Paper/Txt_Score")] RunningNumber Txt_Score = null!;
     [Node("SafePanel/Tran_NormalLevel/Paper/Tran_Targets")] Node Tran_Targets = null!;
     [Node("SafePanel/Tran_NormalLevel/Tran_Star")] MotionPlayer Tran_Star = null!;
+    [Node("SafePanel/Tran_NormalLevel/Ribbon/Txt_WellDone")] Label Txt_WellDone = null!;
+    [Node("SafePanel/Tran_ContinueVictory")] StreakPanel Tran_ContinueVictory = null!;
     [Node("SafePanel/Confetti")] Particles confetti = null!;
     [Node("SafePanel/Btn_Continue")] MyButton Btn_Continue = null!;
 
@@ -39,8 +41,10 @@ public sealed class Page_BattleSuccess : MyUIBase
         Txt_Title.SetStr("level_id", $"{Battle.CurrentLevelId}");
         Delay(ScoreDelay, () => Txt_Score.RunTo(GameDirector.getInstance().getCurrentScore(), ScoreTime));
         int count = UserDataManager.instance.GetStarCount(Battle.CurrentLevelId, Battle.BattleData.LevelType == ELevelType.Bonus);
+        Txt_WellDone.SetStr($"win_title_{Math.Clamp(count, 1, MostStars)}");
         if (count is >= 1 and <= MostStars) Delay(FirstStarTime, () => ShowStar(0, count));
         LoadTargets();
+        LoadContinuousVictoryInfo();
     }
 
     protected override void OnAutoLoadedUIObj()
@@ -66,8 +70,8 @@ public sealed class Page_BattleSuccess : MyUIBase
     {
         int level = Battle.CurrentLevelId;
         Battle.QuitGame();
-        if (level > LevelWithoutHome) SceneLoader.instance.ChangeScene2City(loadingType: ELoadingType.Kite, loadingTime: LoadingTime, isPlaySound: true);
-        else SceneLoader.instance.RefreshBattleScene([new EnterBattleData { LevelId = level + 1 }], loadingTime: LoadingTime);
+        if (level > LevelWithoutHome) SceneLoader.instance.ChangeScene2City(loadingType: ELoadingType.Kite, loadingTime: Page_LevelDetail.LoadingTime, isPlaySound: true);
+        else SceneLoader.instance.RefreshBattleScene([new EnterBattleData { LevelId = level + 1 }], loadingTime: Page_LevelDetail.LoadingTime);
     }
 
     /// <summary>Shows one star and then the next; behind the last one light begins to wander over them.</summary>
@@ -86,6 +90,14 @@ public sealed class Page_BattleSuccess : MyUIBase
             Tran_NormalLevel.Play("hit");
             if (index + 1 == count) confetti.Play();
         });
+    }
+
+    /// <summary>The win counts already. The panel shows how it came, unless the streak could not grow any more.</summary>
+    void LoadContinuousVictoryInfo()
+    {
+        int wins = MemoryHelper.GetContinuousVictoryTimes();
+        bool isFull = wins == MemoryHelper.GetLastContinuousVictoryTimes();
+        Tran_ContinueVictory.Show(isFull ? wins : Math.Max(wins - 1, 0), wins);
     }
 
     void LoadTargets()

@@ -3,7 +3,14 @@ namespace Hedgerow;
 /// <summary>The props that the player may take into the level.</summary>
 public sealed partial class Page_LevelDetail
 {
+    /// <summary>Room that the helpers take on the page.</summary>
+    const float PropsHeight = 300;
+
+    /// <summary>A new helper speaks when its lock is gone, for so long.</summary>
+    const float UnlockTime = 0.8f, GreetingTime = 4.5f;
+
     readonly List<Sol_Prop_LevelDetail> _levelProps = [];
+    Sol_Prop_LevelDetail? newProp;
 
     /// <summary>The timed prop whose bubble is open.</summary>
     Sol_Prop_LevelDetail? _clickProp;
@@ -12,6 +19,7 @@ public sealed partial class Page_LevelDetail
     [Node("SafePanel/Tran_Ani/Tran_PropDes")] Node Tran_PropDes = null!;
     [Node("SafePanel/Tran_Ani/Tran_PropDes/Txt_PropDes")] Label Txt_PropDes = null!;
     [Node("SafePanel/Tran_Ani/Tran_PropDes/Img_PropIcon")] Image Img_PropIcon = null!;
+    [Node("SafePanel/Tran_Ani/Props")] Node panel = null!;
     [Node("SafePanel/Tran_Ani/Props/Tran_Props")] Node Tran_Props = null!;
     [Node("SafePanel/Tran_Ani/Tran_InfinitePropTips")] Node Tran_InfinitePropTips = null!;
     [Node("SafePanel/Tran_Ani/Tran_InfinitePropTips/Img_Direction")] Node Img_Direction = null!;
@@ -38,8 +46,22 @@ public sealed partial class Page_LevelDetail
             prop.HandleClick = OnPropClick;
             _levelProps.Add(prop);
             Fill(prop, User.IsInfinitePorpActive(timed) ? timed : id);
+            if (prop.IsNewIn(_levelDetailData.LevelId)) newProp = prop;
             if (_levelDetailData.InitSelectedProps?.Contains(prop.PropId) == true) prop.ManuallyClick();
         }
+        // Nobody is shown locks before the first helper is there.
+        if (_levelProps.Exists(prop => prop.IsPropUnlock)) return;
+        panel.IsActive = false;
+        Tran_Ani.Box!.Height -= PropsHeight;
+    }
+
+    /// <summary>A helper that is new comes out of its lock and says what it does.</summary>
+    protected override void OnAllComeInAnimationComplete()
+    {
+        if (newProp is null) return;
+        newProp.PlayUnlock();
+        Delay(UnlockTime, () => ShowDescription(newProp));
+        Delay(GreetingTime, () => ShowDescription(_levelProps.Find(prop => prop.Selected)));
     }
 
     void OnPropClick(Sol_Prop_LevelDetail prop)

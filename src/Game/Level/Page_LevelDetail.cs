@@ -5,7 +5,8 @@ namespace Hedgerow;
 /// <summary>The door to every level: its goals, the props to take along, and the life that it needs. After a lost level it shows how far that came.</summary>
 public sealed partial class Page_LevelDetail : PopupPage
 {
-    const float LoadingTime = 1.5f;
+    /// <summary>Nobody waits for clouds longer than they need to come in.</summary>
+    internal const float LoadingTime = 0.7f;
 
     LevelDetailData _levelDetailData = null!;
     ConfigLevel _levelConfig = null!;
@@ -19,6 +20,7 @@ public sealed partial class Page_LevelDetail : PopupPage
     [Node("SafePanel/Tran_Ani/Tran_Target/Txt_Retry")] Label Txt_Retry = null!;
     [Node("SafePanel/Tran_Ani/Tran_Target/Tran_TargetList")] Node Tran_TargetList = null!;
     [Node("SafePanel/Tran_Ani/Tran_LevelTag")] Node Tran_LevelTag = null!;
+    [Node("SafePanel/Tran_ContinueVictory")] StreakPanel Tran_ContinueVictory = null!;
     [Node("SafePanel/Tran_Ani/Tran_Mascot")] Mascot Tran_Mascot = null!;
 
     public override Node PlayCommonAnimationObj => Tran_Ani;
@@ -32,6 +34,7 @@ public sealed partial class Page_LevelDetail : PopupPage
         LoadRetryInfo();
         LoadTarget();
         LoadPropInfo();
+        this.Watch(DispatcherName.CONTINUOUS_VICTORY_ACTIVITY_UPDATE, LoadActivityTips);
         if (_levelDetailData.LevelType == ELevelType.Difficult) HardLook.Apply(Node);
         Txt_LevelId.SetStr("level_id", _levelDetailData.LevelId);
         LoadLevelTagInfo();
@@ -77,6 +80,13 @@ public sealed partial class Page_LevelDetail : PopupPage
         }
     }
 
+    /// <summary>A streak that was lost with the level runs back before the player's eyes.</summary>
+    void LoadActivityTips()
+    {
+        int wins = MemoryHelper.GetContinuousVictoryTimes();
+        Tran_ContinueVictory.Show(_levelDetailData.IsRetry && wins == 0 ? MemoryHelper.GetLastContinuousVictoryTimes() : wins, wins);
+    }
+
     void LoadLevelTagInfo()
     {
         bool isHard = _levelConfig.LevelType > 0, isDoubled = User.IsDuringInfiniteDoubleBuff();
@@ -105,6 +115,8 @@ public sealed partial class Page_LevelDetail : PopupPage
         List<string> props = TakeProps();
         if (_levelDetailData.IsRetry)
         {
+            // Goldfish that come along fly before the goals are shown, and in the light.
+            if (!props.Contains("Prop_fly")) Permanent_Shade.instance.KeepFor("Page_BattleLevelStart");
             ReturnBack("Page_Battle", () => MessageDispatcher.SendMessage(this, DispatcherName.RESTART_GAME, props));
             return;
         }

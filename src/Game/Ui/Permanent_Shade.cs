@@ -33,6 +33,12 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
         onComplete?.Invoke();
     }
 
+    /// <summary>Stays dark for a page that opens as soon as those in sight have closed.</summary>
+    public void KeepFor(string windowName)
+    {
+        if (IsShow() && !_windowNameList.Contains(windowName)) _windowNameList.Add(windowName);
+    }
+
     /// <summary>Lets a page's hold go. Without any other it closes.</summary>
     public void Close(bool playAnim, Action? onComplete, string windowName)
     {

@@ -16,17 +16,16 @@ public sealed class WinStreak : TimedEvent<Activity_ContinueVictory>
     public override Stake? AtStake => IsOn && MemoryHelper.GetContinuousVictoryTimes() is > 0 and int wins ? new Stake("icon_streak", wins, "fly_sure") : null;
 
     /// <summary>Ids of the helpers that the next level starts with.</summary>
-    public IReadOnlyList<string> Helpers
+    public IReadOnlyList<string> Helpers => HelpersOf(MemoryHelper.GetContinuousVictoryTimes());
+
+    /// <summary>Ids of the helpers that so many wins bring.</summary>
+    public IReadOnlyList<string> HelpersOf(int wins)
     {
-        get
-        {
-            int wins = IsOn ? MemoryHelper.GetContinuousVictoryTimes() : 0;
-            if (wins == 0 || Info!.buff.ElementAtOrDefault(wins - 1) is not { } text) return [];
-            string[] helpers = [.. text.Split('+').Select(award => award.Split('=')[0])];
-            if (helpers.Length >= wins) return helpers[..wins];
-            LogUtil.LogError($"A streak of {wins} wins needs {wins} helpers, but '{text}' has {helpers.Length}");
-            return [];
-        }
+        if (!IsOn || wins == 0 || Info!.buff.ElementAtOrDefault(wins - 1) is not { } text) return [];
+        string[] helpers = [.. text.Split('+').Select(award => award.Split('=')[0])];
+        if (helpers.Length >= wins) return helpers[..wins];
+        LogUtil.LogError($"A streak of {wins} wins needs {wins} helpers, but '{text}' has {helpers.Length}");
+        return [];
     }
 
     public override void LevelWon(EnterBattleData level)

@@ -4,6 +4,7 @@ namespace Hedgerow;
 /// <typeparam name="T">The widget itself, which a click is reported with.</typeparam>
 public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
 {
+    [Node("")] protected MotionPlayer motion = null!;
     [Node("Img_Icon")] Image Img_Icon = null!;
     [Node("Tran_Count")] Node Tran_Count = null!;
     [Node("Tran_Count/Txt_Count")] Label Txt_Count = null!;
@@ -34,6 +35,23 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
 
     /// <summary>Lets the page click it.</summary>
     public void ManuallyClick() => OnPropClick();
+
+    /// <summary>Whether it is there for the first time in a level. Then it stays locked until its lock opens before the player's eyes.</summary>
+    public bool IsNewIn(int levelId)
+    {
+        if (!CommonHelper.IsPropFirstUnlockInTargetLevel(PropId, levelId) || UserDataManager.instance.GetProp(PropId) is null) return false;
+        Tran_Lock.IsActive = true;
+        motion.Play("locked");
+        return true;
+    }
+
+    /// <summary>Opens its lock. That is seen once.</summary>
+    public void PlayUnlock()
+    {
+        UserDataManager.instance.SetPropFirstUnlock(PropId);
+        GameManager.instance.Audio.PlayAudio("sfx_Chapter_Unlock");
+        motion.Play("unlock", () => Tran_Lock.IsActive = false);
+    }
 
     /// <summary>Selects it or lets it go. What is locked, used up or runs by itself can't be selected.</summary>
     public void SelectProp(bool isOn)

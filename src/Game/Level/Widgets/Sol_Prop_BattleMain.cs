@@ -6,7 +6,6 @@ public sealed class Sol_Prop_BattleMain : PropObj<Sol_Prop_BattleMain>
     /// <summary>What glows around it lies behind it.</summary>
     const int ButtonOrder = 1;
 
-    [Node("")] MotionPlayer motion = null!;
     [Node("Img_Frame")] Image Img_Frame = null!;
     [Node("Tran_Effect_Notice")] Particles Tran_Effect_Notice = null!;
     [Node("Tran_SelectedEffect")] Particles Tran_SelectedEffect = null!;

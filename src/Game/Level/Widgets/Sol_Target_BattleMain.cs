@@ -5,6 +5,8 @@ namespace Hedgerow;
 /// <summary>A goal of the level in play: how much of it is left, or a tick. It feels every piece that arrives.</summary>
 public sealed class Sol_Target_BattleMain : GoalWidget
 {
+    const float HitTime = 0.05f;
+
     [Node("")] MotionPlayer _scaleAnimator = null!;
     [Node("Burst")] Particles burst = null!;
     [Node("Img_Icon_Light")] Image Img_Icon_Light = null!;
@@ -41,6 +43,8 @@ public sealed class Sol_Target_BattleMain : GoalWidget
     /// <summary>A piece arrives.</summary>
     public void DoTargetHitAni()
     {
+        GameManager.instance.Audio.PlayAudio("sfx_level_target_hit");
+        Tween.Delay(Node, HitTime, OnTargetHitAniEnd);
         Img_Icon_Light.Node.IsActive = true;
         _scaleAnimator.Play("Ani_TargetScale");
         burst.Play();
@@ -49,5 +53,5 @@ public sealed class Sol_Target_BattleMain : GoalWidget
     /// <summary>The level is lost for lack of it.</summary>
     public void Miss() => _scaleAnimator.Play("miss");
 
-    public void OnTargetHitAniEnd() => Img_Icon_Light.Node.IsActive = false;
+    void OnTargetHitAniEnd() => Img_Icon_Light.Node.IsActive = false;
 }
