@@ -37,7 +37,15 @@ public static partial class BattleHelper
             LogUtil.LogError($"Level {levelId} has no file '{name}'");
             return null;
         }
-        return levelRuntimeDatas[name] = GetLevelRuntimeData(file.Text);
+        try
+        {
+            return levelRuntimeDatas[name] = GetLevelRuntimeData(file.Text);
+        }
+        catch (InvalidDataException error)
+        {
+            LogUtil.LogError($"'{name}' can't be played. {error.Message}");
+            return null;
+        }
     }
 
     /// <summary>Lets a level be played with another text than its own, for tools and tests.</summary>
@@ -63,7 +71,7 @@ public static partial class BattleHelper
         ResourceManager.instance.LoadAssetAsync(name, asset =>
         {
             if (asset is not DataAsset file) return;
-            Loom.RunWorkThreadThenMainThread(() => _ = file.Text, () => levelRuntimeDatas.TryAdd(name, GetLevelRuntimeData(file.Text)));
+            Loom.RunWorkThreadThenMainThread(() => _ = file.Text, () => GetLevelRuntimeData(levelId));
         });
     }
 

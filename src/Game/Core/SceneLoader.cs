@@ -16,17 +16,27 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
         Change(WayHome(args) with { Sound = isPlaySound ? "sfx_level_loading_out" : "", Cover = OverlayOf(loadingType), Seconds = loadingTime, Done = onComplete });
 
     /// <param name="args">The level to enter comes first.</param>
-    public void ChangeScene2Battle(object?[] args, Action? onComplete = null, ELoadingType loadingType = ELoadingType.None, float loadingTime = 0, bool isPlaySound = false) =>
+    public void ChangeScene2Battle(object?[] args, Action? onComplete = null, ELoadingType loadingType = ELoadingType.None, float loadingTime = 0, bool isPlaySound = false)
+    {
+        var level = (EnterBattleData)args[0]!;
         Change(new SceneChange(ESceneType.BattleScene)
         {
             Sound = isPlaySound ? "sfx_level_loading_in" : "",
             Cover = OverlayOf(loadingType),
             Seconds = loadingTime,
-            Resources = LoadLevel((EnterBattleData)args[0]!),
+            Resources = LoadLevel(level),
             Window = OpenWindow("Page_Battle", args),
             Done = onComplete,
-            Refuge = WayHome(null) with { Done = static () => Permanent_Tips.instance.Show("scene_failed") },
+            Refuge = WayHome(null) with
+            {
+                Done = () =>
+                {
+                    UserDataManager.instance.ReturnStakes(level);
+                    Permanent_Tips.instance.Show("scene_failed");
+                },
+            },
         });
+    }
 
     public void ChangeScene2Luanch(object?[]? args = null, Action? onComplete = null, ELoadingType loadingType = ELoadingType.None, float loadingTime = 0)
     {

@@ -65,6 +65,14 @@ public sealed partial class UserDataManager
         ChangeEnergy(-1, ERecordSundryType.体力消耗_战斗消耗体力, isBroadcastMessage: true);
     }
 
+    /// <summary>A level could not be opened: the player gets back what it was entered with, and owes nothing.</summary>
+    public void ReturnStakes(EnterBattleData level)
+    {
+        MemoryHelper.DeleteEnterBattleFlag();
+        MemoryHelper.DeleteBattleEnergyFlag();
+        foreach (string prop in level.PreLevelProps.Where(prop => !IsInfiniteProp(prop))) ChangePropCount(prop, 1, ERecordSundryType.None, true);
+    }
+
     /// <summary>Adds stars to the star box once there is one, and has the home page fly them in.</summary>
     public void ChangeOwnStarCount(int change)
     {

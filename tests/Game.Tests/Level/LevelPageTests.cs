@@ -43,6 +43,26 @@ public sealed class LevelPageTests
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void A_level_that_cannot_be_opened_leads_home_and_costs_nothing()
+    {
+        using var game = new LevelGame(2);
+        string prop = CommonHelper.PreLevelProps[0];
+        int props = User.GetItemCount(prop), lives = User.GetEnergyCount();
+        MemoryHelper.SetBattleEnergyFlag(true);
+        BattleHelper.levelRuntimeDatas[BattleHelper.GetLevelIdStr(3)] = new LevelRuntimeData { LevelJsonStr = "{ \"column\": 40", ElementDatas = [], MissionDatas = [] };
+        Enter(3);
+        game.RunUntil(() => !GameManager.instance.Scene.IsLoadingScene);
+        Assert.Equal((ESceneType.CityScene, "Page_City"), (GameManager.instance.Scene.CurrentSceneType, Window.CurrentWindow!.WindowName));
+        Assert.Equal((props + 1, lives, false), (User.GetItemCount(prop), User.GetEnergyCount(), MemoryHelper.GetBattleEnergyFlag()));
+        Assert.Contains(game.Errors, error => error.Contains("the text is damaged"));
+
+        Enter(2);
+        game.RunUntil(() => BattleManager.instance is { CurrentLevelId: 2, BattleStatus: EBattleStatus.BattleStatus_Running });
+
+        void Enter(int level) => SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level, PreLevelProps = [prop] }]);
+    }
+
     /// <summary>A lost level and one that is given up both cost the life that was owed, once, and can be tried again on the spot.</summary>
     [Theory]
     [InlineData(false)]

@@ -27,7 +27,7 @@ sealed class LevelBalance
     {
         File = file;
         card = LevelText.Read(file, System.IO.File.ReadAllText(file));
-        race = new GameSeries(new GameOrder(card, RaceMoves, Seed: 1, IsRace: true, IsCareless: true), Tolerance, series => FindLimit(series, card.Wins / 100f));
+        race = new GameSeries(new GameOrder(card, RaceMoves, Seed: 1, IsRace: true, IsCareless: true), Tolerance, FindLimit);
     }
 
     public string File { get; }
@@ -68,15 +68,20 @@ sealed class LevelBalance
         return levels;
     }
 
-    /// <summary>The limit whose win rate comes closest to the wanted one.</summary>
-    static int FindLimit(GameSeries race, float wanted) =>
-        Enumerable.Range(FewestMoves, RaceMoves - FewestMoves).MinBy(limit => Math.Abs(race.WinRateWith(limit) - wanted));
+    /// <summary>The limit that stands in the file if it plays as wanted, otherwise the one that comes closest.</summary>
+    int FindLimit(GameSeries games)
+    {
+        bool isFair = card.Moves >= FewestMoves && MissOf(card.Moves) <= Tolerance;
+        return isFair ? card.Moves : Enumerable.Range(FewestMoves, RaceMoves - FewestMoves).MinBy(MissOf);
+
+        float MissOf(int limit) => Math.Abs(games.WinRateWith(limit) - (card.Wins / 100f));
+    }
 
     void TakeRace(int mostGames)
     {
         Fault = race.Fault;
         if (Fault == "" && race.WinRateWith(RaceMoves) == 0) Fault = $"nobody wins it in {RaceMoves} moves";
-        Moves = FindLimit(race, card.Wins / 100f);
+        Moves = FindLimit(race);
         tries = new GameSeries(new GameOrder(card, Moves, Seed: mostGames + 1, IsRace: false, IsCareless: true), Tolerance);
         hinted = new GameSeries(new GameOrder(card, Moves, Seed: mostGames + 1, IsRace: true, IsCareless: false), HintedTolerance);
     }
