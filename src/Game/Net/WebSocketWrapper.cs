@@ -78,6 +78,8 @@ public sealed class WebSocketWrapper : SingletonBehaviour<WebSocketWrapper>
         if (_isWaitingForResp && (_waitingForRespTimer += World.StepTime) > WAITING_FOR_RESP_MAXTIME) OnDisconnected();
     }
 
+    protected override void Destroyed() => Forget();
+
     void Receive(SocketProtoRespBase message)
     {
         if (message is SocketBroadcastProtoBase broadcast) HandleOnBroadcast?.Invoke(broadcast);

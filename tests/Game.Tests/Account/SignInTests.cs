@@ -81,6 +81,36 @@ public sealed class SignInTests : IAsyncLifetime
         game.RunUntil(() => WebSocketWrapper.instance.IsLogined && game.Lines.Contains("upload_archive (Success) is answered with status 0"));
     }
 
+    [Fact]
+    public async Task While_the_player_is_on_another_machine_the_game_waits_and_goes_on_by_itself()
+    {
+        PlayLevels(12);
+        string id = Player.UserId!, device = Accounts.DigestOf("another machine");
+        game.Quit();
+        await using (var store = new Store(Path.Combine(folder, "players", "players.db"))) await store.Do(db => db.Run($"INSERT INTO devices VALUES ({device}, {id}, 1)"));
+        using (await SignInElsewhere(new Proto_LoginSocketReq { user_id = id, device_id = "another machine" }))
+        {
+            Boot();
+            game.RunUntil(() => GameManager.instance.Window.CurrentWindow?.WindowName == nameof(Page_AccountClash));
+            game.Run(10);
+        }
+        game.RunUntil(() => WebSocketWrapper.instance.IsLogined && GameManager.instance.Window.CurrentWindow?.WindowName == "Page_City");
+    }
+
+    /// <summary>The server may need a moment to see that the game here has ended.</summary>
+    async Task<WebSocketClient> SignInElsewhere(Proto_LoginSocketReq login)
+    {
+        while (true)
+        {
+            var answer = new TaskCompletionSource<string>();
+            var other = new WebSocketClient { HandleOnConnected = () => { }, HandleOnWebSocketClosed = () => { }, HandleOnMessageReceived = text => answer.TrySetResult(text) };
+            other.SendMessage(JsonHelper.SerializeObject(login));
+            other.ConnectAsync(server.RouterUrl.Replace("http", "ws").Replace("get_router", "channel"));
+            if (ChannelMessages.ReadReply(await answer.Task) is { isok: true }) return other;
+            other.Dispose();
+        }
+    }
+
     /// <summary>Plays until the server has what was played.</summary>
     void PlayLevels(int passed)
     {
