@@ -15,7 +15,7 @@ sealed class LevelBalance
     const int ScoreStep = 500;
 
     // The share of games by which a measured win rate may miss the real one. Two series tell the careless player's rate together.
-    const float Tolerance = 0.035f;
+    const float MostTolerance = 0.035f;
     const float HintedTolerance = 0.05f;
 
     readonly LevelCard card;
@@ -50,6 +50,9 @@ sealed class LevelBalance
 
     /// <summary>How often the limit that stands in the file lets a careless player win.</summary>
     public float WinRateInFile => race.WinRateWith(card.Moves);
+
+    /// <summary>Where hardly anybody is to lose, it takes more games to see who does.</summary>
+    float Tolerance => Math.Min(MostTolerance, (100 - card.Wins) / 200f);
 
     public int MovesInFile => card.Moves;
     public int WinsWanted => card.Wins;
