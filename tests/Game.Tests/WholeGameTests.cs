@@ -2,17 +2,25 @@ using MatchThree;
 
 namespace Hedgerow.Tests;
 
-/// <summary>A new player's way from the first start through all levels, some of them lost.</summary>
+/// <summary>A new player's way from the first start through all levels, with every helper, and with all that follows a defeat.</summary>
 public sealed class WholeGameTests
 {
     /// <summary>Levels that are lost at the first try.</summary>
     static readonly int[] Lost = [4, 6, 9, 13, 17, 28, 36];
+
+    /// <summary>In the first of them the player pays to go on, in the second the last life goes.</summary>
+    const int GoesOn = 9, LastLife = 17;
+
+    /// <summary>Helpers that are tried in the first level that has them.</summary>
+    static readonly Dictionary<int, string> Helpers = new() { [6] = "Prop_5", [10] = "Prop_7", [14] = "Prop_15", [18] = "Prop_14" };
 
     readonly TestGame game = new();
 
     static WindowHandler Window => GameManager.instance.Window;
 
     static GameDirector Rules => GameDirector.getInstance();
+
+    static UserDataManager User => UserDataManager.instance;
 
     [Fact]
     public void Every_level_can_be_played_one_after_the_other_from_the_first_start_on()
@@ -24,24 +32,66 @@ public sealed class WholeGameTests
         for (int level = 1; level <= ChapterHelper.MaxLevelId; level++)
         {
             GoTo(level);
-            if (Lost.Contains(level))
-            {
-                Rules.increaseStep(1 - Rules.getRemainStep());
-                Play(level);
-                game.RunUntil(() => Window.ExistWindow("Page_BattleResurgence"));
-                LevelGame.Click("Btn_Close");
-                Assert.Equal(level - 1, (int)UserDataManager.instance.UserData.MaxPassLevelId);
-                // Lives come back while the player rests.
-                game.Clock.Now += TimeSpan.FromHours(2);
-                GoTo(level);
-            }
+            if (Helpers.TryGetValue(level, out string? prop)) Use(prop);
+            if (Lost.Contains(level)) Lose(level);
             Play(level, isHelped: true);
             game.RunUntil(() => Window.ExistWindow("Page_BattleSuccess"), 60);
-            Assert.Equal(level, (int)UserDataManager.instance.UserData.MaxPassLevelId);
+            Assert.Equal(level, (int)User.UserData.MaxPassLevelId);
             game.Run(3);
             LevelGame.Click("Btn_Continue");
         }
         Assert.Empty(game.Errors);
+    }
+
+    /// <summary>Presses a helper and aims it at the first cell that takes it.</summary>
+    void Use(string prop)
+    {
+        game.RunUntil(Rules.isWaitingForSwap);
+        int owned = User.GetItemCount(prop), cells = MatchDataPool.TotalNumColumns * MatchDataPool.TotalNumRows;
+        Window.CurrentWindow!.WindowObj!.GetAll<Sol_Prop_BattleMain>().Single(button => button.PropId == prop).Node.Get<MyButton>()!.Click();
+        Assert.Contains(Enumerable.Range(0, cells), cell => BattlePropUseControl.instance.TryUsePropAtColumnRow(cell % MatchDataPool.TotalNumColumns, cell / MatchDataPool.TotalNumColumns, -1, -1));
+        game.RunUntil(Rules.isWaitingForSwap);
+        game.Run(LevelGame.AfterGlow);
+        Assert.Equal(owned - 1, User.GetItemCount(prop));
+        NothingIsLeftOver($"after {prop}");
+        Assert.True(PictureTool.HintedMove.Play());
+    }
+
+    /// <summary>Runs out of moves. The player goes on for coins, or tries again, with new lives if there are none.</summary>
+    void Lose(int level)
+    {
+        int coins = User.UserData.Gold;
+        while (level == LastLife && User.GetEnergyCount() > 1) User.ChangeEnergy(-1, ERecordSundryType.金手指, isBroadcastMessage: true);
+        int lives = User.GetEnergyCount();
+        Rules.increaseStep(1 - Rules.getRemainStep());
+        Play(level);
+        game.RunUntil(() => Window.ExistWindow("Page_BattleResurgence"));
+        game.Run(1);
+        if (level == GoesOn)
+        {
+            LevelGame.Click("Btn_Resurgence");
+            game.Run(1);
+            Assert.Equal((coins - 300, lives, 5), ((int)User.UserData.Gold, User.GetEnergyCount(), Rules.getRemainStep()));
+        }
+        else
+        {
+            LevelGame.Click("Btn_Close");
+            Assert.Equal((coins, lives - 1, level - 1), ((int)User.UserData.Gold, User.GetEnergyCount(), (int)User.UserData.MaxPassLevelId));
+            if (level == LastLife) User.ChangeGold(900, ERecordSundryType.金手指, isBroadcastMessage: true);
+            GoTo(level);
+            game.Run(1);
+            Assert.Equal((coins, level == LastLife ? 5 : lives - 1), ((int)User.UserData.Gold, User.GetEnergyCount()));
+            // Lives come back while the player rests.
+            game.Clock.Now += TimeSpan.FromHours(2);
+        }
+        NothingIsLeftOver($"in level {level} after a defeat");
+    }
+
+    static void NothingIsLeftOver(string told)
+    {
+        Assert.True(Window.CurrentWindow!.WindowName == "Page_Battle" && !Permanent_Shade.instance.IsShow(), $"{Window.CurrentWindow.WindowName} covers the board {told}");
+        Assert.True(Window.IsInteractEnable() && TouchManager.instance!.EnableTouch && !BattlePropUseControl.instance.IsUsingProp, $"no input {told}");
+        BoardCheck.ViewsMatch(told);
     }
 
     /// <summary>Presses what a player would press until the level runs.</summary>
@@ -63,7 +113,14 @@ public sealed class WholeGameTests
     static string? WayOn()
     {
         if (!Window.IsInteractEnable() || GameManager.instance.Scene.IsLoadingScene) return null;
-        return Window.ExistWindow("Page_NewChapterUnlock") ? "Btn_Continue" : Window.ExistWindow("Page_ContinuousFailure") ? "Btn_Use" : Window.ExistWindow("Page_LevelDetail") ? "Btn_StartGame" : null;
+        return Window.CurrentWindow?.WindowName switch
+        {
+            "Page_NewChapterUnlock" => "Btn_Continue",
+            "Page_ContinuousFailure" => "Btn_Use",
+            "Page_LevelDetail" => "Btn_StartGame",
+            "Page_EnergyStore" => User.HasEnergy() ? "Btn_Close" : "Btn_BuyItem",
+            _ => null,
+        };
     }
 
     /// <summary>Plays by hints until the level is over. A helped player never runs out of moves.</summary>

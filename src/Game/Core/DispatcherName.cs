@@ -110,6 +110,7 @@ public static class DispatcherName
     public const string DAILY_SIGN_AWARD = "DAILY_SIGN_AWARD";
     public const string NOADS = "NOADS";
     public const string LEVEL_DETAIL_ADVERTISING_COMPLETE = "LEVEL_DETAIL_ADVERTISING_COMPLETE";
+    /// <summary>The gift for a film before a level is settled. With the id of its prop; empty for none.</summary>
     public const string PREBATTLE_ADS_2_BATTLE = "PREBATTLE_ADS_2_BATTLE";
     public const string ENERGY_ADS_COLD_COMPLETE = "ENERGY_ADS_COLD_COMPLETE";
     public const string GOLD_ADS_COLD_COMPLETE = "GOLD_ADS_COLD_COMPLETE";

@@ -16,6 +16,8 @@ public sealed class Page_BattleSuccess : MyUIBase
     /// <summary>New players go from the first level straight into the second.</summary>
     const int LevelWithoutHome = 1;
 
+    static readonly EAdsSundrys[] filmsAfterWin = [EAdsSundrys.插屏广告_关卡胜利, EAdsSundrys.插屏广告_关卡胜利_三星];
+
     readonly Node[] stars = new Node[MostStars], starPlaces = new Node[MostStars];
     bool _isLeavingWindow;
 
@@ -62,6 +64,7 @@ public sealed class Page_BattleSuccess : MyUIBase
     {
         if (_isLeavingWindow) return;
         _isLeavingWindow = true;
+        if (Array.Find(filmsAfterWin, HttpWrapper.instance.IsShowInterstitialAds) is not EAdsSundrys.None and EAdsSundrys film) AdsSDKManager.instance.PlayInterstitialAds(film);
         BlockInteract(true);
         Battle.DoBoardAlphaAnimation(SortingOrder + CoverOrder, LeaveWindow);
     }

@@ -43,13 +43,15 @@ public sealed partial class Page_LevelDetail : PopupPage
     /// <summary>Back to the home page, which after a lost level must be loaded first.</summary>
     public override void OnCloseBtnClick()
     {
-        if (_levelDetailData.IsRetry) BackToCity();
-        else ReturnBack(1);
+        if (!_levelDetailData.IsRetry) ReturnBack(1);
+        else if (HttpWrapper.instance.IsShowInterstitialAds(EAdsSundrys.插屏广告_关卡失败重试界面)) AdsSDKManager.instance.PlayInterstitialAds(EAdsSundrys.插屏广告_关卡失败重试界面, BackToCity);
+        else BackToCity();
     }
 
     protected override void OnLoadedUIObj()
     {
         Btn_StartGame.Clicked += OnStartGameBtnClick;
+        this.Hear<string>(DispatcherName.PREBATTLE_ADS_2_BATTLE, DoGotoCheck);
         ListenToProps();
     }
 
@@ -107,12 +109,15 @@ public sealed partial class Page_LevelDetail : PopupPage
         }
         MemoryHelper.SetEnterBattleFlag();
         MemoryHelper.AddEnterBattleTimes();
-        DoGotoCheck();
+        if (HttpWrapper.instance.IsShowPreLevelAds(_levelDetailData.LevelId)) GameManager.instance.Window.ShowWindow("Page_LevelDetailAds", [_levelDetailData]);
+        else DoGotoCheck();
     }
 
-    void DoGotoCheck()
+    /// <param name="gift">A prop on top of the chosen ones, which the player never owned; empty for none.</param>
+    void DoGotoCheck(string gift = "")
     {
         List<string> props = TakeProps();
+        if (gift.Length > 0) props.Add(gift);
         if (_levelDetailData.IsRetry)
         {
             // Goldfish that come along fly before the goals are shown, and in the light.

@@ -1,0 +1,83 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>A film before a level brings a helper for this one time. However the page closes, the level begins.</summary>
+public sealed class Page_LevelDetailAds : PopupPage
+{
+    const float AwardSize = 0.7f, RiseHeight = 200, RiseTime = 0.2f;
+
+    /// <summary>How long the player looks at the gift.</summary>
+    const float StayTime = 2;
+
+    string _adsAwardPropId = "";
+
+    [Node("SafePanel/Tran_Ani")] Node Tran_Ani = null!;
+    [Node("SafePanel/Tran_Ani/Tran_Box")] Figure Tran_Box = null!;
+    [Node("SafePanel/Tran_Ani/Img_AdsAward")] Image Img_AdsAward = null!;
+    [Node("SafePanel/Tran_Ani/Img_AdsAward/Light")] Particles light = null!;
+    [Node("SafePanel/Tran_Ani/Txt_Des")] Node Txt_Des = null!;
+    [Node("SafePanel/Tran_Ani/Tran_Btns")] Node Tran_Btns = null!;
+    [Node("SafePanel/Tran_Ani/Tran_Btns/Btn_StartGame")] MyButton Btn_StartGame = null!;
+    [Node("SafePanel/Tran_Ani/Tran_Btns/Btn_StartGame_Loading")] Node Btn_StartGame_Loading = null!;
+
+    public Page_LevelDetailAds() => IsCallSystemBack = false;
+
+    public override Node PlayCommonAnimationObj => Tran_Ani;
+
+    public override void InitData(object?[]? args)
+    {
+        if (Given<LevelDetailData>(args).LevelType == ELevelType.Difficult) HardLook.Apply(Node);
+        this.Watch(DispatcherName.PRELOAD_REWARD_ADS_SUCCESS, UpdateState);
+    }
+
+    public override void OnCloseBtnClick() => ReturnBack(1, () => MessageDispatcher.SendMessage(this, DispatcherName.PREBATTLE_ADS_2_BATTLE, _adsAwardPropId));
+
+    protected override void OnLoadedUIObj() => Btn_StartGame.Clicked += OnAdsClick;
+
+    void UpdateState() => ShowButton(AdsSDKManager.instance.IsPreloadRewardAds());
+
+    void ShowButton(bool isReady)
+    {
+        Btn_StartGame.Node.IsActive = isReady;
+        Btn_StartGame_Loading.IsActive = !isReady;
+    }
+
+    void OnAdsClick()
+    {
+        ShowButton(isReady: false);
+        MemoryHelper.SetPreLevelAdsPlayTimes(MemoryHelper.GetPreLevelAdsPlayTimes() + 1);
+        AdsSDKManager.instance.PlayRewardAds(EAdsSundrys.激励广告_关前广告, onShowFailed: _ => UpdateState(), onClosed: isEarned =>
+        {
+            if (isEarned) OpenBox();
+            else UpdateState();
+        });
+    }
+
+    void OpenBox()
+    {
+        Tran_Btns.IsActive = Txt_Des.IsActive = false;
+        _adsAwardPropId = HttpWrapper.GetPreAdsAward();
+        GameManager.instance.Audio.PlayAudio("sfx_PrebattleAdsAwardGet");
+        // Without a gift the player closes the page and plays.
+        if (!ConfigUtil.ConfigItemData.TryGetValue(_adsAwardPropId, out ConfigItem? prop)) return;
+        SpriteLoader.instance.LoadSprite(Img_AdsAward, prop.Icon);
+        BlockInteract(true);
+        Util.PlaySpine(Tran_Box.Node, "open", onComplete: () =>
+        {
+            BlockInteract(false);
+            Delay(StayTime, OnCloseBtnClick);
+        }, eventName: "start", onEvent: ShowAward);
+    }
+
+    /// <summary>The helper rises out of the box.</summary>
+    void ShowAward()
+    {
+        Node award = Img_AdsAward.Node;
+        award.IsActive = true;
+        award.Scale = Vector2.Zero;
+        award.ScaleTo(AwardSize, RiseTime);
+        award.MoveBy(new Vector2(0, RiseHeight), RiseTime);
+        light.Play();
+    }
+}

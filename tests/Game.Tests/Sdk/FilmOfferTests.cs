@@ -1,0 +1,77 @@
+namespace Hedgerow.Tests;
+
+/// <summary>The server says where films are offered, and how often.</summary>
+public sealed class FilmOfferTests : IDisposable
+{
+    readonly TestGame game = new();
+
+    public FilmOfferTests() => game.GoHome(passed: 11);
+
+    static HttpWrapper Server => HttpWrapper.instance;
+
+    static UserDataManager User => UserDataManager.instance;
+
+    public void Dispose() => game.Dispose();
+
+    /// <param name="plans">From level, to level, every so many occasions, films a day.</param>
+    [Theory]
+    [InlineData("", "nnnn")]
+    [InlineData("1-20:1:9", "yyyy")]
+    [InlineData("1-20:2:9", "ynyn")]
+    [InlineData("1-20:0:9", "nnnn")]
+    [InlineData("1-20:1:2", "yynn")]
+    [InlineData("1-11:1:9", "nnnn")]
+    [InlineData("1-12:3:9 1-20:1:9", "ynny")]
+    public void A_gift_is_offered_before_some_levels_of_a_day(string plans, string offers)
+    {
+        Load(new Activity_PreBattleAds { event_id = (int)EActivityType.PreBattleAds }, plans);
+        string heard = "";
+        foreach (char _ in offers)
+        {
+            bool isOffered = Server.IsShowPreLevelAds(12);
+            heard += isOffered ? 'y' : 'n';
+            if (isOffered) MemoryHelper.SetPreLevelAdsPlayTimes(MemoryHelper.GetPreLevelAdsPlayTimes() + 1);
+        }
+        Assert.Equal(offers, heard);
+    }
+
+    [Theory]
+    [InlineData(299, true, true)]
+    [InlineData(300, true, false)]
+    [InlineData(300, false, true)]
+    public void A_film_goes_on_with_a_lost_level_for_those_who_can_not_pay(int coins, bool onlyThem, bool isOffered)
+    {
+        User.UserData.Gold = coins;
+        Load(new Activity_RebornAds { event_id = (int)EActivityType.RebornAds, gold_enough_free = onlyThem }, "1-20:1:9");
+        Assert.Equal(isOffered, Server.IsShowRebornAds(12));
+    }
+
+    /// <summary>The gift comes on top of what the player owns and chooses; who wants none plays without.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_level_begins_with_the_gift_or_without(bool watches)
+    {
+        Load(new Activity_PreBattleAds { event_id = (int)EActivityType.PreBattleAds }, "1-20:1:9");
+        int owned = CommonHelper.PreLevelProps.Sum(User.GetItemCount);
+        game.Press("Btn_Level");
+        game.Press("Btn_StartGame");
+        Assert.Equal("Page_LevelDetailAds", GameManager.instance.Window.CurrentWindow!.WindowName);
+        game.Press(watches ? "Btn_StartGame" : "Btn_Close");
+        game.RunUntil(() => BattleManager.instance is { BattleStatus: not EBattleStatus.BattleStatus_None });
+        Assert.Equal(watches ? 1 : 0, BattleManager.instance.BattleData.PreLevelProps.Count);
+        Assert.Equal(owned, CommonHelper.PreLevelProps.Sum(User.GetItemCount));
+        Assert.Empty(game.Errors);
+    }
+
+    static void Load(AdPlacement placement, string plans)
+    {
+        placement.end_ts = Device.UnixTime + 9000;
+        foreach (string plan in plans.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            int[] numbers = [.. plan.Split('-', ':').Select(int.Parse)];
+            placement.data_split_by_level.Add(new ActivityDetailInfo { min_level = numbers[0], max_level = numbers[1], cd_level = numbers[2], max_count = numbers[3] });
+        }
+        TimedEvents.instance.Load([placement], fromServer: true);
+    }
+}
