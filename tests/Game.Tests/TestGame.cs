@@ -159,6 +159,8 @@ sealed class TestGame : IDisposable
     {
         // A level that is left running would be found by the next game.
         if (GameManager.instance.Exists()) BattleManager.instance?.QuitGame();
+        // A test may have changed some of them.
+        BattleHelper.levelRuntimeDatas.Clear();
         World.Root.Destroy();
         MessageDispatcher.ClearListeners();
         LogUtil.SetLogLevel(E_LogLevel.Info);
