@@ -120,22 +120,27 @@ public class TurnTests
     }
 
     [Fact]
-    public void A_host_may_leave_the_game_from_within_a_message()
+    public void A_host_may_leave_the_game_from_within_a_message_and_loads_the_next_level_later()
     {
         using TestBoard board = new(TwoMoves);
         GameDirector director = board.Director;
         Leaver leaver = new(director);
         MsgDispatch.getInstance().registMsgReceive(leaver);
         board.Run(0.1f);
+        Assert.IsType<InvalidOperationException>(leaver.Refusal);
         Assert.NotSame(director, GameDirector.getInstance());
         Assert.Equal(GameState_None, director.MatchState);
     }
 
     sealed class Leaver(GameDirector director) : MsgDispatchDelegate
     {
+        public Exception? Refusal { get; private set; }
+
         public void receiveMsg(MsgDispatchType type, MsgBase msg)
         {
-            if (type == Msg_IntoNextTurn) director.exitGame();
+            if (type != Msg_IntoNextTurn) return;
+            director.exitGame();
+            Refusal = Record.Exception(() => director.loadLevelData("{}", 0, 0));
         }
     }
 }
