@@ -50,6 +50,7 @@ public sealed class ListTests : IDisposable
     [InlineData("insert 0", "9@0 10@100 11@200 12@300 13@400")]
     [InlineData("remove many", "0@0 1@100")]
     [InlineData("to 30", "28@0 29@100 30@200 31@300 32@400")]
+    [InlineData("remove many, to 1", "0@0 1@100")]
     [InlineData("to 0", "0@0 1@100 2@200 3@300 4@400")]
     [InlineData("to 49", "45@0 46@100 47@200 48@300 49@400")]
     public void Changes_leave_the_right_rows_in_sight(string change, string expected)
@@ -82,6 +83,14 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
+    public void Of_equal_values_each_row_has_its_own_size()
+    {
+        list.InitLoopList([7, 7, 7], new Vector2(400, 100), 0, Vector2.Zero);
+        Grow(7);
+        Assert.Equal("7@0 7@150 7@300", Shown);
+    }
+
+    [Fact]
     public void A_row_that_grows_above_the_view_moves_nothing_in_sight()
     {
         view.Position = new Vector2(0, 1050);
@@ -89,6 +98,16 @@ public sealed class ListTests : IDisposable
         view.ContentDeltaAnchoredPosition = Vector2.Zero;
         Grow(10);
         Assert.Equal("10@-100 11@50 12@150 13@250 14@350 15@450", Shown);
+    }
+
+    [Fact]
+    public void Rows_made_beyond_the_foreseen_are_used_again()
+    {
+        List<LoopItemBaseData<int>> low = [.. Enumerable.Range(0, 40).Select(number => new LoopItemBaseData<int> { Data = number, ItemSize = new Vector2(400, 20) })];
+        list.InitLoopList(low, new Vector2(400, 100), 0, Vector2.Zero);
+        int made = view.Content!.Children.Count;
+        for (int i = 0; i < 5; i++) list.AddItem(i);
+        Assert.Equal(made, view.Content.Children.Count);
     }
 
     [Fact]

@@ -10,6 +10,9 @@ public interface ILoopListBase<T>
 
     /// <summary>Makes the entry of a value larger or smaller.</summary>
     void ChangeItemSize(T data, Vector2 offset);
+
+    /// <summary>Makes an entry larger or smaller, whichever others have the same value.</summary>
+    void ChangeItemSize(LoopItemBaseData<T> entry, Vector2 offset);
 }
 
 /// <summary>A row of a long list. It shows one entry after another.</summary>
@@ -72,7 +75,7 @@ public abstract class LoopItemBase<T> : Component
         Util.RefreshImmediately(Node);
         Vector2 offset = Node.Box!.Size - data.ItemSize;
         if (Util.CheckFloatEquals(list.LoopType == ELoopListType.Vertical ? offset.Y : offset.X, 0)) yield break;
-        list.ChangeItemSize(data.Data, offset);
+        list.ChangeItemSize(data, offset);
         LoadPosInfo();
     }
 }

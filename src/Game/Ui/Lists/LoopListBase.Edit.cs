@@ -35,8 +35,11 @@ public abstract partial class LoopListBase<TData, TItem>
         if (data is null) Refuse("change a row", NoValue);
         else if (IsIn(index, "change a row"))
         {
-            data.SetItemBase(_itemDatas[index].ItemBase);
-            int shown = _activeItemDataList.IndexOf(_itemDatas[index]);
+            LoopItemBaseData<TData> old = _itemDatas[index];
+            LoopItemBase<TData>? row = old.ItemBase;
+            old.SetItemBase(null);
+            data.SetItemBase(row);
+            int shown = _activeItemDataList.IndexOf(old);
             if (shown >= 0) _activeItemDataList[shown] = data;
             _itemDatas[index] = data;
             Arrange();
@@ -53,8 +56,11 @@ public abstract partial class LoopListBase<TData, TItem>
 
     public void ChangeItemSize(TData data, Vector2 offset)
     {
-        CheckInit();
-        if (Known(data, "change a row's size") is not { } entry) return;
+        if (Known(data, "change a row's size") is { } entry) ChangeItemSize(entry, offset);
+    }
+
+    public void ChangeItemSize(LoopItemBaseData<TData> entry, Vector2 offset)
+    {
         if (Util.CheckVector2Equals(offset, Vector2.Zero))
         {
             Refuse("change a row's size", "it stays the same");

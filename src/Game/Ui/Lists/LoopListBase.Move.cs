@@ -24,7 +24,7 @@ public abstract partial class LoopListBase<TData, TItem>
     /// <param name="complete">Called when it has glided there, or the player has taken hold of the list.</param>
     public void ToTargetPos(int index, bool isAni = false, float moveTime = UsualMoveTime, Action? complete = null)
     {
-        if (!IsIn(index, "ToTargetPos")) return;
+        if (!IsIn(index, "scroll to a row")) return;
         StopMovement();
         float target = Depth(_itemDatas[index]) - Along(_showSize) / 2;
         Vector2 position = GetContentFormatAnchorPos(IsVertical ? new Vector2(0, target) : new Vector2(-target, 0));
@@ -40,8 +40,7 @@ public abstract partial class LoopListBase<TData, TItem>
     /// <summary>A position of the content, brought into the range that can be scrolled.</summary>
     public Vector2 GetContentFormatAnchorPos(Vector2 anchorPosition)
     {
-        float most = Along(Content.Size) - Along(_showSize), at = Scrolled(anchorPosition);
-        at = at > most ? most : MathF.Max(at, 0);
+        float at = Math.Clamp(Scrolled(anchorPosition), 0, MathF.Max(Along(Content.Size) - Along(_showSize), 0));
         return IsVertical ? anchorPosition with { Y = at } : anchorPosition with { X = -at };
     }
 

@@ -102,9 +102,9 @@ public abstract partial class LoopListBase<TData, TItem> : Component, ILoopListB
         CalculateActiveItems(anchorPosition);
         foreach (TItem item in _itemList)
             if (item.IsActive && (item.LoopData is not { } data || !IsInView(data))) HideItemObj(item);
-        foreach (LoopItemBaseData<TData> data in _activeItemDataList)
-            if (!data.IsActive && FreeItem() is { } item) RefreshItem(item, data);
-        // Binding may have changed the size of a row, and with it what is in view.
+        // Binding may change the size of a row, and with it what is in view.
+        for (int i = 0; i < _activeItemDataList.Count; i++)
+            if (!_activeItemDataList[i].IsActive && FreeItem() is { } item) RefreshItem(item, _activeItemDataList[i]);
         for (int i = 0; i < _activeItemDataList.Count; i++) _activeItemDataList[i].ItemBase?.CheckItemHalfArea(anchorPosition);
         DoFloatItemCheck(forceRefresh: false);
     }
@@ -191,12 +191,9 @@ public abstract partial class LoopListBase<TData, TItem> : Component, ILoopListB
     void InitItemList()
     {
         int count = (int)(Along(_showSize) / (_spacing + Along(_minItemSize))) + SpareRows;
+        while (_itemList.Count < count && MakeItem() is not null) { }
         _inactiveItemStack.Clear();
-        for (int i = 0; i < count; i++)
-        {
-            if (i < _itemList.Count) HideItemObj(_itemList[i]);
-            else if (MakeItem() is { } item) HideItemObj(item);
-        }
+        _itemList.ForEach(HideItemObj);
     }
 
     TItem? MakeItem()
