@@ -163,6 +163,8 @@ sealed class TestGame : IDisposable
         BattleHelper.levelRuntimeDatas.Clear();
         World.Root.Destroy();
         MessageDispatcher.ClearListeners();
+        // Some hold a level that a test has drawn itself.
+        BattleHelper.levelRuntimeDatas.Clear();
         LogUtil.SetLogLevel(E_LogLevel.Info);
         Log.Writer = writer;
     }

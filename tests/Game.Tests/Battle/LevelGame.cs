@@ -62,7 +62,6 @@ sealed class LevelGame : IDisposable, MsgDispatchDelegate
         GameManager.Boot(game.World);
         game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, LoadingState: ESceneLoadingState.Complete });
         BattleManager.instance?.QuitGame();
-        BattleHelper.levelRuntimeDatas.Remove(BattleHelper.GetLevelIdStr(level));
         if (json is not null) BattleHelper.SetLevelText(level, json);
         UserDataManager.instance.UserData.MaxPassLevelId = level - 1;
         MatchDataPool.ResetRandom(seed);
