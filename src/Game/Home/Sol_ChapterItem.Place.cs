@@ -16,8 +16,9 @@ public sealed partial class Sol_ChapterItem
     [Node("Frame/Img_Line")] Image Img_Line = null!;
     [Node("Frame/Img_Dusk")] Node Img_Dusk = null!;
     [Node("Frame/Img_Bed")] Node Img_Bed = null!;
-    [Node("Frame/Tran_Now")] Node Tran_Now = null!;
+    [Node("Frame/Img_Place")] Node Img_Place = null!;
     [Node("Frame/Tran_Night")] Node Tran_Night = null!;
+    [Node("Tran_Now")] Node Tran_Now = null!;
 
     /// <summary>Whether a line leads on to the next card.</summary>
     public void ShowLine(bool isOn) => Img_Line.Node.IsActive = isOn;
@@ -27,10 +28,10 @@ public sealed partial class Sol_ChapterItem
     {
         int side = index % 2 == 0 ? -1 : 1;
         Frame.IsActive = true;
-        Frame.Scale = new Vector2(-side, 1);
+        Frame.Scale = Tran_Now.Scale = new Vector2(-side, 1);
         Img_Line.Color = Config is null || IsUnlock ? Color.White : EveningStones;
         Img_Dusk.IsActive = IsCurrent && isEveningNext;
-        Tran_Now.IsActive = IsCurrent;
+        Tran_Now.IsActive = Img_Place.IsActive = IsCurrent;
         Tran_Night.IsActive = Config is not null && !IsUnlock;
         Img_Bed.IsActive = !IsCurrent && !Tran_Night.IsActive;
         foreach (Node card in (Node[])[Tran_Chapter, Tran_ComingSoon])
