@@ -32,13 +32,13 @@ public sealed class RequestTests : IDisposable
         int failures = 2;
         server.Answers["upload_archive"] = _ => failures-- > 0 ? null : new ProtoResponseBase { status = 0 };
         server.Answers["get_server_timestamp"] = _ => new Proto_ServerTimeResp { status = 0 };
-        server.Answers["update_user_info"] = _ => new ProtoResponseBase { status = 3 };
         http.HttpRequest(new Proto_UploadArchiveReq(), reply => heard.Add($"first {reply.status}"), enqueue: true);
         http.HttpRequest(new Proto_ServerTimeReq(), reply => heard.Add($"second {reply.status}"), enqueue: true);
-        http.HttpRequest(new Proto_UpdateUserInfoReq(), reply => heard.Add($"at once {reply.status}"));
+        // A success would end the row of failures.
+        http.HttpRequest(new Proto_UpdateUserInfoReq(), _ => heard.Add("at once"), alsoFailed: true);
         game.RunUntil(() => heard.Count == 3);
 
-        Assert.Equal(["at once 3", "first 0", "second 0"], heard);
+        Assert.Equal(["at once", "first 0", "second 0"], heard);
         double[] times = [.. server.Heard.Where(request => request.Id == "upload_archive").Select(request => request.Time)];
         Assert.True(times[1] - times[0] >= 5 && times[2] - times[1] >= 10, "The pauses grow");
         Assert.Equal("get_server_timestamp", server.Heard[^1].Id);

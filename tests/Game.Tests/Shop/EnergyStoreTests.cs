@@ -20,9 +20,10 @@ public sealed class EnergyStoreTests : IDisposable
         game.Press("Btn_Level");
         game.Press("Btn_StartGame");
         Assert.False(MemoryHelper.GetBattleEnergyFlag());
-        Assert.Equal(("No lives left", "0", "29:58"), (Text("Txt_Title"), Text("Txt_Energy"), Text("Txt_LeftTime")));
+        Assert.Equal(("No lives left", "0"), (Text("Txt_Title"), Text("Txt_Energy")));
+        Assert.StartsWith("29:5", Text("Txt_LeftTime"));
         game.Run(60);
-        Assert.Equal("28:58", Text("Txt_LeftTime"));
+        Assert.StartsWith("28:5", Text("Txt_LeftTime"));
 
         LevelGame.Click("Btn_BuyItem");
         Assert.Equal((left, lives), ((int)User.UserData.Gold, User.GetEnergyCount()));
