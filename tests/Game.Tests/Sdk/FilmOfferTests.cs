@@ -58,8 +58,10 @@ public sealed class FilmOfferTests : IDisposable
         game.Press("Btn_StartGame");
         Assert.Equal("Page_LevelDetailAds", GameManager.instance.Window.CurrentWindow!.WindowName);
         game.Press(watches ? "Btn_StartGame" : "Btn_Close");
-        game.RunUntil(() => BattleManager.instance is { BattleStatus: not EBattleStatus.BattleStatus_None });
+        // Some gifts are used up as soon as the level begins.
+        game.RunUntil(() => BattleManager.instance?.BattleData is not null);
         Assert.Equal(watches ? 1 : 0, BattleManager.instance.BattleData.PreLevelProps.Count);
+        game.RunUntil(() => BattleManager.instance.BattleStatus != EBattleStatus.BattleStatus_None);
         Assert.Equal(owned, CommonHelper.PreLevelProps.Sum(User.GetItemCount));
         Assert.Empty(game.Errors);
     }
