@@ -220,3 +220,46 @@ emit fx_spark
   color #ffffff #fff3b0
   glow 1
   follow
+
+# Something has landed in the level button, or among the lives.
+effect fx_common_feedback_light01
+emit fx_glow
+  count 1
+  life 0.4
+  size 3.6
+  widen 0:1.4 1:1.6
+  grow 0:0.6 0.4:1.05 1:1.15
+  fade 0:0.75 1:0
+  color #fff3a8
+  glow 1
+emit fx_spark
+  count 16
+  life 0.35..0.7
+  from box 4,1.4
+  speed 1..3.4
+  drag 2
+  size 0.3..0.7
+  turn 0..90
+  grow 0:1 1:0
+  color #ffffff #fff3b0
+  glow 1
+effect fx_common_feedback_light02
+emit fx_glow
+  count 1
+  life 0.4
+  size 2.2
+  grow 0:0.5 0.4:1.05 1:1.2
+  fade 0:0.85 1:0
+  color #ffd0c0
+  glow 1
+emit fx_spark
+  count 12
+  life 0.3..0.6
+  from circle 0.4
+  speed 1.5..4
+  drag 3
+  size 0.25..0.55
+  turn 0..90
+  grow 0:1 1:0
+  color #ffffff #ffe0b0 #ff9a8a
+  glow 1

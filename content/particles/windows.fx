@@ -97,3 +97,138 @@ emit fx_spark
   grow 0:1 1:0
   color #ffffff #fff3b0 #ffdc24
   glow 1
+
+# An award stands alone before this light.
+effect fx_common_award_light
+emit award_light
+  rate 0.5 loop
+  life 6
+  size 13
+  turn 0..360
+  spin 8
+  fade 0:0 0.25:0.55 0.75:0.55 1:0
+  glow 1
+  follow
+emit award_glow
+  rate 0.8 loop
+  life 2.5
+  size 9
+  grow 0:0.9 0.5:1.06 1:0.9
+  fade 0:0 0.4:0.6 1:0
+  glow 1
+  follow
+
+# It has just come.
+effect fx_common_award_light_In
+emit award_flash
+  count 1
+  life 0.25
+  size 8
+  grow 0:0.4 0.4:1 1:1.15
+  fade 0:1 0.5:0.7 1:0
+  glow 1
+emit fx_spark
+  count 22
+  life 0.4..0.8
+  from circle 1
+  speed 3..7
+  drag 3
+  size 0.4..0.9
+  turn 0..90
+  grow 0:1 1:0
+  color #ffffff #fff3b0 #ffdc24
+  glow 1
+emit fx_confetti_1 fx_confetti_2 fx_confetti_3
+  count 24
+  life 0.9..1.6
+  from circle 0.8
+  speed 4..8
+  gravity -9
+  drag 1.2
+  size 0.25..0.5
+  turn 0..360
+  spin -360..360
+  color #ff4338 #ffdc24 #6bd621 #26b4ff #b64bf0 #ff8ac2
+  fade 0:1 0.8:1 1:0
+
+# The same, smaller, for one of several.
+effect fx_common_award_light_In02
+emit award_flash
+  count 1
+  life 0.25
+  size 4
+  grow 0:0.4 0.4:1 1:1.15
+  fade 0:0.9 0.5:0.6 1:0
+  glow 1
+emit fx_spark
+  count 10
+  life 0.3..0.6
+  from circle 0.5
+  speed 2..4.5
+  drag 3
+  size 0.3..0.6
+  turn 0..90
+  grow 0:1 1:0
+  color #ffffff #fff3b0
+  glow 1
+
+# Light gathers in a box that is about to open.
+effect fx_ui_xingxingbaoxiang_xuli
+emit fx_glow
+  count 1
+  life 0.3
+  size 6
+  grow 0:1.4 1:0.3
+  fade 0:0 0.7:0.9 1:1
+  color #fff0a0
+  glow 1
+emit fx_spark
+  count 20
+  life 0.22..0.3
+  from ring 2.8
+  speed -9..-7
+  size 0.3..0.7
+  grow 0:0.4 1:1
+  fade 0:0 0.3:1 1:0.6
+  color #ffffff #fff3b0
+  glow 1
+
+effect fx_ui_xingxingbaoxiang_open
+emit award_flash
+  count 1
+  life 0.3
+  size 11
+  grow 0:0.4 0.35:1 1:1.2
+  fade 0:1 0.4:0.8 1:0
+  glow 1
+emit fx_ring
+  count 1
+  life 0.4
+  size 7
+  grow 0:0.2 0.6:1.1 1:1.3
+  fade 0:0.8 1:0
+  glow 0.9
+emit icon_coin
+  count 12
+  life 0.7..1.1
+  from circle 0.6
+  speed 6..11
+  angle 50..130
+  gravity -16
+  size 0.35..0.6
+  turn -40..40
+  spin -300..300
+  fade 0:1 0.85:1 1:0
+emit fx_confetti_1 fx_confetti_2 fx_confetti_3
+  count 44
+  life 1..2
+  from circle 0.6
+  speed 6..13
+  angle 40..140
+  gravity -10
+  drag 1
+  size 0.3..0.55
+  turn 0..360
+  spin -360..360
+  color #ff4338 #ffdc24 #6bd621 #26b4ff #b64bf0 #ff8ac2
+  fade 0:1 0.85:1 1:0

@@ -28,7 +28,7 @@ static class Photographer
         else if (!Pose(world, options)) return 1;
 
         Player.Move(world, options.Moves);
-        if (options.Page != "") GameManager.instance.Window.ShowWindow(options.Page);
+        if (options.Page != "") Player.Open(options.Page);
         hand.Touch(world, options.Touches);
         Advance(world, options.After);
         if (options.Subject.Split('/') is [_, _, var next]) world.Root.GetAll<Figure>().First().Play(next);

@@ -50,6 +50,20 @@ static class Player
         WaitFor(world, () => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level, $"level {level}");
     }
 
+    /// <summary>Opens a page by its name. Awards behind that are given to the player, and the page shows them.</summary>
+    public static void Open(string page)
+    {
+        string[] words = page.Split(' ');
+        List<Award> awards = CommonHelper.ConvertAwards(words.ElementAtOrDefault(1));
+        if (awards.Count > 0) UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.None, isBroadcastMessage: false);
+        GameManager.instance.Window.ShowWindow(words[0], awards.Count == 0 ? null : words[0] switch
+        {
+            nameof(Page_AwardGeneral) => [new GeneralAwardData { Awards = awards, ShowType = EGeneralAwardShowType.InPlace }],
+            nameof(Page_AwardBoxOpenNew) => [new FreeGiftBoxOpenData { Awards = awards, BoxFlyStartPos = new(3, 4) }],
+            _ => [awards],
+        });
+    }
+
     /// <summary>The save of somebody who has reached a level.</summary>
     static UserData Record(int level)
     {

@@ -19,6 +19,13 @@ public static class NodeTweens
         return share => node.Position = from + distance * share;
     });
 
+    /// <summary>Lets it jump to a place within its parent, so high above the straight way.</summary>
+    public static Tween JumpTo(this Node node, Vector2 target, float height, float seconds) => Tween.Change(node, seconds, () =>
+    {
+        Vector2 from = node.Position;
+        return share => node.Position = Vector2.Lerp(from, target, share) + new Vector2(0, height * 4 * share * (1 - share));
+    });
+
     /// <summary>Moves it to a place in the world.</summary>
     public static Tween MoveToWorld(this Node node, Vector2 target, float seconds) => Tween.Change(node, seconds, () =>
     {

@@ -8,9 +8,6 @@ public sealed partial class Page_City
     /// <summary>Room for the countdown where nothing else stands beside it, and where something does.</summary>
     const float WideCountdown = 260, NarrowCountdown = 197;
 
-    /// <summary>Whether the bars answer to presses. What flies into them switches that off.</summary>
-    bool _isCanClickGoldBtn = true, _isCanClickEnergyBtn = true;
-
     /// <summary>Whether the countdown of endless lives may change. It waits while their award is still flying.</summary>
     bool _isCanInfiniteEnergyTimer = true;
 
@@ -27,10 +24,10 @@ public sealed partial class Page_City
     [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Energy/Tran_Heart/Txt_EnergeMax")] Node Txt_EnergeMax = null!;
     [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Energy/Tran_Heart/Img_InfiniteEnergy")] Node Img_InfiniteEnergy = null!;
 
-    /// <summary>Shows the coins that the player has.</summary>
+    /// <summary>Shows the coins that the player has, without those that still fly.</summary>
     void LoadGoldInfo()
     {
-        string gold = UserDataManager.instance.UserData.Gold.ToString();
+        string gold = $"{UserDataManager.instance.UserData.Gold - Flights.Sum(flight => flight.Coins)}";
         if (Txt_Gold.Text.Length > 0 && Txt_Gold.Text != gold) Tran_GoldAni.Play("change");
         Txt_Gold.Text = gold;
     }

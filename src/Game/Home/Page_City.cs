@@ -32,6 +32,7 @@ public sealed partial class Page_City : MyUIBase
         InitGoldPanel();
         InitEnergyPanel();
         InitLevelPanel();
+        InitFlights();
     }
 
     protected override void Update() => UpdateCityAction();

@@ -14,6 +14,7 @@ public abstract class AwardObjBase : Component
 {
     public const string UsualEffect = "fx_ui_reward_default";
     const int UnlimitedLives = 4, Head = 7;
+    const float EffectFadeTime = 0.3f;
 
     Node? effect;
 
@@ -23,7 +24,7 @@ public abstract class AwardObjBase : Component
     public NotAwardObjData? NotAwardData { get; private set; }
 
     /// <summary>What the motions of its appearance move.</summary>
-    protected virtual Node? Transform_Animation => null;
+    protected virtual Node? Transform_Animation => Part("Tran_Animation");
 
     protected virtual Node? Transform_NormalAward => Part("Tran_NormalAward");
     protected virtual Image? Image_Icon => In<Image>(Transform_NormalAward, "Img_Icon");
@@ -119,6 +120,12 @@ public abstract class AwardObjBase : Component
         if (!effect.Exists()) return;
         Tween growth = Tween.Value(effect, 0, 1, duration, share => SetEffectScale(Vector2.Lerp(from, to, share)));
         if (onComplete is not null) growth.OnDone(onComplete);
+    }
+
+    /// <summary>Lets the effect shrink away, for an award that sets out.</summary>
+    public void FadeEffect()
+    {
+        if (effect.Exists()) effect.ScaleTo(0, EffectFadeTime).OnDone(effect.Destroy);
     }
 
     protected virtual void LoadHeadInfo() => Fill(Image_Head, Text_Count_Head);

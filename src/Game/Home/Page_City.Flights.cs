@@ -1,0 +1,228 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>What was won on other pages flies to where the home page counts it. It belongs to the player already: counters only follow.</summary>
+public sealed partial class Page_City
+{
+    const string Trail = "fx_common_trail01";
+    const int Lives = 3, UnlimitedLives = 4, Gold = 5;
+
+    /// <summary>From one thing to the next, and how long each of them flies.</summary>
+    const float FlyGap = 0.05f, FlyTime = 0.8f;
+
+    /// <summary>A life becomes as large as the heart that takes it in.</summary>
+    const float LifeSize = 0.7f;
+
+    const float TrailRest = 0.5f, LandingTime = 2;
+
+    const float CoinGap = 0.12f, CoinSwing = 2, CoinDepth = 3;
+
+    /// <summary>Where bought things stand above the level button before they fly on: their lowest place, from row to row, and how far to the sides.</summary>
+    const float FanHeight = 500, FanRow = 200, FanStep = 100, FanWidth = 150;
+
+    const float FanGap = 0.15f, FanTime = 0.5f, FanFlyGap = 0.1f;
+
+    [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Gold/Tran_GoldAni/Icon")] Node Img_GoldIcon = null!;
+    [Node("SafePanel/Tran_Hide/Tran_BtnLevelPos")] Node Tran_BtnLevelPos = null!;
+
+    internal List<HomeFlight> Flights { get; } = [];
+
+    /// <summary>Whether anything is still on its way: nothing opens by itself then.</summary>
+    public bool IsPlayingFlyAnimation => Flights.Count > 0;
+
+    /// <summary>Whether the bars answer to presses.</summary>
+    bool _isCanClickGoldBtn => !Flights.Exists(flight => flight.IsOnlyGold);
+    bool _isCanClickEnergyBtn => !Flights.Exists(flight => flight.IsOnlyLives);
+
+    /// <summary>How many coins fly for a number of them, and what each one is worth: ten at most.</summary>
+    internal static int[] CoinsFor(int gold)
+    {
+        if (gold <= 5) return [gold];
+        int coins = Math.Min(gold, 10);
+        return [.. Enumerable.Range(0, coins).Select(coin => gold / coins + (coin < gold % coins ? 1 : 0))];
+    }
+
+    void InitFlights()
+    {
+        this.Hear<GeneralAwardData>(DispatcherName.FLY_PROPS_INHOMEPAGE, data => Run(FlyAwards(data)));
+        this.Hear<AwardObjBase>(DispatcherName.FLY_GOLD_INCITY, gold => Run(FlyAwards(new GeneralAwardData { AwardObjList = [gold] })));
+        this.Hear<GeneralAwardData>(DispatcherName.SHOP_FLY_PROPS, data => Run(FlyBought(data)));
+        this.Hear<CityFlyDatas>(DispatcherName.FLY_GAMEOBJECT_INHOMEPAGE, data => Run(FlyObjects(data)));
+    }
+
+    HomeFlight Begin(GeneralAwardData data)
+    {
+        List<AwardObjBase> widgets = data.AwardObjList;
+        var flight = new HomeFlight(this, [.. widgets.Select(widget => widget.Node)], data.IsBlockInteract || widgets.Exists(IsProp), data.HandleOnCityAwardFlyComplete, data.HandleOnAllAniComplete)
+        {
+            Coins = widgets.Where(IsGold).Sum(gold => (int)gold.Award.Count),
+            IsOnlyGold = widgets.Count > 0 && widgets.TrueForAll(IsGold),
+            IsOnlyLives = widgets.Count > 0 && widgets.TrueForAll(IsLives),
+        };
+        if (flight.Coins > 0) LoadGoldInfo();
+        return flight;
+    }
+
+    static bool IsGold(AwardObjBase widget) => widget.Config.Type == Gold;
+
+    static bool IsLives(AwardObjBase widget) => widget.Config.Type is Lives or UnlimitedLives;
+
+    static bool IsProp(AwardObjBase widget) => !IsGold(widget) && !IsLives(widget);
+
+    /// <summary>Awards leave the page that showed them one after another.</summary>
+    IEnumerator FlyAwards(GeneralAwardData data)
+    {
+        using HomeFlight flight = Begin(data);
+        foreach (AwardObjBase widget in data.AwardObjList)
+        {
+            Fly(widget, flight);
+            yield return Wait.Real(FlyGap);
+        }
+        yield return flight.AllLanded;
+        flight.TellLanded();
+        yield return Wait.Real(HeartShakeTime * 2);
+    }
+
+    /// <summary>Bought coins come first, then lives; helpers fan out above the level button before it takes them, from the middle to both sides.</summary>
+    IEnumerator FlyBought(GeneralAwardData data)
+    {
+        using HomeFlight flight = Begin(data);
+        List<AwardObjBase> left = [.. data.AwardObjList.OrderBy(widget => widget.Config.Type)];
+        if (left.Find(IsGold) is { } gold)
+        {
+            left.Remove(gold);
+            gold.Node.WorldPosition = Tran_BtnLevelPos.ToWorld(new Vector2(0, FanHeight));
+            gold.Node.Scale = Vector2.One;
+            FlyGold(gold, flight);
+            yield return Wait.Real(1.5f);
+        }
+        if (left.Find(IsLives) is { } lives)
+        {
+            left.Remove(lives);
+            Appear(lives, new Vector2(0, FanHeight));
+            Delay(FanTime, () => Fly(lives, flight));
+            yield return Wait.Real(FanTime);
+        }
+        for (int i = 0; i < left.Count; i++)
+        {
+            (int row, int place) = Math.DivRem(i, 3);
+            Appear(left[i], new Vector2(place switch { 0 => 0, 1 => -FanWidth, _ => FanWidth }, FanHeight + FanRow * row + (place == 0 ? 0 : FanStep)));
+            yield return Wait.Real(FanGap);
+        }
+        if (left.Count > 0) yield return Wait.Real(0.2f);
+        while (left.Count > 0)
+        {
+            Fly(left[left.Count / 2], flight);
+            left.RemoveAt(left.Count / 2);
+            yield return Wait.Real(FanFlyGap);
+        }
+        yield return flight.AllLanded;
+        yield return Wait.Real(0.1f);
+    }
+
+    /// <summary>A bought thing pops up above the level button.</summary>
+    void Appear(AwardObjBase widget, Vector2 place)
+    {
+        GameManager.instance.Audio.PlayAudio("sfx_booster_appear");
+        widget.CreateEffect("fx_common_award_light_In02", SortingOrder);
+        widget.Node.WorldPosition = Tran_BtnLevelPos.ToWorld(place);
+        widget.Node.ScaleTo(1, FanTime).Ease(Eases.OutBack);
+    }
+
+    void Fly(AwardObjBase widget, HomeFlight flight)
+    {
+        if (IsGold(widget))
+        {
+            FlyGold(widget, flight);
+            return;
+        }
+        bool isLives = IsLives(widget);
+        Node node = widget.Node;
+        Node? trail = isLives ? ResourceManager.instance.LoadEffect(Trail, node, SortingOrder + 2) : null;
+        node.SetParent(isLives ? Tran_Heart.Node : Tran_BtnLevelPos);
+        node.ScaleTo(isLives ? LifeSize : 1, FlyTime);
+        node.MoveTo(Vector2.Zero, FlyTime).Ease(Eases.InBack);
+        Delay(FlyTime, () =>
+        {
+            if (trail.Exists())
+            {
+                trail.SetParent(Node);
+                Util.StopParticleSystem(trail);
+                trail.Destroy(TrailRest);
+            }
+            Util.DestroyGameObject(node);
+            if (isLives) ShakeHeart();
+            else ShakeLevelButton();
+            flight.Landed++;
+        });
+    }
+
+    /// <summary>An award of coins vanishes, and its coins fly one by one.</summary>
+    void FlyGold(AwardObjBase widget, HomeFlight flight)
+    {
+        const float vanishTime = 0.2f;
+        Node node = widget.Node;
+        Vector2 start = Img_GoldIcon.ToLocal(node.WorldPosition);
+        Sol_GoldFlyTips.Initialization("Sol_GoldFlyTips", Node)?.InitData(widget, SortingOrder + 30);
+        node.ScaleTo(0, vanishTime).OnDone(node.Destroy);
+        int[] coins = CoinsFor((int)widget.Award.Count);
+        for (int i = 0; i < coins.Length; i++)
+        {
+            int worth = coins[i];
+            bool isLast = i == coins.Length - 1;
+            Delay(i * CoinGap, () =>
+            {
+                GameManager.instance.Audio.PlayAudio(coins.Length == 1 ? "sfx_coin_collect01" : "sfx_coin_appear");
+                CommonHelper.GoldFly(new GoldFlyData { Par = Img_GoldIcon, GoldTran = Img_GoldIcon, StartPos = start, AniCurType = GoldFlyAniCurType.CityGold, YDeep = CoinDepth, SortingOrder = SortingOrder + 16, CallBack = Land }, CoinSwing);
+            });
+
+            void Land()
+            {
+                flight.Coins -= worth;
+                LoadGoldInfo();
+                Shake(Tran_GoldAni.Node, ShakeTime, "sfx_coin_collect");
+                if (isLast) flight.Landed++;
+            }
+        }
+    }
+
+    /// <summary>Things of another page fly to a place here.</summary>
+    IEnumerator FlyObjects(CityFlyDatas data)
+    {
+        const float pause = 0.3f, flyTime = 0.7f;
+        using HomeFlight flight = new(this, [.. data.Datas.Select(item => item.FlyGo)], isBlocking: true, data.Complete);
+        foreach (CityFlySingleData item in data.Datas)
+        {
+            item.FlyGo.SetParent(Node);
+            item.FlyGo.Scale = Vector2.One;
+        }
+        yield return Wait.Real(pause);
+        foreach (CityFlySingleData item in data.Datas)
+        {
+            Node target = TargetOf(item.Type);
+            item.FlyGo.ScaleTo(0.8f, flyTime).Ease(Eases.InBack);
+            item.FlyGo.MoveToWorld(target.WorldPosition, flyTime).Ease(Eases.InBack);
+            Delay(flyTime, () =>
+            {
+                Util.DestroyGameObject(item.FlyGo);
+                Flash("fx_common_feedback_light02", target, SortingOrder + 15);
+                Shake(target, HeartShakeTime, "sfx_lives_fly");
+                flight.Landed++;
+            });
+            yield return Wait.Real(FlyGap);
+        }
+        yield return flight.AllLanded;
+        yield return Wait.Real(HeartShakeTime * 2 + 0.1f);
+    }
+
+    /// <summary>A button that is not there yet leaves its things to that of the next level.</summary>
+    Node TargetOf(ECityFlyType type) => type switch
+    {
+        ECityFlyType.Lives => Txt_Energy.Node,
+        ECityFlyType.Team => Node.FindBelow("Btn_Team"),
+        ECityFlyType.Rank => Node.FindBelow("Btn_Rank"),
+        _ => null,
+    } ?? Btn_Level.Node;
+}

@@ -1,0 +1,42 @@
+namespace Hedgerow;
+
+/// <summary>The bonus for watching films.</summary>
+public sealed class FreeGiftBoxOpenData : GiftBoxOpenDataBase
+{
+    public override string AwardBoxSpineName => "spine_ui_meiriqiandaolihe";
+    public override EAwardBoxType AwardBoxType => EAwardBoxType.FreeGift;
+    public override string BoxSpineStartName => "breath";
+    public override string BoxSpineOpenTriggerEventName => "start";
+    public override float BoxSpineStartScale => 0.5f;
+    public override bool IsBlockInteract => true;
+
+    /// <summary>It always looks the same.</summary>
+    public override string SkinName { get => "box_1"; set { } }
+}
+
+/// <summary>For a place among the best of the medal cup.</summary>
+public sealed class MedalFinalAwardBoxOpenData : GiftBoxOpenDataBase
+{
+    public override string AwardBoxSpineName => "spine_ui_medal_lihe";
+    public override EAwardBoxType AwardBoxType => EAwardBoxType.MedalAwardBox;
+    public override string BoxSpineStartName => "breath";
+    public override string BoxSpineOpenTriggerEventName => "start";
+    public override float BoxSpineStartScale => 0.5f;
+    public override bool IsBlockInteract => true;
+}
+
+/// <summary>For what a team has gathered.</summary>
+public class TeamCollectionAwardBoxOpenData : AwardBoxOpenDataBase
+{
+    public override string AwardBoxSpineName => "spine_ui_commonboxtype1";
+    public override EAwardBoxType AwardBoxType => EAwardBoxType.TeamCollectAwardBox;
+    public override EBoxAwardShowTimeType BoxAwardShowTimeType => EBoxAwardShowTimeType.OpenEvent;
+    public override float BoxSpineStartScale => 0.33f;
+    public override bool IsBlockInteract => true;
+}
+
+/// <summary>The team's largest box.</summary>
+public sealed class TeamCollectionAwardBoxOpenDataBig : TeamCollectionAwardBoxOpenData
+{
+    public override float BoxSpineStartScale => 0.36f;
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>A page that hands out awards over a dark shade. There is no way out of it but on: a tap anywhere does what the words at its foot invite to.</summary>
+public abstract class AwardPage : MyUIBase
+{
+    /// <summary>How long everything but the awards takes to go.</summary>
+    protected const float LeaveTime = 0.15f;
+
+    const float InviteTime = 0.2f;
+
+    Action? invited;
+
+    [Node("SafePanel/Tran_Spine_Congratulations")] protected AwardRibbon Tran_Spine_Congratulations = null!;
+    [Node("SafePanel/Txt_SpecialTitle")] protected Label Txt_SpecialTitle = null!;
+    [Node("SafePanel/Txt_Des")] protected Label Txt_Des = null!;
+    [Node("SafePanel/Tran_Continue")] protected Node Tran_Continue = null!;
+    [Node("SafePanel/Tran_Continue/Btn_Continue")] MyButton Btn_Continue = null!;
+    [Node("SafePanel/Tran_Continue/Btn_Continue/Txt_Continue")] Label Txt_Continue = null!;
+    [Node("Backdrop")] Node backdrop = null!;
+
+    protected AwardPage()
+    {
+        IsShowShade = IsPlayShadeInAnimation = IsPlayShadeOutAnimation = IsHandleShadeClick = true;
+        IsHideSameWindowTypeWindow = false;
+        ShadeOutTime = 0.16f;
+    }
+
+    public override EWindowType WindowType => EWindowType.Popup;
+
+    protected override void OnLoadedUIObj()
+    {
+        Tran_Spine_Congratulations.Node.IsActive = Tran_Continue.IsActive = false;
+        Btn_Continue.Clicked += GoOn;
+        Util.SetCanvasSortingOrder(backdrop, SortingOrder - 24);
+    }
+
+    protected override void HandleOnShadeClick() => GoOn();
+
+    /// <summary>Shows words by their key, with a pulse. Without a key there are none.</summary>
+    protected static void ShowWords(Label label, string key)
+    {
+        label.Node.IsActive = key.Length > 0;
+        if (key.Length == 0) return;
+        label.SetStr(key);
+        label.Node.Get<MotionPlayer>()!.Play("pulse");
+    }
+
+    /// <summary>Invites the player to tap, and does something once when that happens.</summary>
+    protected void Invite(string words, Action then)
+    {
+        Txt_Continue.SetStr(words);
+        Tran_Continue.IsActive = true;
+        Tran_Continue.Scale = Vector2.Zero;
+        Tran_Continue.ScaleTo(1, InviteTime).Ease(Eases.OutBack).OnDone(() => invited = then);
+    }
+
+    /// <summary>Takes everything away but the awards.</summary>
+    protected void Clear()
+    {
+        Tran_Spine_Congratulations.Leave();
+        foreach (Node node in (Node[])[Tran_Continue, Txt_SpecialTitle.Node, Txt_Des.Node]) node.ScaleTo(0, LeaveTime);
+        backdrop.FadeTo(0, LeaveTime);
+    }
+
+    void GoOn()
+    {
+        if (invited is not { } then) return;
+        invited = null;
+        then();
+    }
+}

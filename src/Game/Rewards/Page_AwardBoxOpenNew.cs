@@ -1,0 +1,147 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>A reward box leaps from its button to the middle, opens with a tap and throws out its awards; with another tap they fly home. The record of the box says what is different about it.</summary>
+public sealed class Page_AwardBoxOpenNew : AwardPage
+{
+    const float JumpTime = 0.6f, JumpHeight = 500, JumpSteepness = 0.25f;
+
+    /// <summary>A box that pops up is still flat.</summary>
+    const float FlatShare = 0.5f;
+
+    /// <summary>Light gathers in the box before its lid gives way.</summary>
+    const float GatherTime = 0.5f;
+
+    const float AwardGrowTime = 0.25f, AwardFlyTime = 0.5f;
+
+    /// <summary>Many awards need room below the ribbon.</summary>
+    const int Few = 3;
+
+    const float RibbonHeight = 600, HighRibbonHeight = 760;
+
+    readonly List<AwardObjBase> _solAwardBox = [];
+
+    AwardBoxOpenDataBase _data = null!;
+    List<AwardConfig> awards = [];
+    Figure _awardBoxSpine = null!;
+    bool isReleased;
+
+    [Node("SafePanel/Tran_StarBox")] Node Tran_StarBox = null!;
+    [Node("SafePanel/Tran_StarBox/Tran_FlyGoPar")] Node Tran_FlyGoPar = null!;
+
+    public override void InitData(object?[]? args)
+    {
+        if (args is not [AwardBoxOpenDataBase data, ..])
+        {
+            LogUtil.LogError($"{nameof(Page_AwardBoxOpenNew)} needs an {nameof(AwardBoxOpenDataBase)}: it closes");
+            ReturnBack();
+            return;
+        }
+        _data = data;
+        awards = CommonHelper.AwardToAwardConfig(data.Awards);
+        if (awards.Count == 0 || ResourceManager.instance.LoadGameObject(data.AwardBoxSpineName, Tran_FlyGoPar)?.Get<Figure>() is not { } box)
+        {
+            LogUtil.LogError($"There is no reward box to open: {data}");
+            Claim();
+            return;
+        }
+        LogUtil.Log($"A reward box opens: {data}");
+        _awardBoxSpine = box;
+        if (data.SkinName.Length > 0) box.Skin = data.SkinName;
+        ShowWords(Txt_Des, data.Des);
+        ShowWords(Txt_SpecialTitle, data.SpecialTitle);
+        ComeIn(box.Node);
+    }
+
+    void Play(string motion, bool loop = false, Action? then = null) => Util.PlaySpine(_awardBoxSpine, motion, loop, then);
+
+    void ComeIn(Node box)
+    {
+        float size = _data.BoxSpineStartScale;
+        box.WorldPosition = _data.BoxFlyStartPos;
+        box.Scale = new Vector2(size, size * FlatShare);
+        box.ScaleTo(size, _data.BoxStartScaleTime).OnDone(() =>
+        {
+            Play(_data.BoxSpineStartName, loop: true);
+            GameManager.instance.Audio.PlayAudio(_data.JumpAudioName);
+            box.ScaleTo(_data.BoxSpineEndScale, JumpTime).Ease(Eases.InQuart);
+            Ease curve = box.Get<SelfAnimationCurve>()!.AnimationCurveInfos[0].AnimationCurve;
+            box.JumpTo(_data.BoxFlyEndPos, JumpHeight + box.Position.Y * JumpSteepness, JumpTime).Ease(curve).OnDone(() => Play(_data.BoxSpineDropEnd, then: WaitForTap));
+        });
+    }
+
+    void WaitForTap()
+    {
+        Play(_data.BoxSpineCanOpen, loop: true);
+        if (_data.IsShowCongratulations && _data.SpecialTitle.Length == 0)
+        {
+            Tran_Spine_Congratulations.Node.SetLocalPositionY(awards.Count > Few ? HighRibbonHeight : RibbonHeight);
+            Tran_Spine_Congratulations.Show();
+        }
+        Invite("common_tapopen", Open);
+    }
+
+    void Open()
+    {
+        Tran_Continue.ScaleTo(0, 0.2f);
+        Delay(GatherTime, () => ShowLight("fx_ui_xingxingbaoxiang_xuli"));
+        bool comesEarly = _data.BoxAwardShowTimeType == EBoxAwardShowTimeType.OpenEvent;
+        if (comesEarly) Util.SetSkeletonAnimationEvent(_awardBoxSpine, _data.BoxSpineOpenTriggerEventName, OnBoxOpenTrigger, autoRemove: true);
+        Play(_data.BoxSpineOpenName, then: () =>
+        {
+            if (_data.IsHideBoxAfterOpenComplete) _awardBoxSpine.Node.IsActive = false;
+            OnBoxOpenTrigger();
+            Play(_data.BoxSpineOpenBreathName, loop: true);
+        });
+    }
+
+    void ShowLight(string effect) => ResourceManager.instance.LoadEffect(effect, _awardBoxSpine.Node, SortingOrder + 1, _data.BoxOpenEffectPos);
+
+    /// <summary>The awards shoot out, one a frame. An opening without the right moment lets them out at its end.</summary>
+    void OnBoxOpenTrigger()
+    {
+        if (isReleased) return;
+        isReleased = true;
+        ShowLight("fx_ui_xingxingbaoxiang_open");
+        GameManager.instance.Audio.PlayAudio(_data.OpenAudioName);
+        IReadOnlyList<Vector2> places = _data.EndPos(awards.Count);
+        if (awards.Count > places.Count) LogUtil.LogError($"Only {places.Count} awards of a reward box are shown: {_data}");
+        for (int i = 0; i < awards.Count && i < places.Count; i++)
+        {
+            if (Sol_Award_AwardBox.Initialization("Sol_Award_AwardBox", Node) is not { } award) continue;
+            _solAwardBox.Add(award);
+            award.LoadData(awards[i].Award, SortingOrder + 1);
+            Util.SetCanvasSortingOrder(award.Node, SortingOrder + 2);
+            award.Node.WorldPosition = Tran_StarBox.WorldPosition;
+            award.Node.Scale = Vector2.Zero;
+            float delay = i * World.StepTime;
+            award.Node.ScaleTo(1, AwardGrowTime).After(delay);
+            award.Node.MoveTo(places[i], AwardFlyTime).After(delay).Ease(Eases.OutBack);
+        }
+        Delay(AwardFlyTime, () => Invite("common_tapclaim", Claim));
+    }
+
+    void Claim()
+    {
+        _data.HandleOnAwardStartFly?.Invoke();
+        Clear();
+        Tran_StarBox.ScaleTo(0, LeaveTime).OnDone(() =>
+        {
+            if (!_data.IsFlyInPageCity)
+            {
+                ReturnBack(1, _data.HandleOnAllAniComplete);
+                return;
+            }
+            new GeneralAwardData
+            {
+                Awards = _data.Awards,
+                AwardObjList = _solAwardBox,
+                IsBlockInteract = _data.IsBlockInteract,
+                HandleOnCityAwardFlyComplete = _data.HandleOnAwardFlyComplete,
+                HandleOnAllAniComplete = _data.HandleOnAllAniComplete,
+            }.FlyHome();
+            ReturnBack();
+        });
+    }
+}

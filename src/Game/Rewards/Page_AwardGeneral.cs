@@ -1,0 +1,166 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>Celebrates what the player has just been given: it swells up in its places, or flies in from where it was won, and flies home with a tap.</summary>
+public sealed class Page_AwardGeneral : AwardPage
+{
+    const string AppearSound = "sfx_peice_appear";
+
+    /// <summary>From one of several awards to the next, and how long each of them grows.</summary>
+    const float Gap = 0.03f, GrowTime = 0.25f;
+
+    /// <summary>A single award comes after its light.</summary>
+    const float FlashTime = 0.15f;
+
+    const float FlyInTime = 0.6f, FlyInGrowTime = 0.5f, FlyInHeight = 500, FlyInSteepness = 0.25f;
+
+    /// <summary>How large the shine is behind a single award, behind one of a few and behind one of many.</summary>
+    const float SingleShine = 1.9f, Shine = 1.3f, SmallShine = 1;
+
+    const int Few = 6;
+
+    /// <summary>The player sees the press before the awards set out.</summary>
+    const float SetOutTime = 0.1f;
+
+    GeneralAwardData _data = new();
+    IDisposable? entering;
+    Node? backLight;
+
+    [Node("SafePanel/Txt_Title")] Label Txt_Title = null!;
+    [Node("SafePanel/Tran_Award")] Node Tran_Award = null!;
+    [Node("SafePanel/Tran_Effect")] Node Tran_Effect = null!;
+
+    bool FliesIn => _data.ShowType == EGeneralAwardShowType.FlyIn;
+
+    public override void InitData(object?[]? args)
+    {
+        if (args is [GeneralAwardData data, ..]) _data = data;
+        else LogUtil.LogError($"{nameof(Page_AwardGeneral)} needs a {nameof(GeneralAwardData)}: it shows nothing");
+        CreateAwards();
+        if (_data.AwardObjList.Count == 0)
+        {
+            LogUtil.LogError("There is no award to show: the page closes");
+            _data.HandleOnAwardFlyInComplete?.Invoke();
+            Continue();
+            return;
+        }
+        ShowTexts();
+        entering = GameManager.instance.Window.Block(this);
+        if (FliesIn) FlyIn(_data.AwardObjList[0]);
+        else if (_data.AwardObjList is [AwardObjBase single]) Pop(single);
+        else Swell();
+    }
+
+    public override void OnCloseBtnClick() => ReturnBack(1, _data.HandleOnCloseAction);
+
+    /// <summary>Rare things first, then what doubles gains, then helpers, and among those the ones that last for a time.</summary>
+    static (int Rank, int Type) OrderOf(ConfigItem item)
+    {
+        const int lastHelper = 2, doubleBonus = 9;
+        return (item.Type == doubleBonus ? 2 : item.Type > lastHelper ? 3 : item.IsInfiniteProp == 1 ? 1 : 0, item.Type);
+    }
+
+    void CreateAwards()
+    {
+        IEnumerable<Award> awards = CommonHelper.AwardToAwardConfig(_data.Awards).OrderByDescending(award => OrderOf(award.Config)).Select(award => award.Award);
+        _data.AwardObjList = [.. awards.Select(award => _data.CreateAwardObj(award, Tran_Award, _data.Awards.Count)).OfType<AwardObjBase>()];
+        foreach (AwardObjBase widget in _data.AwardObjList) Util.SetCanvasSortingOrder(widget.Node, SortingOrder - 20);
+    }
+
+    void ShowTexts()
+    {
+        IReadOnlyList<GeneralAwardPageLayoutData> layouts = _data.PageLayoutDatas;
+        GeneralAwardPageLayoutData layout = layouts[Math.Min(_data.AwardObjList.Count, layouts.Count) - 1];
+        Tran_Spine_Congratulations.Node.Position = Txt_Title.Node.Position = layout.TitlePos;
+        Txt_SpecialTitle.Node.Position = layout.SpecialTitlePos;
+        Txt_Des.Node.Position = layout.DesPos;
+        Tran_Continue.Position = layout.ContinuePos;
+        ShowWords(Txt_Title, _data.Title);
+        ShowWords(Txt_SpecialTitle, _data.SpecialTitle);
+        ShowWords(Txt_Des, _data.Des);
+        if (!FliesIn && _data.Title.Length + _data.SpecialTitle.Length == 0) Tran_Spine_Congratulations.Show();
+        // More than there are places for wait in the middle.
+        for (int i = 0; i < layout.AwardPos.Count && i < _data.AwardObjList.Count; i++)
+            if (!FliesIn || i > 0) _data.AwardObjList[i].Node.Position = layout.AwardPos[i];
+    }
+
+    /// <summary>One award jumps in a high arc to the middle.</summary>
+    void FlyIn(AwardObjBase award)
+    {
+        Node node = award.Node;
+        Ease curve = node.Get<SelfAnimationCurve>()!.AnimationCurveInfos[0].AnimationCurve;
+        node.ScaleTo(_data.FlyInEndScale, FlyInGrowTime).Ease(Eases.InQuad);
+        node.JumpTo(Vector2.Zero, FlyInHeight + node.Position.Y * FlyInSteepness, FlyInTime).Ease(curve).OnDone(() =>
+        {
+            GameManager.instance.Audio.PlayAudio(AppearSound);
+            LightUp(award);
+            ResourceManager.instance.LoadEffect("fx_common_award_light_In", Tran_Effect, SortingOrder - 21);
+            if (award.GetAnimationTransform() is { } landing) Util.PlayAnimation(landing, "Sol_Award_Ani");
+            Tran_Spine_Congratulations.Show();
+            Entered();
+        });
+    }
+
+    /// <summary>A single award pops up in front of a large light.</summary>
+    void Pop(AwardObjBase award)
+    {
+        GameManager.instance.Audio.PlayAudio(AppearSound);
+        LightUp(award);
+        Delay(FlashTime, () => ResourceManager.instance.LoadEffect("fx_common_award_light_In", Tran_Effect, SortingOrder - 21, award.Node.Position));
+        if (award.GetAnimationTransform() is { } growing)
+            new Sequence(growing).Append(growing.ScaleTo(1.15f, 0.14f)).Append(growing.ScaleTo(0.98f, 0.1f)).Append(growing.ScaleTo(1.03f, 0.1f)).Append(growing.ScaleTo(1, 0.13f));
+        Delay(0.47f, Entered);
+    }
+
+    /// <summary>Several awards swell up one after another.</summary>
+    void Swell()
+    {
+        float shine = _data.AwardObjList.Count <= Few ? Shine : SmallShine;
+        for (int i = 0; i < _data.AwardObjList.Count; i++)
+        {
+            AwardObjBase award = _data.AwardObjList[i];
+            Delay(i * Gap, () =>
+            {
+                award.CreateEffect(AwardObjBase.UsualEffect, SortingOrder - 21, 0);
+                award.SetEffectScaleAnimation(Vector2.Zero, new Vector2(shine), GrowTime);
+                award.GetAnimationTransform()?.ScaleTo(1, GrowTime).Ease(Eases.OutBack);
+            });
+        }
+        Delay(_data.AwardObjList.Count * Gap + GrowTime, Entered);
+    }
+
+    void LightUp(AwardObjBase award)
+    {
+        backLight = ResourceManager.instance.LoadEffect("fx_common_award_light", Tran_Effect, SortingOrder - 22, award.Node.Position);
+        if (backLight is not null)
+        {
+            backLight.Scale = Vector2.Zero;
+            backLight.ScaleTo(1, 0.2f);
+        }
+        award.CreateEffect(AwardObjBase.UsualEffect, SortingOrder - 21, SingleShine);
+    }
+
+    void Entered()
+    {
+        entering?.Dispose();
+        Invite("level_taptoc", Continue);
+        _data.HandleOnAwardFlyInComplete?.Invoke();
+    }
+
+    void Continue()
+    {
+        if (!_data.IsFlyInPageCity)
+        {
+            OnCloseBtnClick();
+            return;
+        }
+        _data.HandleOnAwardStarFly?.Invoke();
+        if (_data.IsBlockInteract) BlockInteract(true);
+        Clear();
+        Txt_Title.Node.ScaleTo(0, LeaveTime);
+        if (backLight.Exists()) backLight.ScaleTo(0, LeaveTime);
+        Delay(SetOutTime, () => _data.FlyHome());
+        Delay(LeaveTime, OnCloseBtnClick);
+    }
+}

@@ -1,0 +1,97 @@
+using System.Numerics;
+
+namespace Hedgerow.Tests;
+
+/// <summary>Every way in which awards are shown and come home: everybody who waits is told once, the player is free again, nothing is left on the screen.</summary>
+public sealed class AwardPageTests : IDisposable
+{
+    const string Three = "Gold=23+InfiniteEnergy=1+Prop_5=2", Ten = Three + "+Prop_1=1+Prop_3=1+Prop_fly=1+Prop_7=1+Prop_15=1+Prop_14=1+InfiniteProp_5=0.5";
+
+    readonly TestGame game = new();
+    readonly List<string> told = [];
+
+    static WindowHandler Window => GameManager.instance.Window;
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData("Gold=4")]
+    [InlineData("Prop_5=1")]
+    [InlineData(Three)]
+    [InlineData(Ten)]
+    [InlineData("Nothing=1")]
+    [InlineData("")]
+    public void Awards_fly_from_their_page_to_their_counters(string awards)
+    {
+        int nodes = Begin(awards);
+        Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData
+        {
+            Awards = Parse(awards),
+            ShowType = EGeneralAwardShowType.InPlace,
+            HandleOnAwardFlyInComplete = () => told.Add("in"),
+            HandleOnAwardStarFly = () => told.Add("start"),
+            HandleOnCityAwardFlyComplete = () => told.Add("landed"),
+            HandleOnAllAniComplete = () => told.Add("end"),
+            HandleOnCloseAction = () => told.Add("closed"),
+        }]);
+        Tap(1);
+        End(nodes, "in start landed end closed");
+    }
+
+    [Theory]
+    [InlineData("Gold=4")]
+    [InlineData(Three)]
+    [InlineData(Ten)]
+    [InlineData("Nothing=1")]
+    [InlineData("")]
+    public void A_box_is_opened_and_its_awards_fly_home(string awards)
+    {
+        int nodes = Begin(awards);
+        Window.ShowWindow("Page_AwardBoxOpenNew", [new FreeGiftBoxOpenData
+        {
+            Awards = Parse(awards),
+            BoxFlyStartPos = new Vector2(2, 3),
+            HandleOnAwardStartFly = () => told.Add("start"),
+            HandleOnAwardFlyComplete = () => told.Add("landed"),
+            HandleOnAllAniComplete = () => told.Add("end"),
+        }]);
+        Tap(2);
+        Tap(2.5);
+        End(nodes, "start landed end");
+    }
+
+    int Begin(string awards)
+    {
+        game.GoHome(passed: 30);
+        game.Run(1);
+        if (Parse(awards).Count > 0 && awards != "Nothing=1") UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.None, isBroadcastMessage: false);
+        return CountNodes();
+    }
+
+    /// <summary>An unknown one, too, as a page may get it.</summary>
+    static List<Award> Parse(string awards) => awards == "Nothing=1" ? [new Award("Nothing", 1)] : CommonHelper.ConvertAwards(awards);
+
+    /// <summary>Anywhere on the page, if it is still there.</summary>
+    void Tap(double after)
+    {
+        game.Run(after);
+        if (Window.CurrentWindow!.WindowName == nameof(Page_City)) return;
+        game.Machine.MovePointer(game.World.Renderer.ToPixel(new Vector2(0, -9)));
+        game.Click();
+    }
+
+    void End(int nodes, string expected)
+    {
+        game.Run(8);
+        Assert.Equal(expected.Split(' ').Order(), told.Order());
+        Assert.True(Window.IsInteractEnable());
+        Assert.Equal(nameof(Page_City), Window.CurrentWindow!.WindowName);
+        Assert.False(Window.GetUIBase<Page_City>()!.IsPlayingFlyAnimation);
+        Assert.Equal($"{UserDataManager.instance.UserData.Gold}", game.Part("Txt_Gold").Get<Label>()!.Text);
+        Assert.Equal(nodes, CountNodes());
+    }
+
+    int CountNodes() => Count(GameManager.instance.RootCanvas!.Node);
+
+    static int Count(Node node) => 1 + node.Children.Sum(Count);
+}
