@@ -229,7 +229,7 @@ emit fx_glow
   size 3.6
   widen 0:1.4 1:1.6
   grow 0:0.6 0.4:1.05 1:1.15
-  fade 0:0.75 1:0
+  fade 0:0.3 1:0
   color #fff3a8
   glow 1
 emit fx_spark

@@ -47,29 +47,19 @@ emit fx_spark
   follow
 
 effect fx_ui_reward_default
-emit fx_glow
-  rate 1.4 loop
-  life 1.6
-  size 2.4
-  grow 0:0.85 0.5:1.1 1:0.85
-  fade 0:0 0.5:0.55 1:0
-  color #fff0a0
-  glow 1
-  follow
-emit fx_ray
-  rate 0.8 loop
+emit award_shine
+  rate 0.7 loop
   life 2.8
-  size 2.6
+  size 3.2
   turn 0..360
-  spin 18..26
-  fade 0:0 0.3:0.5 0.7:0.5 1:0
-  color #fff0a0
+  spin 14..20
+  fade 0:0 0.3:0.24 0.7:0.24 1:0
   glow 1
   follow
 emit fx_spark
-  rate 4 loop
+  rate 3 loop
   life 0.5..0.9
-  from circle 0.9
+  from circle 1.1
   size 0.2..0.45
   grow 0:0 0.4:1 1:0
   color #ffffff #fff3b0
@@ -123,9 +113,9 @@ effect fx_common_award_light_In
 emit award_flash
   count 1
   life 0.25
-  size 8
+  size 6.5
   grow 0:0.4 0.4:1 1:1.15
-  fade 0:1 0.5:0.7 1:0
+  fade 0:0.9 0.4:0.5 1:0
   glow 1
 emit fx_spark
   count 22
@@ -196,10 +186,10 @@ emit fx_spark
 effect fx_ui_xingxingbaoxiang_open
 emit award_flash
   count 1
-  life 0.3
-  size 11
+  life 0.28
+  size 7.5
   grow 0:0.4 0.35:1 1:1.2
-  fade 0:1 0.4:0.8 1:0
+  fade 0:1 0.3:0.6 1:0
   glow 1
 emit fx_ring
   count 1

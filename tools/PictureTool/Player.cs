@@ -50,7 +50,7 @@ static class Player
         WaitFor(world, () => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level, $"level {level}");
     }
 
-    /// <summary>Opens a page by its name. Awards behind that are given to the player, and the page shows them.</summary>
+    /// <summary>Opens a page by its name. Awards behind that are given to the player, and the page shows them; a third word is the kind of their box.</summary>
     public static void Open(string page)
     {
         string[] words = page.Split(' ');
@@ -59,9 +59,16 @@ static class Player
         GameManager.instance.Window.ShowWindow(words[0], awards.Count == 0 ? null : words[0] switch
         {
             nameof(Page_AwardGeneral) => [new GeneralAwardData { Awards = awards, ShowType = EGeneralAwardShowType.InPlace }],
-            nameof(Page_AwardBoxOpenNew) => [new FreeGiftBoxOpenData { Awards = awards, BoxFlyStartPos = new(3, 4) }],
+            nameof(Page_AwardBoxOpenNew) => [Box(words.ElementAtOrDefault(2) ?? nameof(FreeGiftBoxOpenData), awards)],
             _ => [awards],
         });
+    }
+
+    static AwardBoxOpenDataBase Box(string kind, List<Award> awards)
+    {
+        var box = (AwardBoxOpenDataBase)Activator.CreateInstance(typeof(AwardBoxOpenDataBase).Assembly.GetType($"{nameof(Hedgerow)}.{kind}", throwOnError: true)!)!;
+        (box.Awards, box.BoxFlyStartPos) = (awards, new(3, 4));
+        return box;
     }
 
     /// <summary>The save of somebody who has reached a level.</summary>

@@ -12,8 +12,8 @@ public sealed partial class Page_City
     /// <summary>From one thing to the next, and how long each of them flies.</summary>
     const float FlyGap = 0.05f, FlyTime = 0.8f;
 
-    /// <summary>A life becomes as large as the heart that takes it in.</summary>
-    const float LifeSize = 0.7f;
+    /// <summary>What flies becomes small enough for the heart or the button that takes it in.</summary>
+    const float LifeSize = 0.45f, PropSize = 0.6f;
 
     const float TrailRest = 0.5f, LandingTime = 2;
 
@@ -142,7 +142,7 @@ public sealed partial class Page_City
         Node node = widget.Node;
         Node? trail = isLives ? ResourceManager.instance.LoadEffect(Trail, node, SortingOrder + 2) : null;
         node.SetParent(isLives ? Tran_Heart.Node : Tran_BtnLevelPos);
-        node.ScaleTo(isLives ? LifeSize : 1, FlyTime);
+        node.ScaleTo(isLives ? LifeSize : PropSize, FlyTime).Ease(Eases.InQuad);
         node.MoveTo(Vector2.Zero, FlyTime).Ease(Eases.InBack);
         Delay(FlyTime, () =>
         {

@@ -96,7 +96,7 @@ public sealed class Page_AwardBoxOpenNew : AwardPage
         });
     }
 
-    void ShowLight(string effect) => ResourceManager.instance.LoadEffect(effect, _awardBoxSpine.Node, SortingOrder + 1, _data.BoxOpenEffectPos);
+    void ShowLight(string effect) => ResourceManager.instance.LoadEffect(effect, Tran_StarBox, SortingOrder + 1, _data.BoxOpenEffectPos);
 
     /// <summary>The awards shoot out, one a frame. An opening without the right moment lets them out at its end.</summary>
     void OnBoxOpenTrigger()

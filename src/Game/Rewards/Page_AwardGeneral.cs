@@ -116,6 +116,7 @@ public sealed class Page_AwardGeneral : AwardPage
     /// <summary>Several awards swell up one after another.</summary>
     void Swell()
     {
+        GameManager.instance.Audio.PlayAudio("sfx_ClaimAward_Appear");
         float shine = _data.AwardObjList.Count <= Few ? Shine : SmallShine;
         for (int i = 0; i < _data.AwardObjList.Count; i++)
         {
