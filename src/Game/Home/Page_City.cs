@@ -50,8 +50,12 @@ public sealed partial class Page_City : MyUIBase
         hedgehog.BeHere(false);
     }
 
+    /// <summary>What was given on another page and did not fly shows now.</summary>
     protected override void OnRefocus(object?[]? args)
     {
+        LoadGoldInfo();
+        if (!IsPlayingFlyAnimation) _isCanInfiniteEnergyTimer = true;
+        LoadEnergyInfo();
         LoadEntrances();
         hedgehog.BeHere(true);
     }

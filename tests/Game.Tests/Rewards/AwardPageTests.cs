@@ -21,13 +21,19 @@ public sealed class AwardPageTests : IDisposable
     [InlineData(Ten)]
     [InlineData("Nothing=1")]
     [InlineData("")]
-    public void Awards_fly_from_their_page_to_their_counters(string awards)
+    [InlineData("Prop_5=1", EGeneralAwardShowType.FlyIn)]
+    [InlineData(Three, EGeneralAwardShowType.FlyIn)]
+    [InlineData(Three, EGeneralAwardShowType.InPlace, false)]
+    [InlineData("", EGeneralAwardShowType.InPlace, false)]
+    public void Awards_fly_from_their_page_to_their_counters(string awards, EGeneralAwardShowType type = EGeneralAwardShowType.InPlace, bool fliesHome = true)
     {
         int nodes = Begin(awards);
         Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData
         {
             Awards = Parse(awards),
-            ShowType = EGeneralAwardShowType.InPlace,
+            ShowType = type,
+            IsFlyInPageCity = fliesHome,
+            FlyInStartPos = new Vector2(2, 3),
             HandleOnAwardFlyInComplete = () => told.Add("in"),
             HandleOnAwardStarFly = () => told.Add("start"),
             HandleOnCityAwardFlyComplete = () => told.Add("landed"),
@@ -35,7 +41,7 @@ public sealed class AwardPageTests : IDisposable
             HandleOnCloseAction = () => told.Add("closed"),
         }]);
         Tap(1);
-        End(nodes, "in start landed end closed");
+        End(nodes, fliesHome ? "in start landed end closed" : "in closed");
     }
 
     [Theory]
@@ -58,6 +64,43 @@ public sealed class AwardPageTests : IDisposable
         Tap(2);
         Tap(2.5);
         End(nodes, "start landed end");
+    }
+
+    [Theory]
+    [InlineData("Gold=4")]
+    [InlineData(Three)]
+    [InlineData(Ten)]
+    [InlineData("Nothing=1")]
+    public void Awards_wait_to_be_claimed(string awards)
+    {
+        int nodes = Begin("");
+        UIController.instance.ShowAwardWindow(Parse(awards), () => told.Add("closed"));
+        Tap(1);
+        End(nodes, "closed");
+    }
+
+    /// <summary>Nothing could fly anywhere.</summary>
+    [Fact]
+    public void In_a_level_awards_just_go()
+    {
+        game.GoHome(passed: 30);
+        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = 31 }], loadingTime: 0.1f);
+        game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running });
+        Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData { Awards = Parse(Three), ShowType = EGeneralAwardShowType.InPlace, HandleOnAllAniComplete = () => told.Add("end") }]);
+        Tap(1);
+        game.Run(1);
+        Assert.Equal(["end"], told);
+        Assert.Empty(game.World.Root.GetAll<AwardObjBase>());
+    }
+
+    [Theory]
+    [InlineData("Page_AwardGeneral")]
+    [InlineData("Page_AwardBoxOpenNew")]
+    public void Without_anything_to_show_a_page_closes_by_itself(string page)
+    {
+        int nodes = Begin("");
+        Window.ShowWindow(page);
+        End(nodes, "");
     }
 
     int Begin(string awards)
@@ -83,7 +126,7 @@ public sealed class AwardPageTests : IDisposable
     void End(int nodes, string expected)
     {
         game.Run(8);
-        Assert.Equal(expected.Split(' ').Order(), told.Order());
+        Assert.Equal(expected, string.Join(' ', told.OrderBy(expected.IndexOf)));
         Assert.True(Window.IsInteractEnable());
         Assert.Equal(nameof(Page_City), Window.CurrentWindow!.WindowName);
         Assert.False(Window.GetUIBase<Page_City>()!.IsPlayingFlyAnimation);
@@ -91,7 +134,8 @@ public sealed class AwardPageTests : IDisposable
         Assert.Equal(nodes, CountNodes());
     }
 
-    int CountNodes() => Count(GameManager.instance.RootCanvas!.Node);
+    /// <summary>All that lies on the screen; pools beside it fill up when they find time.</summary>
+    static int CountNodes() => GameManager.instance.RootCanvas!.Node.Children.Sum(node => node.Name == "PrefabPoolRoot" ? 0 : Count(node));
 
     static int Count(Node node) => 1 + node.Children.Sum(Count);
 }

@@ -1,0 +1,76 @@
+namespace Hedgerow;
+
+/// <summary>The prize of an event's step: an award as it is, or the closed box that it comes in. A tap on it may tell more.</summary>
+public abstract class EventAward : AwardObjBase, IWidget
+{
+    const int Gold = 5;
+
+    [Node("Tran_Ani/Btn_Click")] MyButton Btn_Click = null!;
+    [Node("Tran_Ani/Btn_Click")] HitArea hitArea = null!;
+    [Node("Tran_Ani/Btn_Click/Tran_Gold")] Node Tran_Gold = null!;
+    [Node("Tran_Ani/Btn_Click/Tran_Gold/Txt_Count_Gold")] Label Txt_Count_Gold = null!;
+    [Node("Tran_Ani/Btn_Click/Tran_BoxSpine")] Node Tran_BoxSpine = null!;
+
+    protected override Node? Transform_Animation => Part("Tran_Ani");
+
+    /// <summary>The closed box, if one is shown.</summary>
+    protected Figure? BoxSpine { get; private set; }
+
+    /// <summary>Whether it answers to taps. Otherwise they reach what lies behind it.</summary>
+    protected bool CanClick
+    {
+        set => Btn_Click.IsInteractable = hitArea.CatchesPointer = value;
+    }
+
+    /// <summary>Whether coins are told as a plain number. Among several awards they look like the others.</summary>
+    protected bool IsSingleAward { get; private set; } = true;
+
+    public virtual void OnLoadedUIObj()
+    {
+        CanClick = false;
+        Btn_Click.Clicked += OnClick;
+    }
+
+    /// <param name="isSingleAward">Whether it stands for a whole prize.</param>
+    public void InitData(Award award, bool isSingleAward)
+    {
+        IsSingleAward = isSingleAward;
+        HideAll();
+        LoadData(award);
+    }
+
+    /// <summary>Shows the prize of a step, in its box if it has one.</summary>
+    protected virtual void Show(AwardBoxBaseData prize)
+    {
+        HideAll();
+        if (prize.award_type.Length > 0) ShowBox(CommonHelper.GetAwardBoxSpineDataByType(prize.award_type));
+        else if (CommonHelper.ConvertAwards(prize.award) is [Award award, ..]) InitData(award, isSingleAward: true);
+    }
+
+    protected virtual void OnClick() { }
+
+    protected override void LoadNormalAwardInfo()
+    {
+        bool isGold = Config.Type == Gold && IsSingleAward;
+        Tran_Gold.IsActive = isGold;
+        Show(Transform_NormalAward, !isGold);
+        if (isGold) Txt_Count_Gold.SetSimpleStr(AwardText.Count(Award.Count));
+        else base.LoadNormalAwardInfo();
+    }
+
+    void HideAll()
+    {
+        foreach (Node? part in (Node?[])[Transform_NormalAward, Transform_Infinit, Transform_InfiniteEnergy, Transform_Head, Tran_Gold, Tran_BoxSpine]) Show(part, false);
+    }
+
+    void ShowBox(AwardBoxSpineData look)
+    {
+        Tran_BoxSpine.IsActive = true;
+        Util.DestroyGameObject(BoxSpine?.Node);
+        BoxSpine = look.SpineName.Length == 0 ? null : ResourceManager.instance.LoadGameObject(look.SpineName, Tran_BoxSpine)?.Get<Figure>();
+        if (BoxSpine is null) return;
+        BoxSpine.Node.SiblingIndex = 0;
+        BoxSpine.Skin = look.SkinName;
+        Util.PlaySpine(BoxSpine, "close_breath", loop: true);
+    }
+}

@@ -1,0 +1,116 @@
+namespace Hedgerow;
+
+/// <summary>The prize of a stage of the collection. At home a double bonus tells what it doubles.</summary>
+public sealed class Sol_Award_Collection : EventAward
+{
+    const int DoubleBonus = 9;
+
+    /// <summary>The bubble opens towards the middle of the screen.</summary>
+    const float LowPlace = -3;
+
+    bool isInCity;
+
+    [Node("Tran_Up")] Node Tran_Up = null!;
+    [Node("Tran_Down")] Node Tran_Down = null!;
+
+    /// <summary>It stands on the home page.</summary>
+    public void SetInCity() => isInCity = true;
+
+    public void UpdateData(ActivityCollectionAwardConfigData prize)
+    {
+        Show(prize);
+        CanClick = isInCity && prize.award_type.Length == 0 && Config is { Type: DoubleBonus };
+    }
+
+    protected override void LoadNormalAwardInfo()
+    {
+        if (!IsSingleAward && Text_Count is { } count) (count.Color, count.OutlineColor) = (TextColorHelper.GetColorByHtml("FFF5D5"), TextColorHelper.GetColorByHtml("5B2016"));
+        base.LoadNormalAwardInfo();
+    }
+
+    protected override void OnClick()
+    {
+        bool isLow = Node.WorldPosition.Y < LowPlace;
+        Permanent_AwardPreview.instance.Show(new PermanentAwardData
+        {
+            NotAwardDataList = CommonHelper.GetDoubleBuffTipsItem(2),
+            Type = EAwardPreviewType.CollecteActivity,
+            Text = "collectactivity_002",
+            Dir = isLow ? EAwardPreviewPos.Up : EAwardPreviewPos.Down,
+            WorldPos = (isLow ? Tran_Up : Tran_Down).WorldPosition,
+            Width = 900,
+            Dis = -45,
+            Height = -70,
+        });
+    }
+}
+
+/// <summary>The prize of a level of the season pass. What lasts for a time stands beside a clock.</summary>
+public sealed class Sol_Award_BattlePass : EventAward
+{
+    /// <summary>The pass itself is no prize that could be shown.</summary>
+    const string PassPrize = "battlepass";
+
+    const float ClockScale = 0.65f;
+
+    Sol_Clock_Yellow clock = null!;
+
+    [Node("Tran_Ani/Btn_Click/Tran_Clock")] Node Tran_Clock = null!;
+
+    public override void OnLoadedUIObj()
+    {
+        base.OnLoadedUIObj();
+        clock = Sol_Clock_Yellow.Initialization("Sol_Clock_Yellow", Tran_Clock)!;
+        clock.Node.Scale = new(ClockScale);
+    }
+
+    public void UpdateData(ActivityBattlePassAwardConfigData prize)
+    {
+        Tran_Clock.IsActive = false;
+        Show(prize.award_type == PassPrize ? new AwardBoxBaseData() : prize);
+    }
+
+    /// <summary>Its box opens.</summary>
+    public void ClaimedBox() => Util.PlaySpine(BoxSpine, "open_breath");
+
+    protected override void LoadInfiniteInfo()
+    {
+        ShowClock();
+        base.LoadInfiniteInfo();
+    }
+
+    protected override void LoadInfiniteEnergyInfo()
+    {
+        ShowClock();
+        base.LoadInfiniteEnergyInfo();
+    }
+
+    void ShowClock()
+    {
+        Tran_Clock.IsActive = true;
+        clock.SetLoopState();
+    }
+}
+
+/// <summary>A prize in the chain of the endless treasure. A tap on a box tells what is in it.</summary>
+public sealed class Sol_Award_EndlessTreasure : EventAward
+{
+    AwardBoxBaseData _data = new();
+
+    [Node("Tran_Ani/Btn_Click/Tran_BoxSpine/Btn_Info")] MyButton Btn_Info = null!;
+
+    public override void OnLoadedUIObj()
+    {
+        base.OnLoadedUIObj();
+        Btn_Info.Clicked += OnClick;
+    }
+
+    public void InitData(AwardBoxBaseData prize)
+    {
+        _data = prize;
+        Show(prize);
+        CanClick = prize.award_type.Length > 0;
+    }
+
+    protected override void OnClick() => Permanent_AwardPreview.instance.Show(new PermanentAwardData { AwardStr = _data.award, Dir = EAwardPreviewPos.Up, WorldPos = Btn_Info.Node.WorldPosition });
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+
+namespace Hedgerow.Tests;
+
+public sealed class HomeFlightTests : IDisposable
+{
+    readonly TestGame game = new();
+    readonly List<string> told = [];
+
+    static Page_City Home => GameManager.instance.Window.GetUIBase<Page_City>()!;
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(4, "4")]
+    [InlineData(7, "1 1 1 1 1 1 1")]
+    [InlineData(23, "3 3 3 2 2 2 2 2 2 2")]
+    public void Many_coins_fly_as_ten_at_most(int gold, string expected) => Assert.Equal(expected, string.Join(' ', Page_City.CoinsFor(gold)));
+
+    /// <summary>Each flight has its own end, and the counter shows what has landed of both.</summary>
+    [Fact]
+    public void Flights_may_overlap()
+    {
+        game.GoHome(passed: 30);
+        Fly("Gold=100", "first");
+        Assert.Equal("2450", Gold);
+        game.Run(0.5);
+        Fly("Gold=50+Prop_5=1", "second");
+        Assert.False(GameManager.instance.Window.IsInteractEnable());
+        game.Run(1);
+        Assert.InRange(int.Parse(Gold), 2451, 2599);
+        game.Run(4);
+        Assert.Equal(["first", "second"], told);
+        Assert.Equal("2600", Gold);
+        AssertRest();
+    }
+
+    [Theory]
+    [InlineData("Gold=100+InfiniteEnergy=1+Prop_5=1+Prop_1=1+Prop_3=1+Prop_7=1")]
+    [InlineData("Prop_5=1")]
+    [InlineData("")]
+    public void Bought_things_fan_out_and_fly_to_their_counters(string awards)
+    {
+        game.GoHome(passed: 30);
+        Fly(awards, "bought", DispatcherName.SHOP_FLY_PROPS);
+        game.Run(8);
+        Assert.Equal(["bought"], told);
+        AssertRest();
+    }
+
+    [Fact]
+    public void Things_of_other_pages_fly_to_their_places()
+    {
+        game.GoHome(passed: 30);
+        Node canvas = GameManager.instance.RootCanvas!.Node;
+        List<CityFlySingleData> things = [.. Enum.GetValues<ECityFlyType>().Select(type => new CityFlySingleData(new Node($"{type}", canvas), type))];
+        MessageDispatcher.SendMessage(null, DispatcherName.FLY_GAMEOBJECT_INHOMEPAGE, new CityFlyDatas(things, () => told.Add("things")));
+        game.Run(3);
+        Assert.Equal(["things"], told);
+        Assert.All(things, thing => Assert.True(thing.FlyGo.IsGone));
+        AssertRest();
+    }
+
+    /// <summary>Whoever leaves the home page meanwhile loses nothing, and nothing is left in the next scene.</summary>
+    [Fact]
+    public void A_flight_ends_with_the_home_page()
+    {
+        game.GoHome(passed: 30);
+        Fly("Gold=100", "never");
+        game.Run(0.4);
+        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = 31 }], loadingTime: 0.1f);
+        game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running });
+        Assert.Empty(told);
+        Assert.Empty(game.World.Root.GetAll<AwardObjBase>());
+        Assert.Equal(2550, (int)UserDataManager.instance.UserData.Gold);
+        Assert.Empty(game.Errors);
+    }
+
+    static string Gold => Home.Node.FindBelow("Txt_Gold")!.Get<Label>()!.Text;
+
+    void Fly(string text, string name, string message = DispatcherName.FLY_PROPS_INHOMEPAGE)
+    {
+        List<Award> awards = CommonHelper.ConvertAwards(text);
+        if (awards.Count > 0) UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.None, isBroadcastMessage: false);
+        var data = new GeneralAwardData { Awards = awards, HandleOnAllAniComplete = () => told.Add(name) };
+        foreach (Award award in awards)
+        {
+            Sol_Award_ShopBuy widget = Sol_Award_ShopBuy.Initialization("Sol_Award_ShopBuy", GameManager.instance.RootCanvas!.Node)!;
+            widget.LoadData(award);
+            widget.Node.Scale = Vector2.Zero;
+            data.AwardObjList.Add(widget);
+        }
+        data.FlyHome(message);
+    }
+
+    void AssertRest()
+    {
+        Assert.True(GameManager.instance.Window.IsInteractEnable());
+        Assert.False(Home.IsPlayingFlyAnimation);
+        Assert.Empty(game.World.Root.GetAll<AwardObjBase>());
+        Assert.Empty(game.Errors);
+    }
+}
