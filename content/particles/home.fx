@@ -263,3 +263,35 @@ emit fx_spark
   grow 0:1 1:0
   color #ffffff #ffe0b0 #ff9a8a
   glow 1
+
+# A life on its way to the others, and its arrival.
+effect fx_energy_fly_start
+emit fx_spark
+  rate 34 loop
+  life 0.25..0.45
+  from circle 0.25
+  speed 0..0.5
+  size 0.3..0.6
+  turn 0..90
+  grow 0:1 1:0.2
+  color #ffffff #ffc0b0 #ff7a6a
+  glow 1
+effect fx_energy_fly_end
+emit fx_glow
+  count 1
+  life 0.35
+  size 2
+  grow 0:0.5 0.4:1.05 1:1.2
+  fade 0:0.7 1:0
+  color #ffd0c0
+  glow 1
+emit icon_heart
+  count 5
+  life 0.5..0.8
+  from circle 0.2
+  speed 1.4..2.6
+  drag 2
+  size 0.18..0.3
+  turn -16..16
+  grow 0:0 0.25:1.1 0.4:1 1:0.5
+  fade 0:1 0.6:1 1:0

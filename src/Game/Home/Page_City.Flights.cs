@@ -217,6 +217,27 @@ public sealed partial class Page_City
         yield return Wait.Real(HeartShakeTime * 2 + 0.1f);
     }
 
+    /// <summary>A life flies into the heart from a place in the world. From further away it takes a little longer.</summary>
+    public void FlyEnergy(float scale, Vector2 from, Action? onComplete = null)
+    {
+        const float usualWay = 360, usualTime = 0.655f, timePerWay = 0.005f / 210, endScale = 0.4f;
+        if (Sol_City_FlyItem.Initialization("Sol_City_FlyItem", Tran_Heart.Node) is not { } life) return;
+        Node node = life.Node;
+        life.InitData(new Award("Energy", 1));
+        node.Scale = new Vector2(scale);
+        node.WorldPosition = from;
+        ResourceManager.instance.LoadEffect("fx_energy_fly_start", node, SortingOrder + 1);
+        float seconds = usualTime + (MathF.Abs(node.Position.Y) - usualWay) * timePerWay;
+        node.ScaleTo(endScale, seconds).Ease(Eases.InQuad);
+        node.MoveTo(Vector2.Zero, seconds).Ease(Eases.InBack).OnDone(() =>
+        {
+            node.Destroy();
+            GameManager.instance.Audio.PlayAudio("sfx_lives_fly");
+            Flash("fx_energy_fly_end", Tran_Heart.Node, SortingOrder + 1);
+            onComplete?.Invoke();
+        });
+    }
+
     /// <summary>A button that is not there yet leaves its things to that of the next level.</summary>
     Node TargetOf(ECityFlyType type) => type switch
     {

@@ -61,6 +61,17 @@ public sealed class HomeFlightTests : IDisposable
         AssertRest();
     }
 
+    [Fact]
+    public void A_life_flies_into_the_heart()
+    {
+        game.GoHome(passed: 30);
+        Home.FlyEnergy(1, Vector2.Zero, () => told.Add("life"));
+        game.Run(1);
+        Assert.Equal(["life"], told);
+        Assert.Empty(game.World.Root.GetAll<Sol_City_FlyItem>());
+        AssertRest();
+    }
+
     /// <summary>Whoever leaves the home page meanwhile loses nothing, and nothing is left in the next scene.</summary>
     [Fact]
     public void A_flight_ends_with_the_home_page()

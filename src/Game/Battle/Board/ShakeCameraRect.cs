@@ -2,33 +2,42 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Shakes the view when something heavy goes off: a message says how hard, from 1 to 3.</summary>
+/// <summary>Gives the view a push when something heavy goes off, from which it swings back. A message says how hard, from 1 to 3.</summary>
 sealed class ShakeCameraRect : Component
 {
-    const float Length = 0.8f;
+    const float Length = 0.36f;
+
+    /// <summary>How often it swings to and fro meanwhile.</summary>
+    const float Swings = 2.5f;
+
+    /// <summary>The burst is seen first.</summary>
+    const float Hold = 2 * World.StepTime;
+
+    /// <summary>A push downwards feels heavy, one that leans a little does not repeat itself.</summary>
+    const float Lean = 0.35f;
+
     static readonly float[] Amounts = [0.03f, 0.05f, 0.07f];
 
-    Vector2 rest, shaken;
-    float left, start;
+    Vector2 rest, shaken, push;
+    float time = Length;
 
-    protected override void Created() => MessageDispatcher.AddListener(DispatcherName.BATTLE_SHAKE_CAMERA, OnShake);
-
-    protected override void Destroyed() => MessageDispatcher.RemoveListener(DispatcherName.BATTLE_SHAKE_CAMERA, OnShake);
+    protected override void Created() => this.Hear<int>(DispatcherName.BATTLE_SHAKE_CAMERA, Push);
 
     protected override void LateUpdate()
     {
-        if (left <= 0) return;
-        left -= World.StepTime;
+        if (time >= Length) return;
+        time = MathF.Min(time + World.StepTime, Length);
         Node view = Node.World.Camera.Node;
         // Large boards move the view meanwhile.
         if (view.Position != shaken) rest = view.Position;
-        view.Position = shaken = rest + Util.RandomInCircle() * start * MathF.Max(left, 0) / Length;
+        float share = MathF.Max(time, 0) / Length, left = time < 0 ? 0 : (1 - share) * (1 - share);
+        view.Position = shaken = rest + push * left * MathF.Cos(share * Swings * MathF.Tau);
     }
 
-    void OnShake(IMessage message)
+    void Push(int strength)
     {
-        if (left <= 0) rest = shaken = Node.World.Camera.Node.Position;
-        left = Length;
-        if (message.Data is int level and >= 1 and <= 3) start = Amounts[level - 1];
+        if (time >= Length) rest = shaken = Node.World.Camera.Node.Position;
+        time = -Hold;
+        push = Vector2.Normalize(new Vector2(Util.RandomInCircle().X * Lean, -1)) * Amounts[Math.Clamp(strength, 1, Amounts.Length) - 1];
     }
 }
