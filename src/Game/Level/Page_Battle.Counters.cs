@@ -21,7 +21,7 @@ public sealed partial class Page_Battle
     int shownMoves;
 
     [Node("SafePanel/Top/Target/Tran_TargetList_Top")] RowLayout Tran_TargetList_Top = null!;
-    [Node("SafePanel/Top/Target/Txt_LevelId")] Label Txt_LevelId = null!;
+    [Node("SafePanel/Top/Target/Title/Txt_LevelId")] Label Txt_LevelId = null!;
     [Node("SafePanel/Top/Tran_Step")] MotionPlayer Tran_Step = null!;
     [Node("SafePanel/Top/Tran_Step/Txt_Step")] Label Txt_Step = null!;
     [Node("SafePanel/Top/Tran_Step/Txt_Step/Txt_Step_Light")] Label Txt_Step_Light = null!;

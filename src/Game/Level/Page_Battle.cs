@@ -45,6 +45,7 @@ public sealed partial class Page_Battle : MyUIBase
         this.Hear<List<string>>(DispatcherName.RESTART_GAME, RestartGame);
         this.Hear(DispatcherName.MISSION_COMPLETE, OnMissionComplete);
         this.Hear(DispatcherName.BATTLE_STATE_CHANGE, DoPreBattlePropUseCheck);
+        this.Hear(DispatcherName.MATCH_GUIDE_COMPLETE, DoPreBattlePropUseCheck);
         ListenToBar();
         ListenToCounters();
         ListenToSkill();
