@@ -3,29 +3,57 @@ namespace Hedgerow;
 /// <summary>
 /// A button of the home page that leads to a feature. Say <c>with="WheelEntrance"</c> on the button and the rest here: when it is
 /// there, what it counts down and when something waits behind it. It looks at its feature when the home page comes, when the
-/// player is back on it, and after each of the messages that it hears.
+/// player is back on it, when the list of events has come, and after each of the messages that it hears.
 /// </summary>
 public abstract class HomeEntrance : Component
 {
-    const string TimeLabel = "Img_Plate/Txt_Time", NewsDot = "Img_RedDot";
+    /// <summary>Parts that the button may have.</summary>
+    const string Plate = "Img_Plate", NewsDot = "Img_RedDot", Lock = "Img_Lock", Icon = "Img_Icon";
+
+    const float LockedAlpha = 0.45f;
+
+    /// <summary>In the last hour the time stands on red.</summary>
+    const long LastHour = 3600;
 
     /// <summary>The page that a tap opens.</summary>
     protected abstract string Page { get; }
 
     /// <summary>Whether the feature is there at all: an event runs, an offer stands, the player has come far enough.</summary>
-    protected virtual bool IsOpen => UserDataManager.instance.IsSystemUnlock(Page);
+    protected virtual bool IsOpen => IsUnlocked;
 
     /// <summary>Whether something waits for the player: the red dot says so.</summary>
-    protected virtual bool HasNews => false;
+    protected virtual bool HasNews => NewsCount > 0;
+
+    /// <summary>The number in the red dot; 0 for a dot without one.</summary>
+    protected virtual int NewsCount => 0;
 
     /// <summary>The countdown on the button's plate, by its name.</summary>
     protected virtual string? Countdown => null;
 
+    /// <summary>The text key on the plate in place of the countdown: "common_open" or "key_finished".</summary>
+    protected virtual string? PlateText => null;
+
+    /// <summary>Whether there is something to open: the plate is green then.</summary>
+    protected virtual bool IsReady => false;
+
     /// <summary>Names of the messages after which the entrance looks again.</summary>
     protected virtual IReadOnlyList<string> Heard => [];
 
+    /// <summary>The event behind it, and the actions that it may have in the queue of the home page: they go when the server takes the event back.</summary>
+    protected virtual EActivityType? Event => null;
+
+    protected virtual IReadOnlyList<ECityActionId> Actions => [];
+
+    /// <summary>The action in which the home page presses the button by itself, so that an award is fetched and the button can leave a full bar.</summary>
+    protected internal virtual ECityActionId ClaimAction => ECityActionId.None;
+
+    /// <summary>Whether that award has waited as long as it can.</summary>
+    protected internal virtual bool IsClaimOverdue => false;
+
     /// <summary>The home page that it stands on, for what it adds to the queue there.</summary>
     protected Page_City Home { get; private set; } = null!;
+
+    protected bool IsUnlocked => UserDataManager.instance.IsSystemUnlock(Page);
 
     /// <summary>The home page has found it.</summary>
     public void Begin(Page_City home)
@@ -36,26 +64,70 @@ public abstract class HomeEntrance : Component
         OnBegin();
     }
 
-    /// <summary>Looks at the feature and shows how it stands.</summary>
+    /// <summary>Looks at the feature and shows how it stands. A button with a lock stays where it is and shows that.</summary>
     public void Load()
     {
-        Node.IsActive = IsOpen;
-        if (Node.Find(NewsDot) is { } dot) dot.IsActive = HasNews;
-        ShowTime();
+        Node? padlock = Node.Find(Lock);
+        bool isLocked = padlock is not null && !IsUnlocked;
+        Node.IsActive = isLocked || IsOpen;
+        if (!Node.IsActive) return;
+        if (padlock is not null)
+        {
+            padlock.IsActive = isLocked;
+            Node.Find(Icon)!.Alpha = isLocked ? LockedAlpha : 1;
+        }
+        ShowNews(!isLocked && HasNews);
+        ShowPlate();
         OnLoad();
+    }
+
+    /// <summary>The server has taken the event back.</summary>
+    public void Clear(EActivityType type)
+    {
+        if (type != Event) return;
+        Home.ClearActions([.. Actions]);
+        Node.IsActive = false;
     }
 
     /// <summary>For an entrance with more on its button than a plate and a dot.</summary>
     protected virtual void OnBegin() { }
 
+    /// <summary>The button is there: shows what else is on it, and adds to the queue what waits.</summary>
     protected virtual void OnLoad() { }
 
-    protected virtual void OnClick() => GameManager.instance.Window.ShowWindow(Page);
+    protected internal virtual void OnClick() => GameManager.instance.Window.ShowWindow(Page);
 
-    void ShowTime()
+    /// <summary>Shows in its turn what levels have brought for the event.</summary>
+    protected void ShowGain(EntranceGain gain) => Home.AddGain(this, gain);
+
+    /// <summary>Shows or hides the red dot alone.</summary>
+    protected void ShowNews(bool hasNews)
     {
-        if (Node.Find(TimeLabel)?.Get<Label>() is not { } label) return;
-        label.Node.Parent!.IsActive = Countdown is not null && this.Follow(Countdown, left => label.Text = CountdownText.Of(left), whenOver: Load);
+        if (Node.Find(NewsDot) is not { } dot) return;
+        dot.IsActive = hasNews;
+        if (dot.Find("Txt_Count")?.Get<Label>() is { } count) count.Text = NewsCount > 0 ? NewsCount.ToString() : "";
+    }
+
+    void ShowPlate()
+    {
+        if (Node.Find(Plate) is not { } plate || plate.Find("Txt_Time")?.Get<Label>() is not { } label) return;
+        plate.IsActive = true;
+        if ((PlateText ?? (IsReady ? "common_open" : null)) is { } key)
+        {
+            Paint(IsReady ? "plate_green" : "plate_time");
+            label.SetStr(key);
+        }
+        else plate.IsActive = Countdown is not null && this.Follow(Countdown, left =>
+        {
+            Paint(left > LastHour ? "plate_time" : "plate_red");
+            label.Text = CountdownText.Of(left);
+        }, whenOver: Load);
+
+        void Paint(string sprite)
+        {
+            SpriteLoader.instance.LoadSprite(plate.Get<Image>()!, sprite);
+            label.Style = TextStyles.Find(sprite == "plate_time" ? "time" : "time-light")!;
+        }
     }
 }
 

@@ -126,10 +126,20 @@ public sealed partial class Page_City
         }
     }
 
+    /// <summary>Lets a page open by itself in its turn, unless the player opens it before then.</summary>
+    /// <param name="isWanted">Asked when its turn has come: whether there is still a reason.</param>
+    /// <param name="args">What the page gets.</param>
+    public void OpenInTurn(ECityActionId id, string windowName, Func<bool>? isWanted = null, Action? onClosed = null, object?[]? args = null) =>
+        AddCityAction(id, ECityActionType.OpenWindow, data =>
+        {
+            if (isWanted?.Invoke() == false) CompleteCityAction(data);
+            else OpenWindowOfAction(data, onClosed, args);
+        }, openWindowName: windowName, isRemoveWhenOpenSameWindow: true);
+
     /// <summary>Opens the page of an action and ends the action when the page closes, or at once where it can't be opened.</summary>
-    void OpenWindowOfAction(CityActionData data, Action? onClosed = null)
+    void OpenWindowOfAction(CityActionData data, Action? onClosed, object?[]? args)
     {
-        GameManager.instance.Window.ShowWindow(data.OpenWindowName, onClosed: Close);
+        GameManager.instance.Window.ShowWindow(data.OpenWindowName, args, onClosed: Close);
         if (!GameManager.instance.Window.ExistWindow(data.OpenWindowName)) Close();
 
         void Close()

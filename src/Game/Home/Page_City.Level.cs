@@ -101,11 +101,11 @@ public sealed partial class Page_City
             LoadNoMoreInfo();
             return;
         }
-        AddCityAction(ECityActionId.ShowAllCompleteWindow, ECityActionType.OpenWindow, data =>
+        OpenInTurn(ECityActionId.ShowAllCompleteWindow, "Page_AllLevelPassed", () =>
         {
             MemoryHelper.SetAllLevelPassedTag(false);
-            OpenWindowOfAction(data, LoadNoMoreInfo);
-        }, openWindowName: "Page_AllLevelPassed", isRemoveWhenOpenSameWindow: true);
+            return true;
+        }, LoadNoMoreInfo);
     }
 
     /// <summary>Says so on the button when there is no further level.</summary>
@@ -119,7 +119,7 @@ public sealed partial class Page_City
     {
         if (!MemoryHelper.GetUnlockNewChapterTag()) return;
         MemoryHelper.SetUnlockNewChapterTag(false);
-        AddCityAction(ECityActionId.ShowNewChapterUnlockWindow, ECityActionType.OpenWindow, data => OpenWindowOfAction(data), openWindowName: "Page_NewChapterUnlock", isRemoveWhenOpenSameWindow: true);
+        OpenInTurn(ECityActionId.ShowNewChapterUnlockWindow, "Page_NewChapterUnlock");
     }
 
     void DoAutoOpenLevelDetailWindowCheck()

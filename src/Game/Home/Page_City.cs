@@ -8,9 +8,6 @@ public sealed partial class Page_City : MyUIBase
 
     [Node("Btn_MapBg")] MyButton Btn_MapBg = null!;
 
-    /// <summary>The ways to all features, in the order in which they stand on the page.</summary>
-    HomeEntrance[] entrances = [];
-
     public Page_City() => LoadScene = ESceneType.CityScene;
 
     public override EWindowType WindowType => EWindowType.SceneBaseWindow;
@@ -27,8 +24,7 @@ public sealed partial class Page_City : MyUIBase
     {
         this.Hear<string>(DispatcherName.OPEN_WINDOW_COMPLETE, DropActionsOf);
         Btn_MapBg.Clicked += () => GameManager.instance.Window.ShowWindow("Page_Chapter");
-        entrances = [.. Node.GetAll<HomeEntrance>()];
-        foreach (HomeEntrance entrance in entrances) entrance.Begin(this);
+        InitEntrances();
         InitGoldPanel();
         InitEnergyPanel();
         InitLevelPanel();
@@ -58,10 +54,5 @@ public sealed partial class Page_City : MyUIBase
         LoadEnergyInfo();
         LoadEntrances();
         hedgehog.BeHere(true);
-    }
-
-    void LoadEntrances()
-    {
-        foreach (HomeEntrance entrance in entrances) entrance.Load();
     }
 }

@@ -133,6 +133,46 @@ public sealed class HomeTests : IDisposable
         Assert.True(hasBegun);
     }
 
+    /// <summary>The first one is over in a moment, the second one waits for what belongs to it.</summary>
+    [Theory]
+    [InlineData(false, "+3", "counted 3, rate")]
+    [InlineData(true, "+6", "counted 6, award, rate")]
+    public void What_levels_have_brought_drops_into_its_button(bool isDoubled, string shown, string order)
+    {
+        game.GoHome(passed: 11);
+        if (isDoubled) UserDataManager.instance.SetInfiniteDoubleBuffLeftTime(60);
+        var happened = new List<string>();
+        Home.AddGain(Home.Node.GetAll<HomeEntrance>().First(), new EntranceGain
+        {
+            Action = ECityActionId.ShowMedalActivityAni,
+            Count = 3,
+            Sprite = "star_full",
+            Take = twice =>
+            {
+                happened.Add($"counted {(twice ? 6 : 3)}");
+                return true;
+            },
+            Then = isDoubled ? done =>
+            {
+                happened.Add("award");
+                done();
+            } : null,
+        });
+        Home.AddCityAction(ECityActionId.ShowRate, ECityActionType.OpenWindow, data =>
+        {
+            happened.Add("rate");
+            Home.CompleteCityAction(data);
+        });
+        game.Run(isDoubled ? 1.5 : 0.5);
+        Assert.Equal(shown, Find("Sol_Gain").Find("Txt_Count")!.Get<Label>()!.Text);
+        Assert.Equal(isDoubled, !GameManager.instance.Window.IsInteractEnable());
+        game.Run(4);
+        Assert.Equal(order, string.Join(", ", happened));
+        Assert.True(GameManager.instance.Window.IsInteractEnable());
+        Assert.Null(game.World.Root.FindBelow("Sol_Gain"));
+        Assert.Empty(game.Errors);
+    }
+
     [Theory]
     [InlineData(90000, "1d 1h")]
     [InlineData(86400, "24:00:00")]

@@ -1,0 +1,92 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>Things for an event pop up beside its button with their number, double where the double bonus runs, and drop into it one by one.</summary>
+public sealed class Sol_Gain : Component, IWidget
+{
+    const float PopGap = 0.1f, PopTime = 0.24f, RestTime = 0.3f;
+    const float DropGap = 0.16f, DropTime = 0.34f, DropSize = 0.6f;
+    const float FadeTime = 0.15f, FlashTime = 1, FlashSize = 0.45f;
+
+    /// <summary>How far beside the button they stand.</summary>
+    const float Distance = 165;
+
+    static readonly Color Doubled = Color.Parse("#8aff3a");
+
+    [Node("Tran_Pieces")] Node Tran_Pieces = null!;
+    [Node("Txt_Count")] Label Txt_Count = null!;
+    [Node("Tran_DoubleBuff")] Node Tran_DoubleBuff = null!;
+
+    /// <summary>Goes through all of it, on the side of the button where there is room.</summary>
+    public IEnumerator Drop(EntranceGain gain, bool isDoubled, int order)
+    {
+        Util.SetCanvasSortingOrder(Node, order);
+        Node button = Node.Parent!;
+        bool isLeft = button.WorldPosition.X < 0;
+        Node.Position = new Vector2(isLeft ? Distance : -Distance, 0);
+        int count = isDoubled ? gain.Count * 2 : gain.Count;
+
+        // The one in front comes first.
+        Image[] pieces = [.. Tran_Pieces.GetAll<Image>().Reverse().Take(count)];
+        Txt_Count.Text = $"+{gain.Count}";
+        Txt_Count.Node.Scale = Vector2.Zero;
+        Txt_Count.Node.ScaleTo(1, PopTime).Ease(Eases.OutBack);
+        foreach (Image piece in pieces)
+        {
+            SpriteLoader.instance.LoadSprite(piece, gain.Sprite);
+            piece.Node.ScaleTo(1, PopTime).Ease(Eases.OutBack);
+            GameManager.instance.Audio.PlayAudio("sfx_cup_appear");
+            yield return Wait.Real(PopGap);
+        }
+        yield return Wait.Real(RestTime);
+        if (isDoubled) yield return Double(count, isLeft, order);
+
+        foreach (Image piece in pieces)
+        {
+            piece.Node.MoveTo(-Node.Position, DropTime).Ease(Eases.InBack);
+            piece.Node.ScaleTo(DropSize, DropTime).OnDone(() => Land(piece.Node, button, order));
+            yield return Wait.Real(DropGap);
+        }
+        Txt_Count.Node.FadeTo(0, FadeTime);
+        yield return Wait.Real(DropTime);
+        Node.Destroy();
+    }
+
+    /// <summary>The badge of the double bonus turns over, and the number comes back twice as large.</summary>
+    IEnumerator Double(int count, bool isLeft, int order)
+    {
+        bool hasTurned = false;
+        if (Sol_DoubleBuff.Initialization("Sol_DoubleBuff", Tran_DoubleBuff) is { } badge)
+        {
+            if (isLeft) badge.ShowTurnLeftAni(() => hasTurned = true);
+            else badge.ShowTurnRightAni(() => hasTurned = true);
+            yield return Wait.Until(() => hasTurned);
+            badge.Node.ScaleTo(0, FadeTime).OnDone(badge.Node.Destroy);
+        }
+        GameManager.instance.Audio.PlayAudio("sfx_doublebuff");
+        Flash(Txt_Count.Node, order);
+        Txt_Count.Text = $"+{count}";
+        Txt_Count.Color = Doubled;
+        Txt_Count.Node.Scale = new Vector2(1.5f);
+        Txt_Count.Node.ScaleTo(1, PopTime).Ease(Eases.OutBack);
+        yield return Wait.Real(RestTime);
+    }
+
+    static void Land(Node piece, Node button, int order)
+    {
+        piece.Destroy();
+        GameManager.instance.Audio.PlayAudio("sfx_cup_collect");
+        Flash(button, order);
+        button.Scale = new Vector2(1.14f);
+        button.ScaleTo(1, PopTime).Ease(Eases.OutBack);
+    }
+
+    static void Flash(Node place, int order)
+    {
+        if (ResourceManager.instance.LoadEffect("fx_common_feedback_light02", place, order) is not { } flash) return;
+        flash.Scale *= FlashSize;
+        flash.Destroy(FlashTime);
+    }
+}
