@@ -101,11 +101,11 @@ public sealed partial class Page_City
             LoadNoMoreInfo();
             return;
         }
-        OpenInTurn(ECityActionId.ShowAllCompleteWindow, "Page_AllLevelPassed", () =>
+        OpenInTurn(ECityActionId.ShowAllCompleteWindow, "Page_AllLevelPassed", onClosed: () =>
         {
             MemoryHelper.SetAllLevelPassedTag(false);
-            return true;
-        }, LoadNoMoreInfo);
+            LoadNoMoreInfo();
+        });
     }
 
     /// <summary>Says so on the button when there is no further level.</summary>
