@@ -50,18 +50,28 @@ static class Player
         WaitFor(world, () => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level, $"level {level}");
     }
 
-    /// <summary>Opens a page by its name. Awards behind that are given to the player, and the page shows them; a third word is the kind of their box.</summary>
+    /// <summary>Opens a page by its name. Awards behind that are given to the player, and the page shows them; a third word is the kind of their box. Anything else is handed to the page as it is.</summary>
     public static void Open(string page)
     {
         string[] words = page.Split(' ');
-        List<Award> awards = CommonHelper.ConvertAwards(words.ElementAtOrDefault(1));
-        if (awards.Count > 0) UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.None, isBroadcastMessage: false);
-        GameManager.instance.Window.ShowWindow(words[0], awards.Count == 0 ? null : words[0] switch
+        GameManager.instance.Window.ShowWindow(words[0], words switch
         {
-            nameof(Page_AwardGeneral) => [new GeneralAwardData { Awards = awards, ShowType = EGeneralAwardShowType.InPlace }],
-            nameof(Page_AwardBoxOpenNew) => [Box(words.ElementAtOrDefault(2) ?? nameof(FreeGiftBoxOpenData), awards)],
-            _ => [awards],
+            [_] => null,
+            [_, var text, ..] when text.Contains('=') => [Shown(words, text)],
+            _ => [words[1]],
         });
+    }
+
+    static object Shown(string[] words, string text)
+    {
+        List<Award> awards = CommonHelper.ConvertAwards(text);
+        UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.None, isBroadcastMessage: false);
+        return words[0] switch
+        {
+            nameof(Page_AwardGeneral) => new GeneralAwardData { Awards = awards, ShowType = EGeneralAwardShowType.InPlace },
+            nameof(Page_AwardBoxOpenNew) => Box(words.ElementAtOrDefault(2) ?? nameof(FreeGiftBoxOpenData), awards),
+            _ => awards,
+        };
     }
 
     static AwardBoxOpenDataBase Box(string kind, List<Award> awards)

@@ -17,6 +17,7 @@ public sealed partial class Page_City : MyUIBase
         LoadGoldInfo();
         LoadEnergyInfo();
         LoadLevelInfo();
+        LoadSystemUnlockInfo();
         LoadEntrances();
     }
 

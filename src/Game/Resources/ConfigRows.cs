@@ -156,11 +156,10 @@ public sealed class ConfigStarAward
 /// <summary>The level that opens a page or feature, and how that is told.</summary>
 public sealed class ConfigSystemUnlock
 {
-    public string Id = "", SystemName = "";
+    public string Id = "";
     public int UnlockLevelId;
-    public string ParentSystem = "";
-    [Names("text")] public string LockTips = "", UnlockTips = "";
-    public string OpenWindow = "", Icon = "";
+    [Names("text")] public string SystemName = "", LockTips = "", UnlockTips = "";
+    [Names("sprite")] public string Icon = "";
+    public string OpenWindow = "";
     public int IsShowPage;
-    public string WordsImage = "";
 }

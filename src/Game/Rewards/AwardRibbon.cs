@@ -5,12 +5,15 @@ public sealed class AwardRibbon : Component
 {
     [Node("Ribbon")] Figure ribbon = null!;
     [Node("Img_Congratulate")] MotionPlayer Img_Congratulate = null!;
+    [Node("Img_Congratulate")] Label words = null!;
 
     public bool IsShown => Node.IsActive;
 
-    public void Show()
+    /// <param name="text">Key of what it says; it congratulates unless told otherwise.</param>
+    public void Show(string text = "award_title")
     {
         Node.IsActive = true;
+        words.SetStr(text);
         ribbon.Play("in", () => ribbon.Play("breath"));
         Img_Congratulate.Play("in");
     }

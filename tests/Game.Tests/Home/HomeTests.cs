@@ -68,6 +68,32 @@ public sealed class HomeTests : IDisposable
         Assert.True(GameManager.instance.Window.ExistWindow("Page_AllLevelPassed"));
     }
 
+    /// <summary>The chapters stand for any feature that opens with a level.</summary>
+    [Theory]
+    [InlineData(1, "Page_Chapter", "Page_SystemUnlock opens, Page_Chapter opens")]
+    [InlineData(1, "", "Page_SystemUnlock opens, Page_LevelDetail opens")]
+    [InlineData(0, "", "Page_LevelDetail opens")]
+    public void What_opens_with_a_level_is_announced_once(int isShowPage, string window, string expected)
+    {
+        Dictionary<string, ConfigSystemUnlock> unlocks = ConfigUtil.ConfigSystemUnlockData;
+        unlocks["Page_Chapter"] = new ConfigSystemUnlock { Id = "Page_Chapter", UnlockLevelId = 13, IsShowPage = isShowPage, OpenWindow = window, SystemName = "chapter_title", UnlockTips = "chapter_title", Icon = "icon_chapters" };
+        try
+        {
+            game.GoHome(passed: 12, () => UserDataManager.instance.UpdateLevelData(13, 1000, 3, ELevelType.Normal));
+            int before = game.Lines.Count;
+            game.Run(4);
+            if (isShowPage == 1) game.Press("Btn_Continue");
+            game.Run(2);
+            Assert.Equal(expected, string.Join(", ", game.Lines.Skip(before).Where(line => line.EndsWith(" opens"))));
+            Assert.Equal("", MemoryHelper.GetSystemUnlockTag());
+            Assert.Empty(game.Errors);
+        }
+        finally
+        {
+            unlocks.Remove("Page_Chapter");
+        }
+    }
+
     /// <summary>Actions as NAME:TYPE:PAUSE, and when each of them begins.</summary>
     [Theory]
     [InlineData("OpenLevelDetailWindow ShowRate DoLevelBtnAnim", "DoLevelBtnAnim 0.2, ShowRate 0.4, OpenLevelDetailWindow 0.7")]

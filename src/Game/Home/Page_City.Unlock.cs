@@ -1,0 +1,23 @@
+namespace Hedgerow;
+
+/// <summary>The home page announces what has opened with the last level.</summary>
+public sealed partial class Page_City
+{
+    /// <summary>Lets the news wait for its turn. What is not in the game yet, or opens quietly, is no news.</summary>
+    void LoadSystemUnlockInfo()
+    {
+        string id = MemoryHelper.GetSystemUnlockTag();
+        if (!ConfigUtil.ConfigSystemUnlockData.TryGetValue(id, out ConfigSystemUnlock? feature)) return;
+        if (feature.IsShowPage != 1 || !HasPage(id))
+        {
+            MemoryHelper.DeleteSystemUnlockTag();
+            return;
+        }
+        OpenInTurn(ECityActionId.OpenSystemUnlockWindow, nameof(Page_SystemUnlock), onClosed: () =>
+        {
+            MemoryHelper.DeleteSystemUnlockTag();
+            LoadEntrances();
+            if (feature.OpenWindow.Length > 0) GameManager.instance.Window.ShowWindow(feature.OpenWindow);
+        }, args: [id]);
+    }
+}
