@@ -96,7 +96,28 @@ public sealed class ContentTests : IDisposable
         const int width = 37, height = 300;
         var pixels = new byte[width * height * 4];
         new Random(1).NextBytes(pixels);
-        Assert.Equal(pixels, PixelPack.Open(PixelPack.Pack(pixels, width, height), 0, width, height)[..pixels.Length]);
+        Assert.Equal(pixels, PixelPack.Open(PixelPack.Pack(pixels, width, height), width, height)[..pixels.Length]);
+    }
+
+    [Fact]
+    public void Textures_follow_the_size_of_the_window_though_their_bundle_is_closed()
+    {
+        var window = new HeadlessBackend { ShowsPixels = true, WindowSize = new Vector2(540, 960) };
+        var shown = new World(window);
+        Save();
+        Bundle bundle = Bundle.Open(file);
+        Texture texture = bundle.Load<Texture>("page")!;
+        Assert.Equal((2, 1), (texture.Width, texture.Height));
+        bundle.Close();
+
+        window.WindowSize = new Vector2(1920, 1080);
+        for (int i = 0; i < 1000 && texture.Width == 2; i++)
+        {
+            shown.Draw();
+            Thread.Sleep(1);
+            shown.Step();
+        }
+        Assert.Equal((4, 2), (texture.Width, texture.Height));
     }
 
     // A method of its own, so that nothing of it is left when the garbage is collected.
@@ -127,7 +148,7 @@ public sealed class ContentTests : IDisposable
     void Save()
     {
         var to = new BundleWriter();
-        to.Add(AssetKind.Texture, "page", BundleWriter.TextureData(4, 2, isFile: false, PixelPack.Pack(new byte[32], 4, 2)));
+        to.Add(AssetKind.Texture, "page", BundleWriter.TextureData(4, 2, new byte[32]));
         to.Add(AssetKind.Sprite, "dot", BundleWriter.SpriteData("page", new Vector2(4, 2), Vector2.Zero, Vector2.One, new Vector2(0, 1), new Vector2(1, 0), new Vector2(0.5f), default));
         to.Save(file);
     }

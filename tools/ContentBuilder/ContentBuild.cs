@@ -94,7 +94,7 @@ sealed class ContentBuild(string content, string output, string cache, string? s
     static string FileOf(string bundle) => bundle == Manifest ? bundle : $"{bundle}.ab";
 
     static string KeyOf(IEnumerable<Piece> pieces) =>
-        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', pieces.Select(piece => $"{piece.Kind} {string.Join(' ', piece.Names)} {piece.Key}")))).AsSpan(0, 16));
+        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', pieces.Select(piece => $"{piece.Kind} {string.Join(' ', piece.Names)} {piece.Key}").Prepend($"{Bundle.Mark}")))).AsSpan(0, 16));
 
     static string List(Dictionary<string, List<Piece>> bundles) => JsonSerializer.Serialize(new
     {

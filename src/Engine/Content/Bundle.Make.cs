@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text;
+using Microsoft.Win32.SafeHandles;
 using SkiaSharp;
 
 namespace Engine;
@@ -17,12 +18,12 @@ public sealed partial class Bundle
             AssetKind.Template => Template.Read(entry.Name, Bytes(entry)),
             AssetKind.Sprite => MakeSprite(entry),
             AssetKind.Texture => MakeTexture(entry),
-            AssetKind.Sound or AssetKind.Music => new AudioClip(entry.Name, entry.Take(Decode)),
+            AssetKind.Sound or AssetKind.Music => new AudioClip(entry.Name, (byte[])entry.Take(Decode)),
             AssetKind.Motions => Motions(entry).Sets[entry.Name],
             AssetKind.Figure => Motions(entry).Figures[entry.Name],
             AssetKind.Particles => Effects(entry)[entry.Name],
             AssetKind.Manifest => new BundleManifest(Encoding.UTF8.GetString(Bytes(entry))),
-            _ => new DataAsset(entry.Name, entry.Take(Decode)),
+            _ => new DataAsset(entry.Name, (byte[])entry.Take(Decode)),
         };
         bool isLoose = entry.Kind == AssetKind.Texture ? IsPicture(entry) : entry.Kind == AssetKind.Sprite && IsPicture(entries[(AssetKind.Texture, TextureOf(entry))]);
         entry.Asset = isLoose ? new WeakReference(asset) : asset;
@@ -57,24 +58,36 @@ public sealed partial class Bundle
 
     Texture MakeTexture(Entry entry)
     {
+        World world = World.Current;
+        if (world.Backend.ShowsPixels) return world.Textures.Load((TexturePixels)entry.Take(Decode), isFine => ReadAgain(entry, isFine));
         byte[] head = Read(dataStart + entry.Position, 8);
-        int width = BitConverter.ToInt32(head), height = BitConverter.ToInt32(head, 4);
-        IBackend backend = World.Current.Backend;
-        // Whole pictures fill the screen at about their own size: smaller versions would cost time and never be seen.
-        return new Texture(backend, backend.ShowsPixels ? entry.Take(Decode) : [], width, height, mipmaps: !IsPicture(entry));
+        return new Texture(world.Backend, [], BitConverter.ToInt32(head), BitConverter.ToInt32(head, 4));
     }
 
     /// <summary>Whether a texture is a whole picture of its own, kept as an image file.</summary>
     bool IsPicture(Entry texture) => Read(dataStart + texture.Position + 8, 1)[0] != 0;
 
-    byte[] Decode(Entry entry)
+    /// <summary>What is decoded before there is a window may be of the wrong size, and changes with the first picture.</summary>
+    object Decode(Entry entry) => entry.Kind == AssetKind.Texture ? ReadPixels(file, entry, World.Current is { Textures.AreFine: true }) : Bytes(entry);
+
+    /// <summary>Textures outlive their bundle, which has then let go of its file.</summary>
+    TexturePixels ReadAgain(Entry entry, bool isFine)
     {
-        byte[] bytes = Bytes(entry);
-        if (entry.Kind != AssetKind.Texture) return bytes;
-        int width = BitConverter.ToInt32(bytes), height = BitConverter.ToInt32(bytes, 4);
-        return bytes[8] == 0 ? PixelPack.Open(bytes, 9, width, height) : OpenPicture(entry.Name, bytes.AsSpan(9), width, height);
+        using SafeFileHandle again = File.OpenHandle(Path);
+        return ReadPixels(again, entry, isFine);
     }
 
+    TexturePixels ReadPixels(SafeFileHandle from, Entry entry, bool isFine)
+    {
+        long start = dataStart + entry.Position;
+        byte[] head = Read(from, start, TextureHead);
+        int width = BitConverter.ToInt32(head), height = BitConverter.ToInt32(head, 4), half = BitConverter.ToInt32(head, 9);
+        byte[] data = isFine ? Read(from, start + TextureHead + half, entry.Length - TextureHead - half) : Read(from, start + TextureHead, half);
+        if (!isFine) (width, height) = (width / 2, height / 2);
+        return new TexturePixels(head[8] == 0 ? PixelPack.Open(data, width, height) : OpenPicture(entry.Name, data, width, height), width, height, isFine);
+    }
+
+    /// <summary>Whole pictures fill the screen at about their own size: smaller versions would cost time and never be seen.</summary>
     static unsafe byte[] OpenPicture(string name, ReadOnlySpan<byte> file, int width, int height)
     {
         byte[] pixels = GC.AllocateUninitializedArray<byte>(width * height * 4);

@@ -8,7 +8,10 @@ namespace Engine;
 /// </summary>
 public sealed partial class Bundle
 {
-    internal const int Mark = 0x31_42_47_48, HeadSize = 12;
+    /// <summary>Begins every file. Another format has another, and all bundles are written anew.</summary>
+    public const int Mark = 0x32_42_47_48;
+
+    internal const int HeadSize = 12, TextureHead = 13;
 
     readonly SafeFileHandle file;
     readonly Dictionary<(AssetKind, string), Entry> entries = [];
@@ -137,12 +140,14 @@ public sealed partial class Bundle
         return Read(dataStart + entry.Position, entry.Length);
     }
 
-    byte[] Read(long position, int length)
+    byte[] Read(long position, int length) => Read(file, position, length);
+
+    byte[] Read(SafeFileHandle from, long position, int length)
     {
         byte[] bytes = GC.AllocateUninitializedArray<byte>(length);
         for (int done = 0, count; done < length; done += count)
         {
-            count = RandomAccess.Read(file, bytes.AsSpan(done), position + done);
+            count = RandomAccess.Read(from, bytes.AsSpan(done), position + done);
             if (count == 0) throw EndsEarly();
         }
         return bytes;
@@ -153,7 +158,7 @@ public sealed partial class Bundle
     /// <summary>One asset: where its data is, and what was made of it.</summary>
     sealed class Entry(AssetKind kind, string name, long position, int length)
     {
-        Lazy<byte[]>? ready;
+        Lazy<object>? ready;
 
         public AssetKind Kind => kind;
         public string Name => name;
@@ -164,19 +169,19 @@ public sealed partial class Bundle
         public object? Asset { get; set; }
 
         /// <summary>Its decoded data, which the first who asks decodes.</summary>
-        public byte[] Ready(Func<Entry, byte[]> decode)
+        public object Ready(Func<Entry, object> decode)
         {
-            Lazy<byte[]> mine;
-            lock (this) mine = ready ??= new Lazy<byte[]>(() => decode(this));
+            Lazy<object> mine;
+            lock (this) mine = ready ??= new Lazy<object>(() => decode(this));
             return mine.Value;
         }
 
         /// <summary>Hands its decoded data over and forgets it.</summary>
-        public byte[] Take(Func<Entry, byte[]> decode)
+        public object Take(Func<Entry, object> decode)
         {
-            byte[] bytes = Ready(decode);
+            object data = Ready(decode);
             lock (this) ready = null;
-            return bytes;
+            return data;
         }
     }
 }

@@ -34,15 +34,27 @@ public sealed class BundleWriter
         return memory.ToArray();
     }
 
-    /// <summary>The data of a texture: packed pixels, or a whole JPEG or PNG file.</summary>
-    public static byte[] TextureData(int width, int height, bool isFile, byte[] bytes)
+    /// <summary>The data of a texture with smaller versions.</summary>
+    public static byte[] TextureData(int width, int height, byte[] pixels)
     {
-        using var memory = new MemoryStream(bytes.Length + 9);
+        TexturePixels half = TexturePixels.Of(pixels, width, height, isFine: false);
+        return TextureData(width, height, isFile: false, PixelPack.Pack(half.Bytes, half.Width, half.Height), PixelPack.Pack(pixels, width, height));
+    }
+
+    /// <summary>The data of a texture that is a whole picture: a JPEG or PNG file, and one of half its size.</summary>
+    public static byte[] PictureData(int width, int height, byte[] half, byte[] file) => TextureData(width, height, isFile: true, half, file);
+
+    /// <summary>Both sizes stand by themselves: a small window reads no more than it shows.</summary>
+    static byte[] TextureData(int width, int height, bool isFile, byte[] half, byte[] fine)
+    {
+        using var memory = new MemoryStream(Bundle.TextureHead + half.Length + fine.Length);
         using var to = new BinaryWriter(memory);
         to.Write(width);
         to.Write(height);
         to.Write(isFile);
-        to.Write(bytes);
+        to.Write(half.Length);
+        to.Write(half);
+        to.Write(fine);
         return memory.ToArray();
     }
 

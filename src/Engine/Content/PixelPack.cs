@@ -37,12 +37,12 @@ public static class PixelPack
     }
 
     /// <summary>Opens what <see cref="Pack"/> made, followed by its smaller versions.</summary>
-    public static byte[] Open(byte[] packed, int offset, int width, int height)
+    public static byte[] Open(byte[] packed, int width, int height)
     {
         int row = width * 4;
         byte[] pixels = GC.AllocateUninitializedArray<byte>(SmallerVersions.Size(width, height));
         var bands = new (int Offset, int Length)[(height + BandRows - 1) / BandRows];
-        for (int i = 0; i < bands.Length; i++)
+        for (int i = 0, offset = 0; i < bands.Length; i++)
         {
             int length = BinaryPrimitives.ReadInt32LittleEndian(packed.AsSpan(offset));
             bands[i] = (offset + 4, length);

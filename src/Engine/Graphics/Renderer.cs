@@ -8,12 +8,16 @@ public sealed class Renderer
     // Depth and place in the tree share the lower half of the sorting key.
     const int DepthSteps = 64, DepthBits = 14, PlaceBits = 18;
 
+    /// <summary>Units of the world a second from which on a movement needs every picture to look smooth.</summary>
+    const float Fast = 5;
+
     readonly World world;
     readonly Batch batch = new();
     readonly List<ClipArea> clips = [];
     Seen[] seen = new Seen[512];
     ulong[] keys = new ulong[512];
     int count;
+    double lastDrawn;
 
     internal Renderer(World world)
     {
@@ -26,6 +30,9 @@ public sealed class Renderer
 
     /// <summary>Quads and draw calls of the last frame.</summary>
     public (int Quads, int Calls) Load => (batch.QuadCount, batch.CallCount);
+
+    /// <summary>When something last moved fast, in real time of the world.</summary>
+    public double LastRush { get; private set; }
 
     /// <summary>The screen of the game within the window.</summary>
     public Viewport Viewport => Viewport.In(world.Backend.WindowSize);
@@ -68,10 +75,17 @@ public sealed class Renderer
     {
         Collect();
         batch.Clear();
+        double before = lastDrawn;
+        lastDrawn = world.RealTime;
+        float far = Fast * (float)(lastDrawn - before);
         for (int i = 0; i < count; i++)
         {
             ref Seen item = ref seen[i];
             batch.Transform = item.Visual.Node.WorldMatrix;
+            Vector2 place = batch.Transform.Translation;
+            // What has just appeared did not move there.
+            if (item.Visual.Seen.Time == before && Vector2.DistanceSquared(place, item.Visual.Seen.Place) > far * far) LastRush = lastDrawn;
+            item.Visual.Seen = (place, lastDrawn);
             batch.Alpha = item.Alpha;
             batch.Clip = item.Clip;
             batch.Over = item.Visual.Node.Pose is { } pose ? pose.Paint with { Tint = pose.Paint.Tint with { A = 1 } } : null;

@@ -14,8 +14,12 @@ public sealed class Texture : IDisposable
         Id = backend.LoadTexture(pixels, width, height, mipmaps);
     }
 
-    public int Width { get; }
-    public int Height { get; }
+    internal Texture(IBackend backend, in TexturePixels pixels) : this(backend, pixels.Bytes, pixels.Width, pixels.Height, pixels.HasSmaller)
+    {
+    }
+
+    public int Width { get; private set; }
+    public int Height { get; private set; }
 
     /// <summary>Its number at the backend; 0 after it was let go.</summary>
     public uint Id { get; private set; }
@@ -23,6 +27,15 @@ public sealed class Texture : IDisposable
     /// <summary>Writes a part of it anew.</summary>
     public void Update(int x, int y, int width, int height, ReadOnlySpan<byte> pixels) =>
         backend.UpdateTexture(Id, x, y, width, height, pixels);
+
+    /// <summary>Shows the same in another size.</summary>
+    internal void Replace(in TexturePixels pixels)
+    {
+        if (Id == 0) return;
+        backend.FreeTexture(Id);
+        (Width, Height) = (pixels.Width, pixels.Height);
+        Id = backend.LoadTexture(pixels.Bytes, Width, Height, pixels.HasSmaller);
+    }
 
     // Sprites outlive the bundle they came from: the last who shows one decides when its pixels go.
     ~Texture()

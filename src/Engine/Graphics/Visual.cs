@@ -30,6 +30,9 @@ public abstract class Visual : Component
         return local.X >= min.X && local.Y >= min.Y && local.X <= max.X && local.Y <= max.Y;
     }
 
+    /// <summary>Where it stood when it was drawn last, and when that was.</summary>
+    internal (Vector2 Place, double Time) Seen { get; set; }
+
     /// <summary>Adds its quads. The batch already stands at its node.</summary>
     protected internal abstract void Draw(Batch batch);
 }

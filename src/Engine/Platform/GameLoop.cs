@@ -5,11 +5,15 @@ namespace Engine;
 /// <summary>Runs a world in a window: steady steps, whatever pace the screen has.</summary>
 public static class GameLoop
 {
+    /// <summary>Seconds after which every second picture is left out, when the player does nothing and nothing moves fast.</summary>
+    const double Rest = 2;
+
     /// <summary>Runs until the window is closed or the game asks to quit.</summary>
     public static void Run(World world, GameWindow window, Func<bool> wantsToQuit)
     {
         var pace = new Pace();
         long last = Stopwatch.GetTimestamp();
+        double drawn = 0;
         while (!window.WantsToClose && !wantsToQuit())
         {
             long now = Stopwatch.GetTimestamp();
@@ -24,7 +28,12 @@ public static class GameLoop
             window.TakesText = world.Ui.Focus is not null;
             world.Input.Gather();
             for (int i = 0; i < steps; i++) world.Step();
-            world.Draw();
+            bool isCalm = world.RealTime - Math.Max(world.Input.LastUse, world.Renderer.LastRush) > Rest;
+            if (!isCalm || world.RealTime - drawn > World.StepTime * 1.5)
+            {
+                world.Draw();
+                drawn = world.RealTime;
+            }
             // The game has heard in this step that it is put away, and stands still until it is wanted again.
             if (world.Input.Now.IsMinimized) window.WaitWhileAway();
         }

@@ -33,6 +33,7 @@ public sealed unsafe partial class GameWindow : IBackend
     /// <summary>Opens it in the middle of the screen, in a size of pixels or as large as a game for upright screens should be there. Ends the program with a clear line where that can't be done.</summary>
     public GameWindow(string title, (int Width, int Height)? size = null, bool withSound = true)
     {
+        FreedMemory.GoesBack();
         // Fonts get ready while the window opens.
         Task.Run(Typeface.Prepare);
         SDL_SetAppMetadata(title, null, title);

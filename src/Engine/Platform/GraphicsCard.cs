@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Engine;
@@ -8,8 +9,11 @@ sealed unsafe class GraphicsCard : IDisposable
 {
     const int MaxQuads = 16383;
 
-    readonly SpriteProgram program;
+    readonly SpriteProgram plain, effects;
     readonly uint vertexBuffer;
+
+    /// <summary>Textures without a clear pixel.</summary>
+    readonly HashSet<uint> solid = [];
 
     /// <summary>Takes the function that finds those of the graphics driver.</summary>
     public GraphicsCard(nint driver)
@@ -22,20 +26,31 @@ sealed unsafe class GraphicsCard : IDisposable
         Rlgl.SetBlendFactors(Rlgl.ONE, Rlgl.ONE_MINUS_SRC_ALPHA, Rlgl.FUNC_ADD);
         Rlgl.SetBlendMode(BlendMode.Custom);
         vertexBuffer = Rlgl.LoadVertexBuffer(null, MaxQuads * 4 * sizeof(Vertex), true);
-        program = new SpriteProgram(vertexBuffer, MaxQuads);
+        plain = new SpriteProgram(SpriteShader.Plain, vertexBuffer, MaxQuads);
+        effects = new SpriteProgram(SpriteShader.Effects, vertexBuffer, MaxQuads);
     }
 
     public uint LoadTexture(ReadOnlySpan<byte> pixels, int width, int height, bool mipmaps)
     {
+        if (pixels.IsEmpty) return LoadClear(width, height);
         // Textures of the content bring their smaller versions with them. For others they are made here: a driver may take a tenth of a second.
         if (mipmaps && pixels.Length == width * height * 4) pixels = SmallerVersions.Add(pixels, width, height);
         int levels = pixels.Length > width * height * 4 ? SmallerVersions.Count(width, height) : 1;
         uint id;
         fixed (byte* data = pixels) id = Rlgl.LoadTexture(data, width, height, PixelFormat.UncompressedR8G8B8A8, levels);
-        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, mipmaps ? Rlgl.TEXTURE_FILTER_MIP_LINEAR : Rlgl.TEXTURE_FILTER_LINEAR);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, mipmaps ? Rlgl.TEXTURE_FILTER_LINEAR_MIP_NEAREST : Rlgl.TEXTURE_FILTER_LINEAR);
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_S, Rlgl.TEXTURE_WRAP_CLAMP);
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_T, Rlgl.TEXTURE_WRAP_CLAMP);
+        if (IsSolid(pixels)) solid.Add(id);
+        return id;
+    }
+
+    uint LoadClear(int width, int height)
+    {
+        void* clear = NativeMemory.AllocZeroed((nuint)(width * height * 4));
+        uint id = LoadTexture(new ReadOnlySpan<byte>(clear, width * height * 4), width, height, mipmaps: false);
+        NativeMemory.Free(clear);
         return id;
     }
 
@@ -44,7 +59,11 @@ sealed unsafe class GraphicsCard : IDisposable
         fixed (byte* data = pixels) Rlgl.UpdateTexture(id, x, y, width, height, PixelFormat.UncompressedR8G8B8A8, data);
     }
 
-    public void FreeTexture(uint id) => Rlgl.UnloadTexture(id);
+    public void FreeTexture(uint id)
+    {
+        Rlgl.UnloadTexture(id);
+        solid.Remove(id);
+    }
 
     /// <summary>Draws a frame over a whole window of some pixels.</summary>
     public void Draw(in FrameData frame, Vector2 window)
@@ -70,7 +89,8 @@ sealed unsafe class GraphicsCard : IDisposable
 
     public void Dispose()
     {
-        program.Dispose();
+        plain.Dispose();
+        effects.Dispose();
         Rlgl.UnloadVertexBuffer(vertexBuffer);
         Rlgl.GlClose();
     }
@@ -99,14 +119,22 @@ sealed unsafe class GraphicsCard : IDisposable
         ];
     }
 
+    static bool IsSolid(ReadOnlySpan<byte> pixels)
+    {
+        for (int i = 3; i < pixels.Length; i += 4)
+            if (pixels[i] < 255) return false;
+        return pixels.Length > 0;
+    }
+
     void DrawQuads(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<DrawCall> calls, ReadOnlySpan<ClipArea> clips, Vector2 center, Vector2 halfSize)
     {
-        program.Use(center, halfSize);
+        plain.Look(center, halfSize);
+        effects.Look(center, halfSize);
         int shownClip = -1;
         for (int call = 0, uploaded = 0, offset = 0; call < calls.Length; call++)
         {
             DrawCall draw = calls[call];
-            if (draw.Clip != shownClip) program.Cut(draw.Clip == 0 ? new ClipArea(new Vector2(-1e6f), new Vector2(1e6f), default) : clips[draw.Clip]);
+            if (draw.Clip != shownClip) effects.Cut(draw.Clip == 0 ? new ClipArea(new Vector2(-1e6f), new Vector2(1e6f), default) : clips[draw.Clip]);
             shownClip = draw.Clip;
             Rlgl.ActiveTextureSlot(0);
             Rlgl.EnableTexture(draw.Texture);
@@ -120,10 +148,26 @@ sealed unsafe class GraphicsCard : IDisposable
                     fixed (Vertex* data = vertices[(first * 4)..]) Rlgl.UpdateVertexBuffer(vertexBuffer, data, quads * 4 * sizeof(Vertex), 0);
                     uploaded += quads;
                 }
-                int count = Math.Min(end, uploaded) - first;
-                Rlgl.DrawVertexArrayElements((first - offset) * 6, count * 6, null);
-                first += count;
+                Way way = WayOf(vertices, draw, first);
+                int next = first + 1;
+                while (next < Math.Min(end, uploaded) && WayOf(vertices, draw, next) == way) next++;
+                (way == Way.Effects ? effects : plain).Use();
+                if (way == Way.Covering) Rlgl.DisableColorBlend();
+                Rlgl.DrawVertexArrayElements((first - offset) * 6, (next - first) * 6, null);
+                if (way == Way.Covering) Rlgl.EnableColorBlend();
+                first = next;
             }
         }
     }
+
+    /// <summary>The cheapest way to draw a quad.</summary>
+    Way WayOf(ReadOnlySpan<Vertex> vertices, in DrawCall draw, int quad)
+    {
+        ReadOnlySpan<Vertex> corners = vertices.Slice(quad * 4, 4);
+        if (draw.Clip != 0 || corners[0].Effects != 0) return Way.Effects;
+        uint common = corners[0].Color & corners[1].Color & corners[2].Color & corners[3].Color;
+        return common >> 24 == 255 && solid.Contains(draw.Texture) ? Way.Covering : Way.Plain;
+    }
+
+    enum Way { Plain, Covering, Effects }
 }

@@ -11,7 +11,7 @@ public sealed class HeadlessBackend : IBackend, IAudio
 
     public Vector2 WindowSize { get; set; } = Camera.DesignSize;
     public IAudio Audio => this;
-    public bool ShowsPixels => false;
+    public bool ShowsPixels { get; init; }
     public string Clipboard { get; set; } = "";
 
     /// <summary>Names of all sounds that were started.</summary>

@@ -16,6 +16,7 @@ public interface IBackend : IDisposable
     /// <summary>Reads what happened at the pointer and the keys since the last call.</summary>
     void ReadInput(InputFrame into);
 
+    /// <summary>Holds pixels of four bytes. Without any the texture is clear at first.</summary>
     uint LoadTexture(ReadOnlySpan<byte> pixels, int width, int height, bool mipmaps);
     void UpdateTexture(uint id, int x, int y, int width, int height, ReadOnlySpan<byte> pixels);
     void FreeTexture(uint id);

@@ -62,6 +62,9 @@ public sealed class Input
     /// <summary>What happened since the last step.</summary>
     public InputFrame Now => now;
 
+    /// <summary>When the player last did something, in real time of the world.</summary>
+    public double LastUse { get; private set; }
+
     /// <summary>The pointer's place in the world.</summary>
     public Vector2 Pointer => world.Renderer.ToWorld(now.Pointer);
 
@@ -82,6 +85,7 @@ public sealed class Input
         (now.Wheel, now.HasFocus, now.Control, now.Shift, now.Text) = (gathered.Wheel, gathered.HasFocus, gathered.Control, gathered.Shift, gathered.Text);
         now.Keys.AddRange(gathered.Keys);
         now.NewKeys.AddRange(gathered.NewKeys);
+        if (now.IsDown || now.WentUp || now.Wheel != 0 || now.Keys.Count > 0) LastUse = world.RealTime;
         gathered.Forget();
     }
 }

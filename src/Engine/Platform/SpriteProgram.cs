@@ -3,15 +3,16 @@ using Raylib_cs;
 
 namespace Engine;
 
-/// <summary>The shader of <see cref="SpriteShader"/> on the graphics card, with the way in which it reads the corners of quads.</summary>
+/// <summary>A shader on the graphics card, with the way in which it reads the corners of quads.</summary>
 sealed unsafe class SpriteProgram : IDisposable
 {
     readonly uint shader, vertexArray;
     readonly int view, clip, softness;
 
-    public SpriteProgram(uint vertexBuffer, int quads)
+    /// <summary>Takes the part of the shader that runs for every pixel.</summary>
+    public SpriteProgram(ReadOnlySpan<byte> pixels, uint vertexBuffer, int quads)
     {
-        fixed (byte* vertex = SpriteShader.Vertex, fragment = SpriteShader.Fragment) shader = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)fragment);
+        fixed (byte* vertex = SpriteShader.Vertex, fragment = pixels) shader = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)fragment);
         view = Uniform("view"u8);
         clip = Uniform("clip"u8);
         softness = Uniform("softness"u8);
@@ -27,18 +28,25 @@ sealed unsafe class SpriteProgram : IDisposable
         Rlgl.DisableVertexArray();
     }
 
-    /// <summary>All that is drawn from now on goes through it, as a camera sees it.</summary>
-    public void Use(Vector2 center, Vector2 halfSize)
+    /// <summary>All that is drawn from now on goes through it.</summary>
+    public void Use()
     {
-        var camera = new Vector4(center, 1 / halfSize.X, 1 / halfSize.Y);
         Rlgl.EnableShader(shader);
         Rlgl.EnableVertexArray(vertexArray);
+    }
+
+    /// <summary>Shows what a camera sees.</summary>
+    public void Look(Vector2 center, Vector2 halfSize)
+    {
+        var camera = new Vector4(center, 1 / halfSize.X, 1 / halfSize.Y);
+        Use();
         Rlgl.SetUniform(view, &camera, (int)ShaderUniformDataType.Vec4, 1);
     }
 
     /// <summary>Nothing shows outside of an area from now on.</summary>
     public void Cut(ClipArea area)
     {
+        Use();
         var edges = new Vector4(area.Min, area.Max.X, area.Max.Y);
         Vector2 soft = area.Softness;
         Rlgl.SetUniform(clip, &edges, (int)ShaderUniformDataType.Vec4, 1);
@@ -58,10 +66,12 @@ sealed unsafe class SpriteProgram : IDisposable
 
     void Attribute(ReadOnlySpan<byte> name, int parts, int type, int offset)
     {
-        uint index;
-        fixed (byte* text = name) index = (uint)Rlgl.GetLocationAttrib(shader, (sbyte*)text);
-        Rlgl.SetVertexAttribute(index, parts, type, type == Rlgl.UNSIGNED_BYTE, sizeof(Vertex), offset);
-        Rlgl.EnableVertexAttribute(index);
+        int index;
+        fixed (byte* text = name) index = Rlgl.GetLocationAttrib(shader, (sbyte*)text);
+        // The driver leaves out what a shader does not use.
+        if (index < 0) return;
+        Rlgl.SetVertexAttribute((uint)index, parts, type, type == Rlgl.UNSIGNED_BYTE, sizeof(Vertex), offset);
+        Rlgl.EnableVertexAttribute((uint)index);
     }
 
     static void LoadIndices(int quads)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The one shader that draws everything: tint, grey, glow, flash, a moving band of light and soft clipping.</summary>
+/// <summary>What runs for every corner and every pixel of a quad.</summary>
 static class SpriteShader
 {
     public static ReadOnlySpan<byte> Vertex => """
@@ -28,7 +28,23 @@ static class SpriteShader
         }
         """u8;
 
-    public static ReadOnlySpan<byte> Fragment => """
+    /// <summary>Nearly all quads need no more than this.</summary>
+    public static ReadOnlySpan<byte> Plain => """
+        #version 330
+        in vec2 fragUv;
+        in vec4 fragColor;
+        uniform sampler2D picture;
+        out vec4 result;
+
+        void main()
+        {
+            // A smaller version of a picture is taken only where it is nearly as sharp.
+            result = texture(picture, fragUv, -0.4) * fragColor;
+        }
+        """u8;
+
+    /// <summary>Tint, grey, glow, flash, a moving band of light and soft clipping.</summary>
+    public static ReadOnlySpan<byte> Effects => """
         #version 330
         in vec2 fragUv;
         in vec2 fragLocal;
@@ -42,7 +58,7 @@ static class SpriteShader
 
         void main()
         {
-            vec4 texel = texture(picture, fragUv);
+            vec4 texel = texture(picture, fragUv, -0.4);
             texel.rgb = mix(texel.rgb, vec3(texel.a), fragEffects.z);
             vec4 color = texel * fragColor;
             color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.30, 0.59, 0.11))), fragEffects.x);

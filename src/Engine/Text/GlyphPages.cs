@@ -51,7 +51,8 @@ sealed class GlyphPage(Texture texture, int number)
 /// <summary>Draws letters at the size they are shown at, white, and keeps them on texture pages.</summary>
 public sealed class GlyphPages
 {
-    const int PageSize = 2048;
+    /// <summary>Letters are as large as they are seen: a small window needs small pages.</summary>
+    const int LargePage = 2048, SmallPage = 1024;
 
     /// <summary>From this many pages on, one that nobody has looked at for a while is used anew.</summary>
     const int PagesKept = 2;
@@ -95,7 +96,7 @@ public sealed class GlyphPages
         int top = (int)MathF.Floor(ink.Top - thick) - 1, bottom = (int)MathF.Ceiling(ink.Bottom + thick + depth) + 1;
         int width = right - left, height = bottom - top;
         GlyphPage page = Place(width, height, out int x, out int y);
-        var glyph = new DrawnGlyph(page, new Vector2(left, -bottom), new Vector2(right, -top), new Vector2(x, y + height) / PageSize, new Vector2(x + width, y) / PageSize);
+        var glyph = new DrawnGlyph(page, new Vector2(left, -bottom), new Vector2(right, -top), new Vector2(x, y + height) / page.Texture.Width, new Vector2(x + width, y) / page.Texture.Width);
         if (!world.Backend.ShowsPixels) return glyph;
 
         if (pixels.Length < width * height * 4) pixels = new byte[width * height * 4];
@@ -157,7 +158,8 @@ public sealed class GlyphPages
 
     GlyphPage Add()
     {
-        var page = new GlyphPage(new Texture(world.Backend, world.Backend.ShowsPixels ? new byte[PageSize * PageSize * 4] : [], PageSize, PageSize, mipmaps: false), pages.Count) { LastShown = world.Frame };
+        int size = world.Textures.AreFine ? LargePage : SmallPage;
+        var page = new GlyphPage(new Texture(world.Backend, [], size, size, mipmaps: false), pages.Count) { LastShown = world.Frame };
         pages.Add(page);
         return page;
     }

@@ -23,6 +23,7 @@ public sealed class World
         Assets = new Assets();
         FindSprite = Assets.Find<Sprite>;
         Renderer = new Renderer(this);
+        Textures = new TextureSizes(this);
         Glyphs = new GlyphPages(this);
         Ui = new UiEvents(this);
     }
@@ -40,6 +41,9 @@ public sealed class World
 
     /// <summary>All that was authored and is loaded by name.</summary>
     public Assets Assets { get; }
+
+    /// <summary>Textures that change their size with the window.</summary>
+    public TextureSizes Textures { get; }
 
     /// <summary>Letters as they were drawn, for all texts.</summary>
     public GlyphPages Glyphs { get; }
@@ -93,7 +97,11 @@ public sealed class World
     }
 
     /// <summary>Draws what stands in the world now.</summary>
-    public void Draw() => Renderer.Draw();
+    public void Draw()
+    {
+        Textures.Follow();
+        Renderer.Draw();
+    }
 
     /// <summary>Runs an action so that its failure is logged and goes no further.</summary>
     public static void Guard(Action action, string what)

@@ -48,8 +48,8 @@ static class ArtUnits
             atlas.Add(picture.Name, bitmap, own);
             if (own.Halo is not { } light) continue;
             var color = new SKColor((byte)(light.R * 255), (byte)(light.G * 255), (byte)(light.B * 255));
-            atlas.Add($"{picture.Name}_Outline", Halo.Outline(bitmap, SKColors.White), own.WithoutAliases());
-            atlas.Add($"{picture.Name}_Glow", Halo.Glow(bitmap, color), own.WithoutAliases());
+            atlas.Add($"{picture.Name}_Outline", Halo.Outline(bitmap, SKColors.White, own.Density), own.WithoutAliases());
+            atlas.Add($"{picture.Name}_Glow", Halo.Glow(bitmap, color, own.Density), own.WithoutAliases());
         }
         atlas.Write(to);
     }
@@ -95,16 +95,17 @@ static class ArtUnits
         var picture = new SvgPicture(file);
         Bitmap bitmap = picture.Draw();
         string name = picture.Name;
-        to.Add(AssetKind.Texture, name, BundleWriter.TextureData(bitmap.Width, bitmap.Height, isFile: true, Encode(bitmap)));
+        to.Add(AssetKind.Texture, name, BundleWriter.PictureData(bitmap.Width, bitmap.Height, Encode(bitmap.Half(), SKJpegEncoderDownsample.Downsample444), Encode(bitmap, SKJpegEncoderDownsample.Downsample420)));
         to.Add(AssetKind.Sprite, name, BundleWriter.SpriteData(name, new Vector2(bitmap.Width, bitmap.Height), Vector2.Zero, Vector2.One, new Vector2(0, 1), new Vector2(1, 0), new Vector2(0.5f), default));
     }
 
-    static unsafe byte[] Encode(Bitmap bitmap)
+    /// <summary>Colours may be kept with fewer pixels than light; in a small picture that would be seen.</summary>
+    static unsafe byte[] Encode(Bitmap bitmap, SKJpegEncoderDownsample colors)
     {
         fixed (byte* pixels = bitmap.Pixels)
         {
             using var map = new SKPixmap(new SKImageInfo(bitmap.Width, bitmap.Height, SKColorType.Rgba8888, SKAlphaType.Premul), (IntPtr)pixels);
-            using SKData? file = bitmap.IsSolid ? map.Encode(new SKJpegEncoderOptions(JpegQuality)) : map.Encode(SKPngEncoderOptions.Default);
+            using SKData? file = bitmap.IsSolid ? map.Encode(new SKJpegEncoderOptions(JpegQuality, colors, SKJpegEncoderAlphaOption.Ignore)) : map.Encode(SKPngEncoderOptions.Default);
             return file?.ToArray() ?? throw new InvalidDataException("A picture could not be encoded");
         }
     }

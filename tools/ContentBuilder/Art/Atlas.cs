@@ -40,7 +40,7 @@ sealed class Atlas(string name)
             var pixels = new byte[width * height * 4];
             foreach (Item item in here) item.CopyTo(pixels, width);
             string texture = $"{name}#{page}";
-            to.Add(AssetKind.Texture, texture, BundleWriter.TextureData(width, height, isFile: false, PixelPack.Pack(pixels, width, height)));
+            to.Add(AssetKind.Texture, texture, BundleWriter.TextureData(width, height, pixels));
             foreach (Item item in here) to.Add(AssetKind.Sprite, [item.Name, .. item.Settings.Aliases], item.Data(texture, width, height));
         }
 

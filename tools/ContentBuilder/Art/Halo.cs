@@ -8,9 +8,9 @@ static class Halo
     /// <summary>What is fainter than this is shadow and no part of the shape.</summary>
     const int Solid = 150;
 
-    public static Bitmap Outline(Bitmap picture, SKColor color) => Around(picture, color, [(3, 14)]);
+    public static Bitmap Outline(Bitmap picture, SKColor color, float density) => Around(picture, color, [(3 * density, 14)]);
 
-    public static Bitmap Glow(Bitmap picture, SKColor color) => Around(picture, color, [(9, 2.4f), (4, 5)]);
+    public static Bitmap Glow(Bitmap picture, SKColor color, float density) => Around(picture, color, [(9 * density, 2.4f), (4 * density, 5)]);
 
     /// <summary>Blurs the shape, strengthens what that spreads over its edge, and cuts the shape itself out.</summary>
     static unsafe Bitmap Around(Bitmap picture, SKColor color, (float Reach, float Strength)[] layers)

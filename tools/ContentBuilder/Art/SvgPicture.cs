@@ -96,6 +96,20 @@ sealed record Bitmap(byte[] Pixels, int Width, int Height)
         }
     }
 
+    /// <summary>The same in half its size. Its edges are sharpened for what drawing it a little smaller still takes off them.</summary>
+    public unsafe Bitmap Half()
+    {
+        var half = new Bitmap(new byte[(Width / 2) * (Height / 2) * 4], Width / 2, Height / 2);
+        fixed (byte* from = Pixels, to = half.Pixels)
+        {
+            using SKPixmap whole = Map(this, from), small = Map(half, to);
+            whole.ScalePixels(small, new SKSamplingOptions(new SKCubicResampler(0, 0.9f)));
+        }
+        return half;
+
+        static SKPixmap Map(Bitmap bitmap, byte* pixels) => new(new SKImageInfo(bitmap.Width, bitmap.Height, SKColorType.Rgba8888, SKAlphaType.Premul), (IntPtr)pixels);
+    }
+
     /// <summary>The part that shows something, with a clear edge of one pixel where there is room, so that it stays smooth when it turns.</summary>
     public SKRectI Drawn()
     {

@@ -13,6 +13,8 @@ static class BoardPainter
     static readonly SKColor[] CellFill = [SKColor.Parse("#a820245a"), SKColor.Parse("#8c2a2f6b")];
     static readonly SKColor[] CellLine = [SKColor.Parse("#70181b4a"), SKColor.Parse("#506e74cf")];
 
+    static SKSize Tile => new(Cof_TileWidth * 100, Cof_TileHeight * 100);
+
     /// <summary>How far the board reaches over the edge of its cells, to the middle of the rim, in units of the world.</summary>
     public const float Reach = (Margin + Rim / 2) / 100;
 
@@ -25,10 +27,21 @@ static class BoardPainter
 
         IEnumerator Show()
         {
-            (SKBitmap Floor, SKBitmap Frame)? painted = null;
-            yield return Loom.RunWorkThreadThenMainThread(() => painted = Paint(cells));
-            if (painted is { } pixels) (floor.Sprite, frame.Sprite) = (Load("Floor", pixels.Floor), Load("Frame", pixels.Frame));
+            TextureSizes sizes = World.Current.Textures;
+            (TexturePixels Floor, TexturePixels Frame)? painted = null;
+            yield return Loom.RunWorkThreadThenMainThread(() => painted = Paint(cells, sizes.AreFine));
+            if (painted is { } pixels)
+            {
+                floor.Sprite = Load("Floor", sizes.Load(pixels.Floor, isFine => Paint(cells, isFine).Floor));
+                frame.Sprite = Load("Frame", sizes.Load(pixels.Frame, isFine => Paint(cells, isFine).Frame));
+            }
             onComplete?.Invoke();
+        }
+
+        Sprite Load(string name, Texture texture)
+        {
+            SKSizeI size = SizeOf(cells);
+            return new Sprite { Name = name, Texture = texture, Size = new Vector2(size.Width, size.Height) };
         }
     }
 
@@ -40,14 +53,16 @@ static class BoardPainter
         return picture;
     }
 
-    static (SKBitmap Floor, SKBitmap Frame) Paint(bool[,] cells)
+    static SKSizeI SizeOf(bool[,] cells) => new((int)(Tile.Width * cells.GetLength(0) + 2 * Room), (int)(Tile.Height * cells.GetLength(1) + 2 * Room));
+
+    static (TexturePixels Floor, TexturePixels Frame) Paint(bool[,] cells, bool isFine)
     {
-        var tile = new SKSize(Cof_TileWidth * 100, Cof_TileHeight * 100);
-        var size = new SKSizeI((int)(tile.Width * cells.GetLength(0) + 2 * Room), (int)(tile.Height * cells.GetLength(1) + 2 * Room));
+        SKSize tile = Tile;
+        SKSizeI size = SizeOf(cells);
         using SKPath ground = Ground(cells, tile), board = Grow(Grow(Grow(ground, Margin - Round), Round + InnerRound), -InnerRound);
         using var fill = new SKPaint { IsAntialias = true, Color = Floor };
 
-        SKBitmap floor = Empty(size), frame = Empty(size);
+        using SKBitmap floor = Empty(size), frame = Empty(size);
         using (var canvas = new SKCanvas(floor))
         {
             canvas.DrawPath(board, fill);
@@ -64,7 +79,9 @@ static class BoardPainter
             using SKPath wide = Ground(cells, tile, Round, 0), high = Ground(cells, tile, 0, Round), open = wide.Op(high, SKPathOp.Union), corners = board.Op(open, SKPathOp.Difference);
             canvas.DrawPath(corners, fill);
         }
-        return (floor, frame);
+        return (Pixels(floor), Pixels(frame));
+
+        TexturePixels Pixels(SKBitmap painted) => TexturePixels.Of(painted.GetPixelSpan(), size.Width, size.Height, isFine);
     }
 
     static SKBitmap Empty(SKSizeI size)
@@ -72,15 +89,6 @@ static class BoardPainter
         var bitmap = new SKBitmap(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         bitmap.Erase(SKColors.Transparent);
         return bitmap;
-    }
-
-    static Sprite Load(string name, SKBitmap pixels)
-    {
-        using (pixels)
-        {
-            var texture = new Texture(World.Current.Backend, pixels.GetPixelSpan(), pixels.Width, pixels.Height);
-            return new Sprite { Name = name, Texture = texture, Size = new Vector2(pixels.Width, pixels.Height) };
-        }
     }
 
     static void DrawShadow(SKCanvas canvas, SKPath shape, SKPath border, SKClipOperation side, SKPoint offset, float softness, SKColor color)
