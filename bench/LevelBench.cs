@@ -12,20 +12,20 @@ static class LevelBench
         using var player = new LevelPlayer(Level);
         Row first = new("level, first moves", "no stops"), quiet = new("level, quiet frame", "1, no garbage"), busy = new("level, busy frame", "4");
         Row compiling = new("  compiling in a frame", "none");
-        while (!player.IsResting) player.Frame(first);
+        while (!LevelPlayer.IsResting) player.Frame(first);
         for (int move = 0; move < Moves; move++)
         {
             // The first moves show what everything costs when it is new.
             Row row = move < 5 ? first : busy;
             if (!player.PlayHint()) break;
-            while (!player.IsResting)
+            while (!LevelPlayer.IsResting)
             {
                 TimeSpan before = JitInfo.GetCompilationTime(currentThread: true);
                 player.Frame(row);
                 if (row == first) compiling.Add((JitInfo.GetCompilationTime(currentThread: true) - before).TotalMilliseconds, 0);
             }
             for (int i = 0; i < 90; i++) player.Frame(row);
-            for (int i = 0; i < QuietFrames && move >= 5 && player.IsResting; i++) player.Frame(quiet);
+            for (int i = 0; i < QuietFrames && move >= 5 && LevelPlayer.IsResting; i++) player.Frame(quiet);
         }
         foreach (Row row in (Row[])[first, compiling, quiet, busy]) row.Print();
     }

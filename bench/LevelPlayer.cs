@@ -24,7 +24,7 @@ sealed class LevelPlayer : IDisposable
     static GameDirector Rules => GameDirector.getInstance();
 
     /// <summary>Whether the player may move, or the level is over.</summary>
-    public bool IsResting => Rules.MatchState == GameState_None || Rules.isWaitingForSwap();
+    public static bool IsResting => Rules.MatchState == GameState_None || Rules.isWaitingForSwap();
 
     public void Frame(Row row)
     {

@@ -1,8 +1,9 @@
 using Benchmarks;
 using PictureTool;
 
-// Measures what the game may cost: dotnet run --project bench -c Release [-- rules|sprites|text|level|home|start|server]
+// Measures what the game may cost: dotnet run --project bench -c Release [-- rules|sprites|text|level|home|start|server|machine]
 if (args is [StartBench.Child, var started]) return StartBench.PlayToFirstMove(long.Parse(started));
+if (args is [MachineBench.Child, var place]) return MachineBench.PlayIn(place);
 if (VirtualScreen.RunsUnder(args) is { } code) return code;
 
 (string Name, Action Run)[] all =
@@ -14,6 +15,7 @@ if (VirtualScreen.RunsUnder(args) is { } code) return code;
     ("home", HomeBench.Run),
     ("start", StartBench.Run),
     ("server", ServerBench.Run),
+    ("machine", MachineBench.Run),
 ];
 Row.PrintHead();
 foreach ((string name, Action run) in all)

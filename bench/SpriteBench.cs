@@ -49,23 +49,12 @@ static class SpriteBench
     }
 
     /// <summary>The window, with a look at the clock when a frame is built and only waits to be drawn.</summary>
-    sealed class TimedBackend(GameWindow window, Row building) : IBackend
+    sealed class TimedBackend(GameWindow window, Row building) : WindowBackend(window)
     {
-        public Vector2 WindowSize => window.WindowSize;
-        public IAudio Audio => window.Audio;
-        public bool ShowsPixels => true;
-        public string Clipboard { get => ""; set { } }
-        public void ReadInput(InputFrame into) => window.ReadInput(into);
-        public uint LoadTexture(ReadOnlySpan<byte> pixels, int width, int height, bool mipmaps) => window.LoadTexture(pixels, width, height, mipmaps);
-        public void UpdateTexture(uint id, int x, int y, int width, int height, ReadOnlySpan<byte> pixels) => window.UpdateTexture(id, x, y, width, height, pixels);
-        public void FreeTexture(uint id) => window.FreeTexture(id);
-
-        public void Show(in FrameData frame)
+        public override void Show(in FrameData frame)
         {
             building.End();
-            window.Show(frame);
+            base.Show(frame);
         }
-
-        public void Dispose() => window.Dispose();
     }
 }

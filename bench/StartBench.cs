@@ -6,7 +6,7 @@ using PictureTool;
 
 namespace Benchmarks;
 
-/// <summary>How long a new player waits for the launch picture, for the first level and for the first move, and what memory the game then takes.</summary>
+/// <summary>How long a new player waits for the launch picture, for the first level and for the first move.</summary>
 static class StartBench
 {
     public const string Child = "--start";
@@ -14,7 +14,7 @@ static class StartBench
 
     public static void Run()
     {
-        Row launch = new("start to the launch picture", "700"), level = new("start to the first level", "2000"), move = new("  its curtain and goals shown"), memory = new("memory while playing, MB", "400");
+        Row launch = new("start to the launch picture", "700"), level = new("start to the first level", "2000"), move = new("  its curtain and goals shown");
         for (int i = 0; i < Starts; i++)
         {
             // Started as the game is: through the dotnet command, from nothing.
@@ -22,10 +22,10 @@ static class StartBench
             using Process game = Process.Start(start)!;
             string[] lines = game.StandardOutput.ReadToEnd().Split('\n');
             game.WaitForExit();
-            foreach ((string name, Row row) in ((string, Row)[])[("launch", launch), ("level", level), ("move", move), ("memory", memory)])
+            foreach ((string name, Row row) in ((string, Row)[])[("launch", launch), ("level", level), ("move", move)])
                 if (lines.FirstOrDefault(line => line.StartsWith(name)) is { } found) row.Add(double.Parse(found.Split(' ')[1]), 0);
         }
-        foreach (Row row in (Row[])[launch, level, move, memory]) row.Print();
+        foreach (Row row in (Row[])[launch, level, move]) row.Print();
     }
 
     /// <summary>The game's own start in its window, up to the moment when the first piece can be moved.</summary>
@@ -50,7 +50,6 @@ static class StartBench
                 Console.WriteLine($"{moments.Dequeue().Name} {(DateTime.UtcNow.Ticks - started) / TimeSpan.TicksPerMillisecond}");
             return moments.Count == 0;
         });
-        Console.WriteLine($"memory {Environment.WorkingSet / 1e6:0}");
         return 0;
     }
 }

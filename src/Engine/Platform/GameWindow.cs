@@ -122,6 +122,17 @@ public sealed unsafe partial class GameWindow : IBackend
         SDL_GL_SwapWindow(window);
     }
 
+    public void ShowIcon(Sprite picture)
+    {
+        (byte[] pixels, int width, int height) = GraphicsCard.Cut(picture);
+        fixed (byte* data = pixels)
+        {
+            SDL_Surface* surface = SDL_CreateSurfaceFrom(width, height, SDL_PIXELFORMAT_RGBA32, (nint)data, width * 4);
+            SDL_SetWindowIcon(window, surface);
+            SDL_DestroySurface(surface);
+        }
+    }
+
     public void Dispose()
     {
         speaker?.Dispose();

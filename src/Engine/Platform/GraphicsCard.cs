@@ -78,6 +78,24 @@ sealed unsafe class GraphicsCard : IDisposable
         DrawQuads(frame.Vertices, frame.Calls, frame.Clips, frame.Center, frame.HalfSize);
     }
 
+    /// <summary>The pixels of a sprite, with colours that are not multiplied by their solidity.</summary>
+    public static (byte[] Pixels, int Width, int Height) Cut(Sprite sprite)
+    {
+        Texture page = sprite.Texture;
+        Vector2 all = new(page.Width, page.Height), from = new Vector2(sprite.UvMin.X, sprite.UvMax.Y) * all, to = new Vector2(sprite.UvMax.X, sprite.UvMin.Y) * all;
+        (int x, int y, int width, int height) = ((int)from.X, (int)from.Y, (int)(to.X - from.X), (int)(to.Y - from.Y));
+        var pixels = new byte[width * height * 4];
+        byte* read = (byte*)Rlgl.ReadTexturePixels(page.Id, page.Width, page.Height, PixelFormat.UncompressedR8G8B8A8);
+        for (int i = 0; i < pixels.Length; i += 4)
+        {
+            byte* pixel = read + (((y + i / 4 / width) * page.Width) + x + (i / 4 % width)) * 4;
+            for (int part = 0; part < 3; part++) pixels[i + part] = (byte)(pixel[part] * 255 / Math.Max(pixel[3], (byte)1));
+            pixels[i + 3] = pixel[3];
+        }
+        Raylib.MemFree(read);
+        return (pixels, width, height);
+    }
+
     /// <summary>What was drawn last: four bytes a pixel from the upper left.</summary>
     public byte[] ReadPixels(int width, int height)
     {

@@ -25,6 +25,11 @@ public interface IBackend : IDisposable
     void Show(in FrameData frame);
 
     string Clipboard { get; set; }
+
+    /// <summary>Shows a picture wherever the system lists the window.</summary>
+    void ShowIcon(Sprite picture)
+    {
+    }
 }
 
 /// <summary>A way to be heard.</summary>

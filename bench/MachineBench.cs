@@ -1,0 +1,148 @@
+using System.Diagnostics;
+using Engine;
+using Hedgerow;
+using MatchThree;
+using PictureTool;
+
+namespace Benchmarks;
+
+/// <summary>What the game takes of a machine: memory, processor, disk, and the time of those who wait for it. Each figure stands beside what it may be.</summary>
+static class MachineBench
+{
+    public const string Child = "--machine";
+
+    const string Layout = "{0,-46} {1,8} {2,-4} {3}";
+    const int Level = 12, LevelsOfAnHour = 15, MovesOfALevel = 8;
+
+    /// <summary>Seconds until all is loaded and compiled, and seconds that are measured.</summary>
+    const double Settle = 5, Measured = 5;
+
+    static readonly string root = FindRoot();
+
+    public static void Run()
+    {
+        Console.WriteLine();
+        Console.WriteLine(Layout, "", "now", "", "budget");
+        Dictionary<string, double> level = Play("level"), home = Play("home"), hour = Play("hour");
+        Print("memory in a level", level["memory"], "MB", 300);
+        Print("memory at home", home["memory"], "MB", 280);
+        Print($"memory after {LevelsOfAnHour} levels, as in an hour of play", hour["memory"], "MB", 330);
+        Print("processor in a level, the player thinks", level["playing"], "%", 100);
+        Print("  nobody plays", level["resting"], "%", 50);
+        Print("processor at home", home["playing"], "%", 65);
+        Print("  nobody plays", home["resting"], "%", 33);
+        Print("dotnet run, all built, until the window opens", SecondsToWindow(), "s", 2.5);
+        Print("balancer, all levels", SecondsToBalance(), "s", 25);
+        Print("disk for what was built here, tests included", Built(root) / 1e6, "MB", 600);
+        Print("  of that for the game alone", Built(Path.Combine(root, "src")) / 1e6, "MB", 250);
+    }
+
+    /// <summary>Runs as a program of its own, in a real window.</summary>
+    public static int PlayIn(string place)
+    {
+        using var window = new GameWindow("Hedgerow", (540, 960));
+        Log.Writer = static (_, _) => { };
+        var player = new Thinking(window);
+        var world = new World(player);
+        if (place == "level") Player.EnterLevel(world, Level);
+        else Player.GoHome(world, Level);
+        if (place == "hour") PlayLevels(world);
+        Wait(world, window, Settle);
+        Console.WriteLine($"playing {Wait(world, window, Measured):0}");
+        player.IsThere = false;
+        Wait(world, window, Settle);
+        Console.WriteLine($"resting {Wait(world, window, Measured):0}");
+        Console.WriteLine($"memory {Environment.WorkingSet / 1e6:0}");
+        return 0;
+    }
+
+    /// <summary>Lets the game run for some seconds and tells the share of one processor that it took.</summary>
+    static double Wait(World world, GameWindow window, double seconds)
+    {
+        TimeSpan before = Environment.CpuUsage.TotalTime;
+        long start = Stopwatch.GetTimestamp();
+        GameLoop.Run(world, window, () => Stopwatch.GetElapsedTime(start).TotalSeconds > seconds);
+        return (Environment.CpuUsage.TotalTime - before).TotalSeconds / seconds * 100;
+    }
+
+    /// <summary>Goes from home into one level after the other and plays a part of each, much faster than a player.</summary>
+    static void PlayLevels(World world)
+    {
+        for (int level = 1; level <= LevelsOfAnHour; level++)
+        {
+            SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level * 3 }]);
+            Until(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } && GameDirector.getInstance().isWaitingForSwap());
+            for (int move = 0; move < MovesOfALevel && HintedMove.Play(); move++) Until(() => LevelPlayer.IsResting);
+            SceneLoader.instance.ChangeScene2City();
+            Until(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+        }
+
+        void Until(Func<bool> hasCome)
+        {
+            for (int step = 0; step < 3000 && !hasCome(); step++)
+            {
+                world.Step();
+                if (step % 8 == 0) world.Draw();
+            }
+        }
+    }
+
+    static Dictionary<string, double> Play(string place)
+    {
+        using Process game = Process.Start(new ProcessStartInfo("dotnet", [typeof(MachineBench).Assembly.Location, Child, place]) { RedirectStandardOutput = true })!;
+        string[] lines = game.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        game.WaitForExit();
+        return lines.Select(static line => line.Split(' ')).ToDictionary(static words => words[0], static words => double.Parse(words[1]));
+    }
+
+    /// <summary>Starts the game as a developer does, for a player who has never played.</summary>
+    static double SecondsToWindow()
+    {
+        DirectoryInfo home = Directory.CreateTempSubdirectory("hedgerow-bench");
+        long start = Stopwatch.GetTimestamp();
+        var run = new ProcessStartInfo("dotnet", ["run", "--project", Path.Combine(root, "src", "Desktop"), "-c", "Release"]);
+        run.Environment["HOME"] = run.Environment["LOCALAPPDATA"] = run.Environment["XDG_DATA_HOME"] = home.FullName;
+        using Process game = Process.Start(run)!;
+        Device.HomeFolder = Path.Combine(home.FullName, "Hedgerow");
+        while (!FirstWindow.Call()) Thread.Sleep(5);
+        double seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        game.Kill(entireProcessTree: true);
+        game.WaitForExit();
+        home.Delete(recursive: true);
+        return seconds;
+    }
+
+    static double SecondsToBalance()
+    {
+        long start = Stopwatch.GetTimestamp();
+        using Process balancer = Process.Start(new ProcessStartInfo("dotnet", [typeof(Levels.Text.LevelText).Assembly.Location, "balance", Path.Combine(root, "content", "levels")]) { RedirectStandardOutput = true })!;
+        balancer.StandardOutput.ReadToEnd();
+        balancer.WaitForExit();
+        return Stopwatch.GetElapsedTime(start).TotalSeconds;
+    }
+
+    static long Built(string folder) =>
+        new[] { "bin", "obj", "artifacts" }.SelectMany(name => Directory.EnumerateDirectories(folder, name, SearchOption.AllDirectories))
+            .Sum(built => new DirectoryInfo(built).EnumerateFiles("*", SearchOption.AllDirectories).Sum(file => file.Length));
+
+    static string FindRoot()
+    {
+        string folder = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(folder, "Hedgerow.slnx"))) folder = Path.GetDirectoryName(folder)!;
+        return folder;
+    }
+
+    static void Print(string what, double now, string unit, double budget) => Console.WriteLine(Layout, what, $"{now:0.#}", unit, budget);
+
+    /// <summary>A window at which somebody sits and thinks: a key that means nothing is pressed all the time.</summary>
+    sealed class Thinking(GameWindow window) : WindowBackend(window)
+    {
+        public bool IsThere { get; set; } = true;
+
+        public override void ReadInput(InputFrame into)
+        {
+            base.ReadInput(into);
+            if (IsThere) into.Keys.Add(Key.F9);
+        }
+    }
+}
