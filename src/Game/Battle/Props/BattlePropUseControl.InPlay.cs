@@ -7,6 +7,9 @@ public sealed partial class BattlePropUseControl
 {
     const string Glove = "Prop_4", Hammer = "Prop_5", Shuffle = "Prop_6", Rakes = "Prop_7", Rockets = "Prop_14", Bomb = "Prop_15";
 
+    /// <summary>A prop at work is seen over the shade.</summary>
+    const int FigureOrder = 7;
+
     /// <summary>Seconds from the clash of the rakes until they have passed the last cell.</summary>
     const float RakesOut = 0.4f;
 
@@ -194,7 +197,7 @@ public sealed partial class BattlePropUseControl
         }
         int use = figure.Uses;
         figure.WorldPosition = place;
-        BattleHelper.SetRendererSortingOrder(figure, PageOrder + 1, multiply: false);
+        BattleHelper.SetRendererSortingOrder(figure, PageOrder + FigureOrder, multiply: false);
         Util.PlaySpine(figure, motion, onComplete: () => BattlePoolManager.instance.DespawnGameObject(figure, uses: use), eventName: eventName, onEvent: onEvent);
     }
 
