@@ -14,12 +14,15 @@ sealed class TestServer(TestGame game) : HttpTransport
     /// <summary>Requests by their names, with the seconds at which they came.</summary>
     public List<(string Id, double Time)> Heard { get; } = [];
 
+    /// <summary>Seconds that have passed for the game.</summary>
+    public double Time => (game.Clock.Now - began).TotalSeconds;
+
     public override bool HasNetwork(string url) => true;
 
     public override Task<HttpReply> Post(string url, byte[] data)
     {
         string id = url.Split('/')[^1];
-        Heard.Add((id, (game.Clock.Now - began).TotalSeconds));
+        Heard.Add((id, Time));
         string request = PayloadText.GZipDecompressString(JsonHelper.DeserializeObject<PayloadEnvelope>(Encoding.UTF8.GetString(data))!.payload);
         ProtoResponseBase? reply = Answers.GetValueOrDefault(id)?.Invoke(JsonNode.Parse(request)!.AsObject());
         return Task.FromResult(reply is null ? new HttpReply(EHttpRequestResult.Failed, []) : new(EHttpRequestResult.Success, Encoding.UTF8.GetBytes(PayloadText.GZipCompressString(JsonHelper.SerializeObject(reply)))));
