@@ -44,6 +44,10 @@ public sealed class Proto_LoginResp : ProtoResponseBase
     /// <summary>Letters from before this time name their awards in the old way.</summary>
     public long first_ge_av_2;
     public int shop_max_level;
+
+    /// <summary>Identifiers of all that the player has bought, and what it cost.</summary>
+    public List<string> paid_list = [];
+    public float total_paid;
 }
 
 /// <summary>Tells which of two players goes on here.</summary>

@@ -9,7 +9,11 @@ namespace Hedgerow.Server;
 sealed class Accounts(Store store)
 {
     public const int LongestId = 100;
-    const int LongestName = 40, PassTag = 2;
+    const int LongestName = 40, VipTag = 1, PassTag = 2;
+
+    /// <summary>Where an award is: it waits for the game to ask, the game has it, or a reply is bringing it.</summary>
+    const int Waits = 0, IsReceived = 1, IsOnItsWay = 2;
+
     const string SeasonPass = "28";
 
     public void AddTo(GameServer server)
@@ -36,6 +40,14 @@ sealed class Accounts(Store store)
     public static string? CurrentOf(Database db, string device) =>
         db.Read($"SELECT user_id FROM devices WHERE device = {device} AND is_current = 1", row => row.GetString(0)).FirstOrDefault();
 
+    /// <summary>Notes an award that a reply brings to a player. What the game never confirms under the returned id waits for it from the next sign-in on.</summary>
+    public static string HandOut(Database db, string player, string award, string source)
+    {
+        string id = Guid.NewGuid().ToString("N");
+        db.Run($"INSERT INTO payouts VALUES ({id}, {player}, {award}, {source}, {IsOnItsWay})");
+        return id;
+    }
+
     public static string DigestOf(string? device) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(device ?? "")));
 
     /// <summary>What was kept stays as it is: the game compares it with its own record and says what shall be.</summary>
@@ -48,6 +60,8 @@ sealed class Accounts(Store store)
             db.Run($"INSERT INTO accounts (user_id, device) VALUES ({id}, {device})");
             db.Run($"INSERT INTO devices VALUES ({device}, {id}, 1)");
         }
+        db.Run($"UPDATE payouts SET is_received = {Waits} WHERE user_id = {id} AND is_received = {IsOnItsWay}");
+        (List<string> bought, float paid) = Shop.PurchasesOf(db, id);
         (string usedLast, string archive) = db.Read($"SELECT device, archive FROM accounts WHERE user_id = {id}", row => (row.GetString(0), row.GetString(1)))[0];
         return new Proto_LoginResp
         {
@@ -56,7 +70,9 @@ sealed class Accounts(Store store)
             archive = archive,
             openudid = usedLast == device ? request.device_id : "",
             // The game's own record may be newer.
-            user_tag = HasPass(archive) || HasPass(request.archive) ? PassTag : 0,
+            user_tag = (HasPass(archive) || HasPass(request.archive) ? PassTag : 0) | (Shop.IsVip(db, id) ? VipTag : 0),
+            paid_list = bought,
+            total_paid = paid,
         };
     });
 
@@ -91,11 +107,11 @@ sealed class Accounts(Store store)
     Task<Proto_AwardSyncResp> SyncAwards(Proto_AwardSyncReq request) => store.Do(db =>
     {
         string id = PlayerOf(db, request);
-        foreach (AwardSyncReqData given in request.clist) db.Run($"UPDATE payouts SET is_received = 1 WHERE ap_id = {given.id} AND user_id = {id}");
+        foreach (AwardSyncReqData given in request.clist) db.Run($"UPDATE payouts SET is_received = {IsReceived} WHERE ap_id = {given.id} AND user_id = {id}");
         return new Proto_AwardSyncResp
         {
             status = 0,
-            slist = db.Read($"SELECT ap_id, award, source FROM payouts WHERE user_id = {id} AND is_received = 0",
+            slist = db.Read($"SELECT ap_id, award, source FROM payouts WHERE user_id = {id} AND is_received = {Waits}",
                 row => new AwardSyncRespData { id = row.GetString(0), award = row.GetString(1), from = row.GetString(2) }),
         };
     });

@@ -35,6 +35,7 @@ public sealed class GameServer : IAsyncDisposable
         channels = new Channels(store);
         new Accounts(store).AddTo(this);
         new Calendar().AddTo(this);
+        new Shop(store).AddTo(this);
         new Reports(store, folder).AddTo(this);
 
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new());

@@ -1,0 +1,70 @@
+namespace Hedgerow.Server;
+
+/// <summary>What is sold, who has bought what, and the daily gift for those who have bought something lately.</summary>
+sealed class Shop(Store store)
+{
+    /// <summary>Days for which a purchase makes its buyer a VIP.</summary>
+    const int VipDays = 30;
+
+    const int LongestOrder = 64;
+
+    /// <summary>The same text as the game's own, and what a VIP gets each day.</summary>
+    static readonly string Catalogue = Path.Combine(AppContext.BaseDirectory, "server", "ShopInfo.json");
+
+    readonly ShopPlan plan = JsonHelper.DeserializeObject<ShopPlan>(File.ReadAllText(Catalogue)) ?? throw new InvalidDataException($"{Catalogue} says nothing of what is sold");
+
+    static long Today => DateTimeOffset.UtcNow.ToUnixTimeSeconds() / 86400;
+
+    public void AddTo(GameServer server)
+    {
+        store.Do(static db => db.Run($"""
+            CREATE TABLE IF NOT EXISTS purchases (user_id TEXT, order_id TEXT, identifier TEXT NOT NULL, price REAL NOT NULL, day INT NOT NULL, PRIMARY KEY (user_id, order_id)) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS vip_gifts (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID;
+            """)).Wait();
+        server.Answer<Proto_ShopReq, Proto_ShopResp>(_ => Task.FromResult(new Proto_ShopResp { status = 0, info = plan.info }));
+        server.Answer<Proto_ShopBuyReq, ProtoResponseBase>(Buy);
+        server.Answer<Proto_GetSubscriptionReq, Proto_GetSubscriptionResp>(GiveToVip);
+    }
+
+    /// <summary>Identifiers of what a player has bought, each once, and what all of it cost.</summary>
+    public static (List<string> Identifiers, float Paid) PurchasesOf(Database db, string player)
+    {
+        List<(string Identifier, double Price)> all = db.Read($"SELECT identifier, price FROM purchases WHERE user_id = {player}", row => (row.GetString(0), row.GetDouble(1)));
+        return ([.. all.Select(purchase => purchase.Identifier).Distinct()], (float)all.Sum(purchase => purchase.Price));
+    }
+
+    public static bool IsVip(Database db, string player) =>
+        db.Read($"SELECT 1 FROM purchases WHERE user_id = {player} AND day > {Today - VipDays} LIMIT 1", _ => true).Count > 0;
+
+    /// <summary>Nobody pays here: whoever asks has bought.</summary>
+    Task<ProtoResponseBase> Buy(Proto_ShopBuyReq request) => store.Do(db =>
+    {
+        string player = Accounts.PlayerOf(db, request);
+        var done = new ProtoResponseBase { status = 0 };
+        // What was bought stays bought, even if it is sold no more when the game asks again.
+        if (db.Read($"SELECT 1 FROM purchases WHERE user_id = {player} AND order_id = {request.order}", _ => true).Count > 0) return done;
+        if (request.order is not { Length: > 0 and <= LongestOrder } || plan.info.Find(row => row.identifier == request.identifier) is not { } bought) throw new Refusal(Refusal.Nonsense);
+        db.Run($"INSERT INTO purchases VALUES ({player}, {request.order}, {bought.identifier}, {bought.price}, {Today})");
+        return done;
+    });
+
+    Task<Proto_GetSubscriptionResp> GiveToVip(Proto_GetSubscriptionReq request) => store.Do(db =>
+    {
+        string player = Accounts.PlayerOf(db, request);
+        bool isVip = IsVip(db, player), wantsGift = request.action == Proto_GetSubscriptionReq.Award;
+        bool hasClaimed = db.Read($"SELECT 1 FROM vip_gifts WHERE user_id = {player} AND day = {Today}", _ => true).Count > 0;
+        var reply = new Proto_GetSubscriptionResp { status = 0, is_vip = isVip, claimed = hasClaimed, awards = plan.vip_awards, bonus_step = isVip };
+        if (!wantsGift) return reply;
+        if (!isVip) reply.status = Proto_GetSubscriptionResp.NoVip;
+        else if (hasClaimed) reply.status = Proto_GetSubscriptionResp.Claimed;
+        else
+        {
+            db.Run($"INSERT OR REPLACE INTO vip_gifts VALUES ({player}, {Today})");
+            reply.claimed = true;
+            reply.ap_id = Accounts.HandOut(db, player, plan.vip_awards, "vip");
+        }
+        return reply;
+    });
+
+    sealed record ShopPlan(List<ShopInfo> info, string vip_awards);
+}
