@@ -295,3 +295,34 @@ emit icon_heart
   turn -16..16
   grow 0:0 0.25:1.1 0.4:1 1:0.5
   fade 0:1 0.6:1 1:0
+
+# A star on its way into its box, and its arrival.
+effect fx_starfly_trail
+emit fx_spark
+  rate 50 loop
+  life 0.3..0.5
+  from circle 0.3
+  speed 0..0.5
+  size 0.3..0.7
+  turn 0..90
+  grow 0:1 1:0.2
+  color #fff3b0 #ffdc24 #ffffff
+  glow 1
+effect fx_starfly_traget
+emit fx_glow
+  count 1
+  life 0.35
+  size 2
+  grow 0:0.5 0.4:1.05 1:1.2
+  fade 0:0.6 1:0
+  color #ffe27a
+  glow 1
+emit star_full
+  count 5
+  life 0.5..0.8
+  from circle 0.2
+  speed 2..3.6
+  gravity -5
+  size 0.2..0.34
+  spin -200..200
+  grow 0:0 0.2:1.1 0.4:1 1:0.4

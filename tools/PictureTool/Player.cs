@@ -94,6 +94,10 @@ static class Player
             {
                 case "Gold": player.Gold = count; break;
                 case "Energy": (player.Energy, player.EnergyRecoverStartTimestamp) = (count, Device.UnixTime - 300); break;
+                case "Stars":
+                    player.StarBox.OwnStar = count;
+                    MemoryHelper.SetFlyStarTag(Math.Min(count, 3));
+                    break;
                 case "Streak": MemoryHelper.SetContinuousVictoryTimes(count, checkTriggerCityEvent: false); break;
                 default: player.PropData.Props[words[0]] = new Prop { Id = words[0], Count = count }; break;
             }

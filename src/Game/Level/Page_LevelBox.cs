@@ -4,7 +4,7 @@ namespace Hedgerow;
 public sealed class Page_LevelBox : PopupPage
 {
     /// <summary>The box opens each time so many levels are passed.</summary>
-    const int Levels = 10;
+    internal const int Levels = 10;
 
     [Node("SafePanel/Frame/Txt_Des")] Label Txt_Des = null!;
     [Node("SafePanel/Frame/Btn_Continue")] MyButton Btn_Continue = null!;

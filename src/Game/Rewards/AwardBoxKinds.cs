@@ -14,6 +14,30 @@ public sealed class FreeGiftBoxOpenData : GiftBoxOpenDataBase
     public override string SkinName { get => "box_1"; set { } }
 }
 
+/// <summary>A box that has filled on the home page. It needs no congratulation.</summary>
+public abstract class HomeBoxOpenData : GiftBoxOpenDataBase
+{
+    public override string BoxSpineStartName => "breath";
+    public override string BoxSpineOpenTriggerEventName => "start";
+    public override float BoxSpineStartScale => 0.3f;
+    public override bool IsBlockInteract => true;
+    public override bool IsShowCongratulations => false;
+}
+
+/// <summary>For passed levels.</summary>
+public sealed class LevelBoxOpenData : HomeBoxOpenData
+{
+    public override string AwardBoxSpineName => "spine_ui_guanqiabaoxiang";
+    public override EAwardBoxType AwardBoxType => EAwardBoxType.LevelBox;
+}
+
+/// <summary>For stars.</summary>
+public sealed class StarBoxAwardOpenData : HomeBoxOpenData
+{
+    public override string AwardBoxSpineName => "spine_ui_baoxiang";
+    public override EAwardBoxType AwardBoxType => EAwardBoxType.StarBox;
+}
+
 /// <summary>For a place among the best of the medal cup.</summary>
 public sealed class MedalFinalAwardBoxOpenData : GiftBoxOpenDataBase
 {

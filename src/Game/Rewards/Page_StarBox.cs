@@ -1,0 +1,9 @@
+namespace Hedgerow;
+
+/// <summary>Tells what the star box is for, and leads to the next level.</summary>
+public sealed class Page_StarBox : PopupPage
+{
+    [Node("SafePanel/Frame/Btn_GotoLevel")] MyButton Btn_GotoLevel = null!;
+
+    protected override void OnLoadedUIObj() => Btn_GotoLevel.Clicked += () => ReturnBack(1, () => UIController.instance.ShowLevelDetail());
+}

@@ -1,0 +1,64 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>The stars of a level rise over the home page and fly into their box, one by one.</summary>
+public sealed class Sol_StarFlight : Component, IWidget
+{
+    const float RiseGap = 0.1f, RiseTime = 0.3f, FlyGap = 0.1f, FlyTime = 0.5f;
+    const float EndSize = 0.5f, FlashTime = 2;
+
+    /// <summary>Where they come from.</summary>
+    const float Depth = 265;
+
+    /// <summary>A level has no more.</summary>
+    public const int Most = 3;
+
+    readonly Node[] stars = new Node[Most];
+
+    public void OnLoadedUIObj()
+    {
+        for (int i = 0; i < stars.Length; i++) stars[i] = Node.Find($"Img_Star_{i + 1}")!;
+    }
+
+    /// <param name="landed">Called for each star.</param>
+    public void Fly(int count, Node box, int order, Action landed)
+    {
+        Util.SetCanvasSortingOrder(Node, order + 1);
+        Run(Fly());
+
+        IEnumerator Fly()
+        {
+            for (int i = 0; i < count; i++)
+            {
+                stars[i].IsActive = true;
+                Vector2 place = stars[i].Position;
+                stars[i].Position = place - new Vector2(0, Depth);
+                stars[i].Scale = Vector2.Zero;
+                stars[i].MoveTo(place, RiseTime).Ease(Eases.OutBack);
+                stars[i].ScaleTo(1, RiseTime).Ease(Eases.OutBack);
+                GameManager.instance.Audio.PlayAudio("sfx_StarBox_Star_Fly");
+                yield return Wait.Real(RiseGap);
+            }
+            yield return Wait.Real(RiseTime);
+            for (int i = 0; i < count; i++)
+            {
+                Node star = stars[i];
+                string sound = $"sfx_StarBox_Star_Arrive_{i + 1}";
+                ResourceManager.instance.LoadEffect("fx_starfly_trail", star, order);
+                star.ScaleTo(EndSize, FlyTime).Ease(Eases.InQuint);
+                star.MoveToWorld(box.WorldPosition, FlyTime).Ease(Eases.InBack).OnDone(() =>
+                {
+                    star.IsActive = false;
+                    ResourceManager.instance.LoadEffect("fx_starfly_traget", box, order + 1)?.Destroy(FlashTime);
+                    GameManager.instance.Audio.PlayAudio(sound);
+                    landed();
+                });
+                yield return Wait.Real(FlyGap);
+            }
+            yield return Wait.Real(FlyTime);
+            Node.Destroy();
+        }
+    }
+}

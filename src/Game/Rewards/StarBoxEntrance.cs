@@ -1,0 +1,50 @@
+namespace Hedgerow;
+
+/// <summary>The box for stars. Those that a level has brought fly into it when the player comes home.</summary>
+public sealed class StarBoxEntrance : BoxEntrance<Page_StarBox>
+{
+    /// <summary>Stars that have not reached it yet.</summary>
+    int flying;
+
+    protected override bool IsReady => Stars >= Next.StarCount;
+
+    protected override string Progress => $"{Stars}/{Next.StarCount}";
+
+    protected override AwardBoxOpenDataBase Opening => new StarBoxAwardOpenData();
+
+    static StarBoxData Box => UserDataManager.instance.UserData.StarBox;
+
+    static ConfigStarAward Next => ConfigUtil.ConfigStarAwardData[Box.Id];
+
+    int Stars => Box.OwnStar - flying;
+
+    protected override void OnLoad()
+    {
+        base.OnLoad();
+        if (flying > 0 || MemoryHelper.GetFlyStarTag() <= 0) return;
+        flying = Math.Min(Math.Min(MemoryHelper.GetFlyStarTag(), Sol_StarFlight.Most), Box.OwnStar);
+        MemoryHelper.SetFlyStarTag(0);
+        base.OnLoad();
+        Home.AddCityAction(ECityActionId.TriggerStarFly, ECityActionType.Normal, data =>
+        {
+            // The player need not wait for them.
+            Sol_StarFlight.Initialization("Sol_StarFlight", Home.Node)?.Fly(flying, Node, Home.SortingOrder, Land);
+            Home.CompleteCityAction(data);
+        }, startDelay: 0);
+    }
+
+    protected override List<Award> TakeAwards(out ERecordSundryType source)
+    {
+        ConfigStarAward taken = Next;
+        source = ERecordSundryType.来源_星星宝箱;
+        UserDataManager.instance.SetOwnStarCount(Box.OwnStar - taken.StarCount);
+        UserDataManager.instance.SetStarBoxAwardId(taken.Id + 1);
+        return CommonHelper.ConvertAwards(taken.Award);
+    }
+
+    void Land()
+    {
+        flying--;
+        Load();
+    }
+}
