@@ -57,7 +57,7 @@ public sealed unsafe partial class GameWindow
                 into.Text += happened.text.GetText();
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when AsksForFullScreen(happened.key):
-                if (!happened.key.repeat) SDL_SetWindowFullscreen(window, (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
+                if (!happened.key.repeat) IsFullScreen = !IsFullScreen;
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when Keys.TryGetValue(happened.key.key, out Key key):
                 TakeModifiers(happened.key.mod, into);

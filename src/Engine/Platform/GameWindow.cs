@@ -82,6 +82,12 @@ public sealed unsafe partial class GameWindow : IBackend
         set => SDL_SetClipboardText(value);
     }
 
+    public bool IsFullScreen
+    {
+        get => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        set => SDL_SetWindowFullscreen(window, value);
+    }
+
     bool IsAway => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
 
     /// <summary>Tells the player something for which there is no page: before the game has a window, or when it can't go on.</summary>

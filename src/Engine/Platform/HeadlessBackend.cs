@@ -13,6 +13,7 @@ public sealed class HeadlessBackend : IBackend, IAudio
     public IAudio Audio => this;
     public bool ShowsPixels { get; init; }
     public string Clipboard { get; set; } = "";
+    public bool IsFullScreen { get; set; }
 
     /// <summary>Names of all sounds that were started.</summary>
     public List<string> Heard { get; } = [];

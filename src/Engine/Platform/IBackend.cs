@@ -26,6 +26,13 @@ public interface IBackend : IDisposable
 
     string Clipboard { get; set; }
 
+    /// <summary>Whether it fills the whole screen.</summary>
+    bool IsFullScreen
+    {
+        get => false;
+        set { }
+    }
+
     /// <summary>Shows a picture wherever the system lists the window.</summary>
     void ShowIcon(Sprite picture)
     {

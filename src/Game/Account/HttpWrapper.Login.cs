@@ -63,6 +63,14 @@ public sealed partial class HttpWrapper
         UserDataManager.instance.GetArchiveRealTime(archive =>
             HttpRequest(new Proto_UploadArchiveReq { archive = archive }, callback, enqueue, showLoading, showTips, alsoFailed: alsoFailed));
 
+    /// <summary>An award of the server was given: it is told so until it has heard.</summary>
+    /// <param name="awardId">The number under which the server handed it out.</param>
+    public void RequestAwardSync(string awardId)
+    {
+        MemoryHelper.AddSyncAwardId(awardId);
+        DoRequestAwardSync();
+    }
+
     /// <summary>Tells which awards were given, and hears of those that wait.</summary>
     public void DoRequestAwardSync()
     {

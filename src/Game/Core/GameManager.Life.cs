@@ -31,6 +31,7 @@ public sealed partial class GameManager
     public void OnApplicationQuit()
     {
         LogUtil.Log("The game ends");
+        MemoryHelper.SetFullScreen(Node.World.Backend.IsFullScreen);
         Raise(HandleOnQuit);
         FileHelper.FinishWriting();
         Preferences.Save();

@@ -101,6 +101,7 @@ public sealed partial class GameManager : SingletonBehaviour<GameManager>
     {
         yield return null;
         if (!InitRootCanvas()) yield break;
+        if (MemoryHelper.IsFullScreen()) Node.World.Backend.IsFullScreen = true;
         StopwatchHelper.StartStopwatch("InitHandlers");
         Window = Node.Add(new MyWindowHandler());
         Http = Node.Add(new MyHttpClient());

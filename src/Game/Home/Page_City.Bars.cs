@@ -117,5 +117,5 @@ public sealed partial class Page_City
     }
 
     /// <summary>Whether the game has a page. What would lead to one that it hasn't is not shown.</summary>
-    static bool HasPage(string name) => Elements.FindType(name) is not null;
+    internal static bool HasPage(string name) => Elements.FindType(name) is not null;
 }

@@ -17,6 +17,11 @@ public static partial class MemoryHelper
 
     public static void SetLanguageType(ELanguageType language) => SetValue("LanguageType", language);
 
+    /// <summary>Whether the game filled the screen when it ended last.</summary>
+    public static bool IsFullScreen() => GetBool("FullScreen");
+
+    public static void SetFullScreen(bool isTrue) => SetValue("FullScreen", isTrue);
+
     /// <summary>Whether the game shows a possible move.</summary>
     public static bool IsHintOpen() => GetBool("HintState", otherwise: true);
 

@@ -22,6 +22,9 @@ public class LocalizeHandler : Component
 
     public virtual bool ExistKey(string key) => false;
 
+    /// <summary>Whether this machine has the letters of a language.</summary>
+    public virtual bool IsReadable(ELanguageType language) => true;
+
     /// <summary>Shows the picture of a name that belongs to the language: "title_de", else "title_en", else the one for all, "title".</summary>
     public void SetImgByLanguage(Image? image, string key, bool setNativeSize)
     {
@@ -158,8 +161,8 @@ public sealed class MyLocalizeHandler : LocalizeHandler
         return words.Length > 0 ? words : row.en;
     }
 
-    /// <summary>Whether this machine has the letters of a language. It is asked once.</summary>
-    bool IsReadable(ELanguageType language)
+    /// <summary>It is asked once.</summary>
+    public override bool IsReadable(ELanguageType language)
     {
         if (!LetterOf.TryGetValue(language, out char letter)) return true;
         if (readable.TryGetValue(language, out bool isReadable)) return isReadable;

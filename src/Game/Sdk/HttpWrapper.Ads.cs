@@ -80,8 +80,7 @@ public sealed partial class HttpWrapper
                 _ => "",
             };
             if (award.Length > 0) UserDataManager.instance.ChangePropCount(award, ERecordSundryType.来源_免费礼物, isBroadcastMessage: true);
-            MemoryHelper.AddSyncAwardId(reply.ap_id);
-            DoRequestAwardSync();
+            RequestAwardSync(reply.ap_id);
             onComplete?.Invoke(award);
         }, showLoading: true, showTips: true);
 

@@ -1,0 +1,29 @@
+namespace Hedgerow;
+
+/// <summary>Gift codes: the server knows them, and the player reads why one does not work.</summary>
+public sealed partial class HttpWrapper
+{
+    static readonly Dictionary<int, string> Refusals = new()
+    {
+        [Proto_ExchangeCDKeyResp.Unknown] = "cdk_005",
+        [Proto_ExchangeCDKeyResp.Expired] = "cdk_006",
+        [Proto_ExchangeCDKeyResp.UsedByPlayer] = "cdk_007",
+        [Proto_ExchangeCDKeyResp.UsedUp] = "cdk_009",
+        [Proto_ExchangeCDKeyResp.TooEarly] = "cdk_010",
+        [Proto_ExchangeCDKeyResp.LevelTooLow] = "cdk_008",
+        [Proto_ExchangeCDKeyResp.HadOneOfItsKind] = "cdk_011",
+    };
+
+    /// <summary>Takes the gift of a code and shows it.</summary>
+    /// <param name="onSuccess">Called when the player has seen it.</param>
+    public void RequestExchangeCDKey(string code, Action? onSuccess) =>
+        HttpRequest(new Proto_ExchangeCDKeyReq { key = code.Trim(), level = UserDataManager.instance.UserData.MaxPassLevelId }, reply =>
+        {
+            if (Refusals.TryGetValue(reply.status, out string? reason)) Permanent_Tips.instance.Show(GameManager.instance.Localize.GetLocalizeValue(reason, reply.level));
+            if (reply.status != 0) return;
+            List<Award> awards = CommonHelper.ConvertAwards(reply.award);
+            UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.来源_CDKey_兑换CDKey, isBroadcastMessage: true);
+            RequestAwardSync(reply.ap_id);
+            GameManager.instance.Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData { Awards = awards, ShowType = EGeneralAwardShowType.InPlace, IsBlockInteract = true, IsFlyInPageCity = false, HandleOnCloseAction = onSuccess }]);
+        }, showLoading: true, showTips: true);
+}

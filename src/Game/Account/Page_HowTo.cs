@@ -1,0 +1,17 @@
+namespace Hedgerow;
+
+/// <summary>How special pieces are made, and the way to more answers where this build has any.</summary>
+public sealed class Page_HowTo : PopupPage
+{
+    const float RoomForMore = 140;
+
+    [Node("SafePanel/Frame")] Node Frame = null!;
+    [Node("SafePanel/Frame/Btn_More")] MyButton Btn_More = null!;
+
+    protected override void OnLoadedUIObj()
+    {
+        Btn_More.Node.IsActive = GameConfig.Current.HelpUrl.Length > 0;
+        if (Btn_More.Node.IsActive) Frame.Box!.Height += RoomForMore;
+        Btn_More.Clicked += SDKManager.instance.CallFAQ;
+    }
+}

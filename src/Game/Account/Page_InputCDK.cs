@@ -1,0 +1,23 @@
+namespace Hedgerow;
+
+/// <summary>Takes a gift code. The page stays until a code was right, so that the player can mend a slip.</summary>
+public sealed class Page_InputCDK : PopupPage
+{
+    [Node("SafePanel/Frame/Ipt_CDKey")] TextInput Ipt_CDKey = null!;
+    [Node("SafePanel/Frame/Btn_Ok")] MyButton Btn_Ok = null!;
+
+    protected override void OnLoadedUIObj()
+    {
+        Btn_Ok.Clicked += OnOkBtnClick;
+        Ipt_CDKey.Finished += end =>
+        {
+            if (end == InputEnd.Done) OnOkBtnClick();
+        };
+    }
+
+    void OnOkBtnClick()
+    {
+        if (Ipt_CDKey.Text.Length == 0) Permanent_Tips.instance.Show("cdk_003");
+        else HttpWrapper.instance.RequestExchangeCDKey(Ipt_CDKey.Text, () => ReturnBack());
+    }
+}

@@ -1,0 +1,16 @@
+namespace Hedgerow;
+
+/// <summary>Something needs the network. From here the player goes back to the home page.</summary>
+public sealed class Page_NoNetTips : PopupPage
+{
+    [Node("SafePanel/Frame/Btn_Ok")] MyButton Btn_Ok = null!;
+
+    public override void OnCloseBtnClick()
+    {
+        WindowHandler window = GameManager.instance.Window;
+        if (window.ExistWindow("Page_City")) window.ReturnBack("Page_City");
+        else ReturnBack();
+    }
+
+    protected override void OnLoadedUIObj() => Btn_Ok.Clicked += OnCloseBtnClick;
+}

@@ -1,0 +1,55 @@
+namespace Hedgerow;
+
+/// <summary>Asks whether the game may call the player, and thanks once with coins.</summary>
+public sealed class Page_Notification : PopupPage
+{
+    [Node("SafePanel/Frame/Image/Txt_Gold")] Label Txt_Gold = null!;
+    [Node("SafePanel/Frame/Image/Img_Enabled")] Node Img_Enabled = null!;
+    [Node("SafePanel/Frame/Btn_Ok")] MyButton Btn_Ok = null!;
+    [Node("SafePanel/Frame/Btn_Cancel")] MyButton Btn_Cancel = null!;
+
+    static int Gold => ConfigUtil.GetGlobalInt("PushAwardGold");
+
+    static bool IsRewarded => UserDataManager.instance.UserData.Record.IsOpendNotificationPermission;
+
+    public override void InitData(object?[]? args) => LoadData();
+
+    protected override void OnLoadedUIObj()
+    {
+        Btn_Ok.Clicked += OnOKBtnClick;
+        Btn_Cancel.Clicked += OnCloseBtnClick;
+        GameManager.instance.HandleOnResume += HandleOnResume;
+        this.WhenGone(() => GameManager.instance.HandleOnResume -= HandleOnResume);
+    }
+
+    void LoadData()
+    {
+        Txt_Gold.Text = $"x{Gold}";
+        Img_Enabled.IsActive = IsRewarded;
+    }
+
+    void OnOKBtnClick()
+    {
+        MemoryHelper.SetGiveNotificationAwardTag(true);
+        if (!PermissionManager.IsNotificationEnabled) PermissionManager.IntentToNotification();
+        // Some machines ask the player elsewhere; others have said yes by now.
+        HandleOnResume();
+        if (IsRewarded && IsFocusWindow) ReturnBack();
+    }
+
+    /// <summary>The player is back from where notices are allowed.</summary>
+    void HandleOnResume()
+    {
+        bool wasRewarded = IsRewarded;
+        UserDataManager.instance.CheckNotificationGoldGive();
+        LoadData();
+        if (wasRewarded || !IsRewarded) return;
+        GameManager.instance.Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData
+        {
+            Awards = [new Award { Id = "Gold", Count = Gold }],
+            ShowType = EGeneralAwardShowType.InPlace,
+            IsFlyInPageCity = false,
+            HandleOnCloseAction = () => ReturnBack(),
+        }]);
+    }
+}

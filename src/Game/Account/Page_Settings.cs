@@ -1,0 +1,98 @@
+namespace Hedgerow;
+
+/// <summary>The settings: sound, hints, the window, language, who the player is, and the way to help, gift codes and out.</summary>
+public sealed class Page_Settings : PopupPage
+{
+    /// <summary>Room for the ribbon above the rows and the rim below them.</summary>
+    const float FrameRoom = 200;
+
+    [Node("SafePanel/Frame")] Node Frame = null!;
+    [Node("SafePanel/Frame/Rows")] Node Rows = null!;
+    [Node("SafePanel/Frame/Rows/Head/Img_Head")] Image Img_Head = null!;
+    [Node("SafePanel/Frame/Rows/Head/Txt_UserName")] Label Txt_UserName = null!;
+    [Node("SafePanel/Frame/Rows/Head/Btn_EditName")] MyButton Btn_EditName = null!;
+    [Node("SafePanel/Frame/Rows/Switches_1/Music")] SettingSwitch Music = null!;
+    [Node("SafePanel/Frame/Rows/Switches_1/Sound")] SettingSwitch Sound = null!;
+    [Node("SafePanel/Frame/Rows/Switches_2/Hint")] SettingSwitch Hint = null!;
+    [Node("SafePanel/Frame/Rows/Switches_2/FullScreen")] SettingSwitch FullScreen = null!;
+    [Node("SafePanel/Frame/Rows/Buttons/Btn_Language")] MyButton Btn_Language = null!;
+    [Node("SafePanel/Frame/Rows/Buttons/Btn_Language/Txt_Label")] Label Txt_Language = null!;
+    [Node("SafePanel/Frame/Rows/Buttons/Btn_GiftCode")] MyButton Btn_GiftCode = null!;
+    [Node("SafePanel/Frame/Rows/Buttons/Btn_Service")] MyButton Btn_Service = null!;
+    [Node("SafePanel/Frame/Rows/Buttons/Btn_RateUs")] MyButton Btn_RateUs = null!;
+    [Node("SafePanel/Frame/Rows/Buttons/Btn_FB")] MyButton Btn_FB = null!;
+    [Node("SafePanel/Frame/Rows/Buttons/Btn_FB/Txt_Label")] Label Txt_FBDes = null!;
+    [Node("SafePanel/Frame/Rows/Buttons/Btn_FB/Img_FBAwarrd")] Node Img_FBAwarrd = null!;
+    [Node("SafePanel/Frame/Rows/Buttons/Btn_Quit")] MyButton Btn_Quit = null!;
+    [Node("SafePanel/Frame/Rows/Btn_CopyUserId")] Node Btn_CopyUserId = null!;
+    [Node("SafePanel/Frame/Rows/Btn_CopyUserId/Txt_UserId")] Label Txt_UserId = null!;
+    [Node("SafePanel/Frame/Rows/Btn_CopyUserId/Btn_Copy")] MyButton Btn_Copy = null!;
+    [Node("SafePanel/Frame/Rows/Btn_CopyUserId/Btn_Copy/Txt_Copy")] Label Txt_Copy = null!;
+
+    static WindowHandler Window => GameManager.instance.Window;
+
+    static UserData Player => UserDataManager.instance.UserData;
+
+    public override void InitData(object?[]? args)
+    {
+        LoadHeadInfo();
+        LoadUserId();
+        LoadLoginInfo();
+        Util.RefreshImmediately(Rows);
+        Frame.Box!.Height = Rows.Box!.Height + FrameRoom;
+    }
+
+    protected override void OnLoadedUIObj()
+    {
+        AudioHandler audio = GameManager.instance.Audio;
+        IBackend screen = Node.World.Backend;
+        Music.Begin(() => audio.CanPlayBgAudio, on => audio.CanPlayBgAudio = on);
+        Sound.Begin(() => audio.CanPlayEffectAudio, on => audio.CanPlayEffectAudio = on);
+        Hint.Begin(MemoryHelper.IsHintOpen, MemoryHelper.SetHintState);
+        FullScreen.Begin(() => screen.IsFullScreen, on => screen.IsFullScreen = on);
+
+        Btn_EditName.Node.IsActive = Page_City.HasPage("Page_Head");
+        Btn_EditName.Clicked += () => Window.ShowWindow("Page_Head");
+        Btn_Language.Clicked += () => Window.ShowWindow("Page_Language");
+        Btn_GiftCode.Clicked += () => Window.ShowWindow("Page_InputCDK");
+        Btn_Service.Clicked += () => Window.ShowWindow("Page_HowTo");
+        Btn_RateUs.Clicked += () => Window.ShowWindow("Page_Rate");
+        Btn_FB.Clicked += OnFBBtnClick;
+        Btn_Quit.Clicked += () => Permanent_Tips.instance.Show("setting_quit", "setting_quit_text", GameManager.instance.QuitGame, null, "common_quit", "film_stay");
+        Btn_Copy.Clicked += () =>
+        {
+            screen.Clipboard = Player.UserId ?? "";
+            Txt_Copy.SetStr("setting_userid_copyed");
+        };
+    }
+
+    protected override void OnRefocus(object?[]? args) => LoadHeadInfo();
+
+    void LoadHeadInfo()
+    {
+        Txt_UserName.Text = UserDataManager.instance.GetUserNameOrDefaultName();
+        if (ConfigUtil.ConfigItemData.TryGetValue(Player.Head.CurrentHead ?? "", out ConfigItem? head)) SpriteLoader.instance.LoadSprite(Img_Head, head.Icon);
+        Txt_Language.Text = Page_Language.NameOf(GameManager.instance.LanguageType);
+    }
+
+    void LoadUserId()
+    {
+        Btn_CopyUserId.IsActive = !string.IsNullOrEmpty(Player.UserId);
+        Txt_UserId.SetStr("setting_userid", Player.UserId);
+    }
+
+    /// <summary>What this build has no service or page for is not offered.</summary>
+    void LoadLoginInfo()
+    {
+        Btn_RateUs.Node.IsActive = GameConfig.Current.StoreUrl.Length > 0;
+        Btn_FB.Node.IsActive = SDKManager.instance.GetLoginSDK() is not null;
+        Txt_FBDes.SetStr(MemoryHelper.IsBindFB() ? "login_button_disconnect" : "login_button_saveprogress");
+        Img_FBAwarrd.IsActive = Player.Record.BindFBTimes <= 0;
+    }
+
+    void OnFBBtnClick()
+    {
+        if (MemoryHelper.IsBindFB()) LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, _ => LoadLoginInfo(), null, "");
+        else Window.ShowWindow(Player.Record.BindFBTimes <= 0 ? "Page_FBLoginFirst" : "Page_LoginFB", [(Action)LoadLoginInfo, true]);
+    }
+}

@@ -1,0 +1,40 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>Something that is on or off: a tap slides the knob to the other side.</summary>
+public sealed class SettingSwitch : Component
+{
+    const float SlideTime = 0.3f;
+
+    Func<bool> isOn = null!;
+
+    [Node("Btn_Switch")] MyButton Btn_Switch = null!;
+    [Node("Btn_Switch/Img_Frame")] Image Img_Frame = null!;
+    [Node("Btn_Switch/Img_Point")] Node Img_Point = null!;
+    [Node("Btn_Switch/Txt_State")] Label Txt_State = null!;
+
+    /// <summary>Says what it switches.</summary>
+    public void Begin(Func<bool> isOn, Action<bool> turn)
+    {
+        this.isOn = isOn;
+        Btn_Switch.Clicked += () =>
+        {
+            turn(!isOn());
+            Show(isSliding: true);
+        };
+        Show(isSliding: false);
+    }
+
+    void Show(bool isSliding)
+    {
+        bool on = isOn();
+        SpriteLoader.instance.LoadSprite(Img_Frame, on ? "set_bg_on" : "set_bg_off");
+        Txt_State.SetStr(on ? "setting_button_on" : "setting_button_off");
+        Txt_State.Node.Position = new Vector2(on ? -50 : 60, Txt_State.Node.Position.Y);
+        var place = new Vector2(on ? 117 : -97, Img_Point.Position.Y);
+        Node.World.Tweens.KillAll(Img_Point);
+        if (isSliding) Img_Point.MoveTo(place, SlideTime).Ease(Eases.OutBack);
+        else Img_Point.Position = place;
+    }
+}

@@ -1,0 +1,19 @@
+namespace Hedgerow;
+
+/// <summary>Leads to the settings. What the game wants to ask now and then comes from here, too: a rating, and whether it may call the player.</summary>
+public sealed class SettingsEntrance : HomeEntrance<Page_Settings>
+{
+    protected override void OnLoad()
+    {
+        if (MemoryHelper.GetShowRateUs() && !MemoryHelper.GetRateUsInfo() && GameConfig.Current.StoreUrl.Length > 0)
+            Home.OpenInTurn(ECityActionId.ShowRate, "Page_Rate", onClosed: () => MemoryHelper.SetShowRateUs(false));
+        if (MemoryHelper.GetShowNotificationWindow())
+            Home.OpenInTurn(ECityActionId.ShowNotificationWindow, "Page_Notification", onClosed: () => MemoryHelper.SetShowNotificationWindow(false));
+    }
+
+    protected internal override void OnClick()
+    {
+        RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_主界面_设置按钮, []);
+        base.OnClick();
+    }
+}

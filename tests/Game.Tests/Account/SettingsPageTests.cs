@@ -1,0 +1,70 @@
+namespace Hedgerow.Tests;
+
+public sealed class SettingsPageTests : IDisposable
+{
+    TestGame game = new();
+
+    static WindowHandler Window => GameManager.instance.Window;
+
+    static UserData Player => UserDataManager.instance.UserData;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void What_was_set_stands_after_the_next_start()
+    {
+        game.GoHome(passed: 11);
+        game.Press("Btn_Settings");
+        foreach (string name in (string[])["Music", "Sound", "Hint", "FullScreen"]) Press($"{name}/Btn_Switch");
+        Assert.True(game.Machine.IsFullScreen);
+        game.Press("Btn_Language");
+        Press("Tran_List", "Deutsch");
+        Assert.Equal("Einstellungen", Text("Txt_Title"));
+        Assert.Equal("Deutsch", game.Part("Btn_Language").Find("Txt_Label")!.Get<Label>()!.Text);
+
+        game.Quit();
+        using TestGame before = game;
+        game = new TestGame(before);
+        game.GoHome(passed: 11);
+        Assert.Equal((false, false, false, true), (GameManager.instance.Audio.CanPlayBgAudio, GameManager.instance.Audio.CanPlayEffectAudio, MemoryHelper.IsHintOpen(), game.Machine.IsFullScreen));
+        Assert.Equal("Kapitel", game.Part("Btn_Chapter").Find("Txt_Name")!.Get<Label>()!.Text);
+    }
+
+    [Fact]
+    public void Who_lets_the_game_call_gets_the_coins_once()
+    {
+        PermissionManager.IsNotificationEnabled = false;
+        game.GoHome(passed: 9, () => UserDataManager.instance.UpdateLevelData(10, 1000, 3, ELevelType.Normal));
+        game.RunUntil(() => Window.ExistWindow("Page_Notification"));
+        int gold = Player.Gold;
+        game.Press("Btn_Ok");
+        game.RunUntil(() => Window.CurrentWindow!.WindowName == "Page_AwardGeneral");
+        Assert.Equal(gold + 200, Player.Gold.Value);
+        game.Run(3);
+        game.Machine.MovePointer(new(540, 1500));
+        game.Click(3);
+        Assert.False(Window.ExistWindow("Page_Notification"));
+
+        PermissionManager.IsNotificationEnabled = false;
+        Window.ShowWindow("Page_Notification");
+        game.Press("Btn_Ok");
+        game.Run(1);
+        Assert.Equal(gold + 200, Player.Gold.Value);
+        Assert.False(Window.ExistWindow("Page_Notification"));
+        Assert.Empty(game.Errors);
+    }
+
+    string Text(string name) => game.Part(name).Get<Label>()!.Text;
+
+    /// <summary>Presses a part by its path, or the one that shows some words.</summary>
+    void Press(string path, string? words = null)
+    {
+        game.Run(0.5);
+        string[] parts = path.Split('/');
+        Node node = game.Part(parts[0]);
+        if (parts.Length > 1) node = node.Find(parts[1])!;
+        if (words is not null) node = node.GetAll<Label>().First(label => label.Text == words).Node.Parent!;
+        node.Get<MyButton>()!.Click();
+        game.Run(0.8);
+    }
+}
