@@ -81,21 +81,26 @@ public class GeneralAwardData
         return widget;
     }
 
-    /// <summary>Hands the widgets over to the home page, which flies them to their counters. Where that is not open nothing has to fly.</summary>
+    /// <summary>Hands the widgets over to the home page, which flies them to their counters. Where the player is elsewhere nothing has to fly, and neither has a widget without an award.</summary>
     /// <param name="message">How they fly: as awards of a page, or as things that were bought.</param>
     public void FlyHome(string message = DispatcherName.FLY_PROPS_INHOMEPAGE)
     {
-        if (GameManager.instance.Window.ExistWindow(nameof(Page_City)))
+        bool isHome = GameManager.instance.Window.GetUIBase<Page_City>() is { Node.IsActiveInTree: true };
+        foreach (AwardObjBase widget in AwardObjList.Where(widget => !isHome || widget.Config is null).ToArray())
         {
-            foreach (AwardObjBase widget in AwardObjList)
-            {
-                widget.Node.SetParent(GameManager.instance.RootCanvas!.Node);
-                widget.FadeEffect();
-            }
+            AwardObjList.Remove(widget);
+            widget.Node.Destroy();
+        }
+        foreach (AwardObjBase widget in AwardObjList)
+        {
+            widget.Node.SetParent(GameManager.instance.RootCanvas!.Node);
+            widget.FadeEffect();
+        }
+        if (isHome)
+        {
             MessageDispatcher.SendMessage(null, message, this);
             return;
         }
-        foreach (AwardObjBase widget in AwardObjList) widget.Node.Destroy();
         HandleOnCityAwardFlyComplete?.Invoke();
         HandleOnAllAniComplete?.Invoke();
     }

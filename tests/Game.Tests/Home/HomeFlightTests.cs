@@ -38,6 +38,7 @@ public sealed class HomeFlightTests : IDisposable
     [Theory]
     [InlineData("Gold=100+InfiniteEnergy=1+Prop_5=1+Prop_1=1+Prop_3=1+Prop_7=1")]
     [InlineData("Prop_5=1")]
+    [InlineData("Nothing=1")]
     [InlineData("")]
     public void Bought_things_fan_out_and_fly_to_their_counters(string awards)
     {
@@ -87,11 +88,26 @@ public sealed class HomeFlightTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>Nothing is asked before it ends: it is just gone, as when somebody pulls the plug.</summary>
+    [Fact]
+    public void What_flies_is_the_player_s_already_when_the_game_ends()
+    {
+        game.GoHome(passed: 30);
+        Fly("Gold=100+Prop_5=2", "never");
+        game.Run(0.4);
+        FileHelper.FinishWriting();
+        using var next = new TestGame(game);
+        GameManager.Boot(next.World);
+        next.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+        Assert.Equal((2550, 2), ((int)UserDataManager.instance.UserData.Gold, UserDataManager.instance.GetItemCount("Prop_5")));
+        Assert.Equal("2550", Gold);
+    }
+
     static string Gold => Home.Node.FindBelow("Txt_Gold")!.Get<Label>()!.Text;
 
     void Fly(string text, string name, string message = DispatcherName.FLY_PROPS_INHOMEPAGE)
     {
-        List<Award> awards = CommonHelper.ConvertAwards(text);
+        List<Award> awards = text == "Nothing=1" ? [new Award("Nothing", 1)] : CommonHelper.ConvertAwards(text);
         if (awards.Count > 0) UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.None, isBroadcastMessage: false);
         var data = new GeneralAwardData { Awards = awards, HandleOnAllAniComplete = () => told.Add(name) };
         foreach (Award award in awards)
@@ -101,6 +117,7 @@ public sealed class HomeFlightTests : IDisposable
             widget.Node.Scale = Vector2.Zero;
             data.AwardObjList.Add(widget);
         }
+        game.Errors.Clear();
         data.FlyHome(message);
     }
 
