@@ -7,6 +7,9 @@ public sealed class Page_AwardBoxOpenNew : AwardPage
 {
     const float JumpTime = 0.6f, JumpHeight = 500, JumpSteepness = 0.25f;
 
+    /// <summary>How far below the edge of the screen a box from a high place turns, and after which share of its way.</summary>
+    const float TopRoom = 150, TurnShare = 0.2f;
+
     /// <summary>A box that pops up is still flat.</summary>
     const float FlatShare = 0.5f;
 
@@ -67,8 +70,15 @@ public sealed class Page_AwardBoxOpenNew : AwardPage
             GameManager.instance.Audio.PlayAudio(_data.JumpAudioName);
             box.ScaleTo(_data.BoxSpineEndScale, JumpTime).Ease(Eases.InQuart);
             Ease curve = box.Get<SelfAnimationCurve>()!.AnimationCurveInfos[0].AnimationCurve;
-            box.JumpTo(_data.BoxFlyEndPos, JumpHeight + box.Position.Y * JumpSteepness, JumpTime).Ease(curve).OnDone(() => Play(_data.BoxSpineDropEnd, then: WaitForTap));
+            box.JumpTo(_data.BoxFlyEndPos, HeightFrom(box.Position.Y), JumpTime).Ease(curve).OnDone(() => Play(_data.BoxSpineDropEnd, then: WaitForTap));
         });
+    }
+
+    /// <summary>How high it jumps from a place above its end, without leaving the screen.</summary>
+    float HeightFrom(float y)
+    {
+        float top = Tran_FlyGoPar.ToLocal(Node.ToWorld(new Vector2(0, Node.Box!.Max.Y))).Y - TopRoom;
+        return MathF.Min(JumpHeight + y * JumpSteepness, (top - y * (1 - TurnShare)) / (4 * TurnShare * (1 - TurnShare)));
     }
 
     void WaitForTap()
