@@ -326,3 +326,34 @@ emit star_full
   size 0.2..0.34
   spin -200..200
   grow 0:0 0.2:1.1 0.4:1 1:0.4
+
+# A card of the day has landed, face up.
+effect fx_meiriqiandao_blast
+emit fx_glow
+  count 1
+  life 0.5
+  size 5.4
+  grow 0:0.5 0.3:1.05 1:1.2
+  fade 0:0.7 1:0
+  color #ffe27a
+  glow 1
+emit fx_confetti_1
+  count 9
+  life 0.8..1.5
+  speed 3..7
+  gravity 6
+  drag 1.2
+  size 0.25..0.4
+  turn 0..360
+  spin -300..300
+  fade 0:1 0.7:1 1:0
+emit fx_spark
+  count 16
+  life 0.4..0.9
+  speed 2.5..6.5
+  drag 2.5
+  size 0.3..0.7
+  turn 0..90
+  grow 0:1 1:0
+  color #ffffff #fff3b0 #ffdc24
+  glow 1

@@ -15,6 +15,9 @@ public sealed class Proto_AdsAwardReq() : ProtoReqBase<Proto_AdsAwardResp>("vide
 /// <summary>The free gifts as they stand now.</summary>
 public sealed class Proto_AdsAwardResp : ProtoResponseBase
 {
+    /// <summary>The status when no more gifts are due today, or none at the player's level.</summary>
+    public const int NoGift = 1;
+
     public int count_video_gold, count_video_energy, gift_package_received, limit_gift_package, cd_video_energy;
     public string gift_package_content = "", award_video_get_energy = "", award_video_get_gold = "";
     public long time_to_next_reset;

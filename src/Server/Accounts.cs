@@ -28,7 +28,7 @@ sealed class Accounts(Store store)
         server.Answer<Proto_UploadArchiveReq, ProtoResponseBase>(Upload);
         server.Answer<Proto_UpdateUserInfoReq, ProtoResponseBase>(SetInfo);
         server.Answer<Proto_AwardSyncReq, Proto_AwardSyncResp>(SyncAwards);
-        server.Answer<Proto_ServerTimeReq, Proto_ServerTimeResp>(static _ => Task.FromResult(new Proto_ServerTimeResp { status = 0, server_timestamp = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() }));
+        server.Answer<Proto_ServerTimeReq, Proto_ServerTimeResp>(static _ => Task.FromResult(new Proto_ServerTimeResp { status = 0, server_timestamp = Clock.Now.ToUnixTimeMilliseconds() }));
         server.Answer<Proto_UpdateABReq, Proto_UpdateABResp>(static _ => Task.FromResult(new Proto_UpdateABResp { status = 0 }));
     }
 

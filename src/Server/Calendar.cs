@@ -9,6 +9,7 @@ sealed class Calendar
     static readonly string File = Path.Combine(AppContext.BaseDirectory, "server", "calendar.json");
 
     readonly List<(Plan When, JsonObject What)> events = [];
+    readonly List<Action<Database, string, ActivityInfo>> fillings = [];
 
     public Calendar()
     {
@@ -19,7 +20,20 @@ sealed class Calendar
         }
     }
 
-    public void AddTo(GameServer server) => server.Answer<Proto_ActivityListReq, Proto_ActivityListResp>(_ => Task.FromResult(new Proto_ActivityListResp { status = 0, valid_list = On(DateTimeOffset.UtcNow) }));
+    public void AddTo(GameServer server, Store store) => server.Answer<Proto_ActivityListReq, Proto_ActivityListResp>(request => store.Do(db =>
+    {
+        List<ActivityInfo> running = On(Clock.Now);
+        if (Accounts.CurrentOf(db, Accounts.DigestOf(request.device_id)) is { } player)
+            foreach (ActivityInfo entry in running)
+                foreach (Action<Database, string, ActivityInfo> fill in fillings) fill(db, player, entry);
+        return new Proto_ActivityListResp { status = 0, valid_list = running };
+    }));
+
+    /// <summary>Adds to the entries of a kind what is different for each player.</summary>
+    public void Fill<T>(EActivityType type, Action<Database, string, T> fill) where T : ActivityInfo => fillings.Add((db, player, entry) =>
+    {
+        if (entry.event_id == (int)type && entry is T own) fill(db, player, own);
+    });
 
     /// <summary>What runs at a time, each with the number of its run.</summary>
     public List<ActivityInfo> On(DateTimeOffset time)

@@ -40,7 +40,7 @@ sealed class Channels(Store store) : IDisposable
     {
         switch (message)
         {
-            case Proto_PingReq: await session.Send(new Proto_PingResp { isok = true, ts = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() }); break;
+            case Proto_PingReq: await session.Send(new Proto_PingResp { isok = true, ts = Clock.Now.ToUnixTimeMilliseconds() }); break;
             case Proto_LoginSocketReq login: await session.Send(await Login(session, login)); break;
         }
     }
@@ -57,7 +57,7 @@ sealed class Channels(Store store) : IDisposable
             sessions[login.user_id] = session;
             other.End();
         }
-        return new() { isok = true, cur_ts = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() };
+        return new() { isok = true, cur_ts = Clock.Now.ToUnixTimeMilliseconds() };
     }
 
     /// <summary>One game's channel.</summary>

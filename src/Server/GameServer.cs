@@ -34,7 +34,10 @@ public sealed class GameServer : IAsyncDisposable
         store = new Store(Path.Combine(folder, "players.db"));
         channels = new Channels(store);
         new Accounts(store).AddTo(this);
-        new Calendar().AddTo(this);
+        var calendar = new Calendar();
+        calendar.AddTo(this, store);
+        new Daily(store, calendar).AddTo(this);
+        new GiftCodes(store).AddTo(this);
         new Shop(store).AddTo(this);
         new Reports(store, folder).AddTo(this);
 

@@ -13,8 +13,6 @@ sealed class Shop(Store store)
 
     readonly ShopPlan plan = JsonHelper.DeserializeObject<ShopPlan>(File.ReadAllText(Catalogue)) ?? throw new InvalidDataException($"{Catalogue} says nothing of what is sold");
 
-    static long Today => DateTimeOffset.UtcNow.ToUnixTimeSeconds() / 86400;
-
     public void AddTo(GameServer server)
     {
         store.Do(static db => db.Run($"""
@@ -34,7 +32,7 @@ sealed class Shop(Store store)
     }
 
     public static bool IsVip(Database db, string player) =>
-        db.Read($"SELECT 1 FROM purchases WHERE user_id = {player} AND day > {Today - VipDays} LIMIT 1", _ => true).Count > 0;
+        db.Read($"SELECT 1 FROM purchases WHERE user_id = {player} AND day > {Clock.Today - VipDays} LIMIT 1", _ => true).Count > 0;
 
     /// <summary>Nobody pays here: whoever asks has bought.</summary>
     Task<ProtoResponseBase> Buy(Proto_ShopBuyReq request) => store.Do(db =>
@@ -44,7 +42,7 @@ sealed class Shop(Store store)
         // What was bought stays bought, even if it is sold no more when the game asks again.
         if (db.Read($"SELECT 1 FROM purchases WHERE user_id = {player} AND order_id = {request.order}", _ => true).Count > 0) return done;
         if (request.order is not { Length: > 0 and <= LongestOrder } || plan.info.Find(row => row.identifier == request.identifier) is not { } bought) throw new Refusal(Refusal.Nonsense);
-        db.Run($"INSERT INTO purchases VALUES ({player}, {request.order}, {bought.identifier}, {bought.price}, {Today})");
+        db.Run($"INSERT INTO purchases VALUES ({player}, {request.order}, {bought.identifier}, {bought.price}, {Clock.Today})");
         return done;
     });
 
@@ -52,14 +50,14 @@ sealed class Shop(Store store)
     {
         string player = Accounts.PlayerOf(db, request);
         bool isVip = IsVip(db, player), wantsGift = request.action == Proto_GetSubscriptionReq.Award;
-        bool hasClaimed = db.Read($"SELECT 1 FROM vip_gifts WHERE user_id = {player} AND day = {Today}", _ => true).Count > 0;
+        bool hasClaimed = db.Read($"SELECT 1 FROM vip_gifts WHERE user_id = {player} AND day = {Clock.Today}", _ => true).Count > 0;
         var reply = new Proto_GetSubscriptionResp { status = 0, is_vip = isVip, claimed = hasClaimed, awards = plan.vip_awards, bonus_step = isVip };
         if (!wantsGift) return reply;
         if (!isVip) reply.status = Proto_GetSubscriptionResp.NoVip;
         else if (hasClaimed) reply.status = Proto_GetSubscriptionResp.Claimed;
         else
         {
-            db.Run($"INSERT OR REPLACE INTO vip_gifts VALUES ({player}, {Today})");
+            db.Run($"INSERT OR REPLACE INTO vip_gifts VALUES ({player}, {Clock.Today})");
             reply.claimed = true;
             reply.ap_id = Accounts.HandOut(db, player, plan.vip_awards, "vip");
         }

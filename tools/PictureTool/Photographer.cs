@@ -24,6 +24,7 @@ static class Photographer
         }
         if (options.Subject == "game") Player.Boot(world);
         else if (options.Subject.StartsWith("home:")) Player.GoHome(world, int.Parse(options.Subject[5..]));
+        else if (options.Subject.StartsWith("online:")) Player.GoOnline(world, int.Parse(options.Subject[7..]));
         else if (options.Subject.StartsWith("level:")) EnterLevel(world, options.Subject[6..], options.Seed);
         else if (!Pose(world, options)) return 1;
 

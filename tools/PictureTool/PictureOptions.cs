@@ -12,7 +12,7 @@ sealed record PictureOptions(string Subject, string File)
           dotnet run --project tools/PictureTool -c Release -- SUBJECT FILE.png [options]
           dotnet run --project tools/PictureTool -c Release -- all FOLDER [--size]      every page's template in every language, side by side
 
-        SUBJECT    game (as it starts), home:LEVEL (the home page before that level), level:NUMBER, level:FILE.level, the name of a template, figure:NAME/MOTION, effect:NAME, or sprite:NAME
+        SUBJECT    game (as it starts), home:LEVEL (the home page before that level), online:LEVEL (the same with all that the game's server brings), level:NUMBER, level:FILE.level, the name of a template, figure:NAME/MOTION, effect:NAME, or sprite:NAME
                    figure:NAME/MOTION/NEXT shows how one motion takes over from another at the first picture
         --size     of the window, 540x960 unless told otherwise
         --after    seconds of the game before the first picture, 1 unless told otherwise

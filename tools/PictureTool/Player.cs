@@ -36,6 +36,14 @@ static class Player
         if (MemoryHelper.GetContinuousVictoryTimes() > 0) BeginStreak();
     }
 
+    /// <summary>The same with a server, until the player is signed in and knows what runs today.</summary>
+    public static void GoOnline(World world, int level)
+    {
+        HttpWrapper.StartOwnServer = static async () => (await Hedgerow.Server.GameServer.Start(Path.Combine(home, "server"))).RouterUrl;
+        GoHome(world, level);
+        WaitFor(world, () => HttpWrapper.instance.IsSignInDue && TimedEvents.instance.Running<Activity_Wheel>() is not null, "the server");
+    }
+
     /// <summary>Starts the game and goes into a level, to where the player may move. Another level's text may take its place.</summary>
     public static void EnterLevel(World world, int level, int? seed = null, string? text = null)
     {

@@ -56,7 +56,7 @@ public sealed partial class HttpWrapper
         int today = (int)(ServerTimeManager.instance.CurrrentTimeStamp / SecondsPerDay);
         if (today < Player.WheelData.Day) return false;
         if (today > Player.WheelData.Day) UserDataManager.instance.ResetWheelData(today);
-        return Player.WheelData.TurnCount < wheel.day_max_count;
+        return Player.WheelData.TurnCount < wheel.day_max_count && Player.WheelData.TotalPaid < wheel.paid_free;
     }
 
     /// <summary>The wheel of the next turn. The last one serves for all further turns of a day.</summary>

@@ -13,8 +13,8 @@ public sealed partial class CalendarTests
         for (DateTimeOffset day = new(2026, 1, 1, 12, 0, 0, TimeSpan.Zero); day.Year < 2036; day = day.AddDays(17))
             Assert.All(calendar.On(day), entry => Assert.True(entry is not OtherActivity && entry.cycling > 0 && entry.end_ts > day.ToUnixTimeSeconds()));
 
-        string text = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "server", "calendar.json"));
-        Assert.All(Awards().Matches(text), award => Assert.NotEmpty(CommonHelper.ConvertAwards(award.Groups[1].Value)));
+        string[] texts = [.. Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "server")).Select(File.ReadAllText)];
+        Assert.All(texts.SelectMany(text => Awards().Matches(text)), award => Assert.All(award.Groups[1].Value.Split('&'), each => Assert.NotEmpty(CommonHelper.ConvertAwards(each))));
         Assert.Empty(game.Errors);
     }
 

@@ -1,0 +1,18 @@
+namespace Hedgerow;
+
+/// <summary>Leads to the free gifts.</summary>
+public sealed class FreeGiftEntrance : HomeEntrance<Page_FreeGift>
+{
+    protected override bool IsOpen => IsUnlocked && HttpWrapper.instance.IsFreeGiftAdsEnable();
+
+    protected override bool HasNews => !HttpWrapper.instance.HasShownFreeGiftWindow && AdsSDKManager.instance.IsPreloadRewardAds()
+        && TimedEvents.instance.Running<ActivityInfo_OldInfo>(EActivityType.FreeGift) is { } gifts && gifts.count_video_gold < gifts.limit_video_gold;
+
+    protected override IReadOnlyList<string> Heard => [DispatcherName.ENERGE_CHANGE, DispatcherName.PRELOAD_REWARD_ADS_SUCCESS];
+
+    protected internal override void OnClick()
+    {
+        HttpWrapper.instance.HasShownFreeGiftWindow = true;
+        base.OnClick();
+    }
+}

@@ -1,0 +1,45 @@
+namespace Hedgerow;
+
+/// <summary>The daily sign-in: the server knows when it is due and what is on the cards.</summary>
+public sealed partial class HttpWrapper
+{
+    const string SignInCountdown = "SIGNIN_END_COUNTDOWN";
+
+    /// <summary>Award texts of today's cards.</summary>
+    public List<string> SignInAwardList { get; private set; } = [];
+
+    /// <summary>Whether the cards wait for the player.</summary>
+    public bool IsSignInDue { get; private set; }
+
+    /// <summary>Asks how today's sign-in stands. It asks again by itself when the next one is due.</summary>
+    public void RequestSignInInfo()
+    {
+        if (IsLogin) HttpRequest(new Proto_SignInReq(), OnReceiveSignInInfo, enqueue: true);
+    }
+
+    /// <summary>The player takes up the cards of today.</summary>
+    public void RequestSignIn()
+    {
+        MemoryHelper.SetIsSignIn(true);
+        IsSignInDue = false;
+        HttpRequest(new Proto_SignInReq { action = Proto_SignInReq.SignIn }, _ => RequestSignInInfo(), enqueue: true);
+    }
+
+    void OnReceiveSignInInfo(Proto_SignInResp reply)
+    {
+        if (reply.status != 0) return;
+        SignInAwardList = reply.awards;
+        if (Player.MaxUnlockLevelId < reply.limit_level) return;
+        if (reply.left_time > 0)
+        {
+            CustomTimer.instance.SetTimerListener(SignInCountdown, Math.Max(reply.left_time / 1000, 1), RequestSignInInfo);
+            return;
+        }
+        // The cards may have been taken up while the server could not be told.
+        if (MemoryHelper.GetIsSignIn() && MemoryHelper.GetNextSignInTime() == reply.next_time) return;
+        MemoryHelper.SetIsSignIn(false);
+        MemoryHelper.SetNextSignInTime(reply.next_time);
+        IsSignInDue = true;
+        MessageDispatcher.SendMessage(DispatcherName.SHOW_SIGNIN_ICON);
+    }
+}

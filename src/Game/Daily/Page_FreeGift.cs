@@ -1,0 +1,92 @@
+namespace Hedgerow;
+
+/// <summary>Free lives and coins for films. The server counts them, and with enough of both kinds a box opens.</summary>
+public sealed class Page_FreeGift : PopupPage
+{
+    /// <summary>The pause after a film for lives, and its seconds.</summary>
+    const string Pause = "FREE_GIFT_ENERGY_COLD";
+    const int PauseTime = 300;
+
+    /// <summary>A bar that has begun is seen as one.</summary>
+    const float LeastShown = 0.17f;
+
+    [Node("SafePanel/Tran_Gold")] Node Tran_Gold = null!;
+    [Node("SafePanel/Frame")] Node Frame = null!;
+    [Node("SafePanel/Frame/energy")] FreeGiftRow energy = null!;
+    [Node("SafePanel/Frame/gold")] FreeGiftRow gold = null!;
+    [Node("SafePanel/Frame/Bonus/Sld_Progress")] ProgressBar Sld_Progress = null!;
+    [Node("SafePanel/Frame/Bonus/Sld_Progress/Txt_BonusProgress")] Label Txt_BonusProgress = null!;
+    [Node("SafePanel/Frame/Bonus/Img_Bonus")] MyButton Img_Bonus = null!;
+    [Node("SafePanel/Frame/Bonus/Img_Bonus/Img_Box")] Image Img_Box = null!;
+
+    public Page_FreeGift() => IsPlayLeftTopCornerInAnimation = IsPlayLeftTopCornerOutAnimation = true;
+
+    public override Node PlayCommonAnimationObj => Frame;
+
+    public override Node PlayLeftTopCornerAnimationObj => Tran_Gold;
+
+    static ActivityInfo_OldInfo? Gifts => TimedEvents.instance.Running<ActivityInfo_OldInfo>(EActivityType.FreeGift);
+
+    static int Films => Gifts is { } gifts ? gifts.count_video_energy + gifts.count_video_gold : 0;
+
+    public override void InitData(object?[]? args)
+    {
+        Sol_CommonGold.Initialization("Sol_CommonGold", Tran_Gold)?.InitData();
+        LoadData();
+    }
+
+    protected override void OnLoadedUIObj()
+    {
+        energy.Clicked = () => Watch(EAdsSundrys.激励广告_免费礼物_广告获得体力, Proto_AdsAwardReq.Energy, () => CustomTimer.instance.SetTimerListener(Pause, PauseTime));
+        gold.Clicked = () => Watch(EAdsSundrys.激励广告_免费礼物_广告获得金币, Proto_AdsAwardReq.Gold);
+        Img_Bonus.Clicked += () =>
+        {
+            if (Gifts is { } gifts && Films < gifts.limit_gift_package)
+                Permanent_AwardPreview.instance.Show(new PermanentAwardData { AwardStr = gifts.gift_package_content, WorldPos = Img_Bonus.Node.WorldPosition, Dir = EAwardPreviewPos.Up });
+        };
+        this.Hear(DispatcherName.PRELOAD_REWARD_ADS_SUCCESS, LoadData);
+        this.Hear(DispatcherName.ENERGE_CHANGE, LoadData);
+        RecordManager.instance.RecordAdsBtnShow(EAdsSundrys.激励广告_免费礼物_广告获得体力);
+        RecordManager.instance.RecordAdsBtnShow(EAdsSundrys.激励广告_免费礼物_广告获得金币);
+    }
+
+    void LoadData()
+    {
+        if (Gifts is not { } gifts) return;
+        energy.Show(gifts.award_video_get_energy, Pause, UserDataManager.instance.IsEnergyFull() ? "life_shop_full" : null, LoadData);
+        gold.Show(gifts.award_video_get_gold, null, gifts.count_video_gold < gifts.limit_video_gold ? null : "freegift_done", LoadData);
+        int films = Math.Min(Films, gifts.limit_gift_package);
+        Txt_BonusProgress.Text = $"{films}/{gifts.limit_gift_package}";
+        Sld_Progress.Value = films == 0 ? 0 : MathF.Max((float)films / gifts.limit_gift_package, LeastShown);
+        SpriteLoader.instance.LoadSprite(Img_Box, films < gifts.limit_gift_package ? "sign_box_1" : "sign_box_1_2");
+    }
+
+    void Watch(EAdsSundrys film, string action, Action? onGiven = null) => AdsSDKManager.instance.PlayRewardAds(film, onClosed: isEarned =>
+    {
+        if (!isEarned) return;
+        HttpWrapper.instance.RequestAdsAwardGet(action, award =>
+        {
+            onGiven?.Invoke();
+            Action? showBonus = GiveBonus();
+            LoadData();
+            GameManager.instance.Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData
+            {
+                Awards = CommonHelper.ConvertAwards(award),
+                ShowType = EGeneralAwardShowType.InPlace,
+                IsBlockInteract = true,
+                IsFlyInPageCity = false,
+                HandleOnCloseAction = showBonus,
+            }]);
+        });
+    });
+
+    /// <summary>The film that makes the number full brings the box.</summary>
+    /// <returns>What shows it; none where there is no box.</returns>
+    Action? GiveBonus()
+    {
+        if (Gifts is not { gift_package_received: 1 } gifts || Films != gifts.limit_gift_package) return null;
+        List<Award> awards = CommonHelper.ConvertAwards(gifts.gift_package_content);
+        UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.来源_免费礼物_超值大礼, isBroadcastMessage: true);
+        return () => GameManager.instance.Window.ShowWindow("Page_AwardBoxOpenNew", [new FreeGiftBoxOpenData { Awards = awards, BoxFlyStartPos = Img_Bonus.Node.WorldPosition, IsFlyInPageCity = false }]);
+    }
+}

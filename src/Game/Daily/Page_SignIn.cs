@@ -1,0 +1,118 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>Today's gift: the player turns one of some cards and sees what lay under the others. There is no way out but the gift.</summary>
+public sealed class Page_SignIn : MyUIBase
+{
+    const float DealPause = 0.1f, DealTime = 0.8f, WordsTime = 0.4f;
+    const float VeilTime = 0.5f, Veil = 0.4f, ButtonTime = 0.3f, TurnPause = 0.1f;
+    const float ClearTime = 0.8f, AwardSize = 1.5f, FlashTime = 1;
+
+    /// <summary>Above the page: cards, the veil over them, the card that was picked, and the button.</summary>
+    const int CardOrder = 2, VeilOrder = 4, ButtonOrder = 9;
+
+    readonly List<Sol_SignCard> _signCards = [];
+    Award _award = null!;
+
+    [Node("Img_Shade")] Node Img_Shade = null!;
+    [Node("RImg_BG")] Node RImg_BG = null!;
+    [Node("Img_Mask")] Node Img_Mask = null!;
+    [Node("SafePanel/Tran_Cards")] Node Tran_Cards = null!;
+    [Node("SafePanel/Tran_Cards/Tran_Title")] MotionPlayer Tran_Title = null!;
+    [Node("SafePanel/Tran_Cards/Tran_SignItemList")] Node Tran_SignItemList = null!;
+    [Node("SafePanel/Tran_Cards/Txt_Des")] MotionPlayer Txt_Des = null!;
+    [Node("SafePanel/Tran_Cards/Hedgehog")] Figure Hedgehog = null!;
+    [Node("SafePanel/Tran_Cards/Btn_ClaimSingle")] MyButton Btn_ClaimSingle = null!;
+    [Node("SafePanel/Tran_GetAwards")] Node Tran_GetAwards = null!;
+    [Node("SafePanel/Tran_GetAwards/Tran_Effect")] Node Tran_Effect = null!;
+    [Node("SafePanel/Tran_GetAwards/Tran_AwardList")] Node Tran_AwardList = null!;
+
+    public override EWindowType WindowType => EWindowType.Popup;
+
+    public override void InitData(object?[]? args)
+    {
+        List<Award> awards = [.. HttpWrapper.instance.SignInAwardList.SelectMany(CommonHelper.ConvertAwards).Where(award => ConfigUtil.ConfigItemData.ContainsKey(award.Id))];
+        if (awards.Count > 0) Run(Deal(Util.DisorderList(awards)));
+        else
+        {
+            LogUtil.LogError("The server has no cards for today: the page closes again");
+            ReturnBack();
+        }
+    }
+
+    protected override void OnLoadedUIObj() => Btn_ClaimSingle.Clicked += Claim;
+
+    /// <summary>The title drops in, and the cards fly to their places from below the screen.</summary>
+    IEnumerator Deal(List<Award> awards)
+    {
+        using IDisposable blocked = GameManager.instance.Window.Block(this);
+        Tran_Title.Play("Page_SignIn_Tran_Title_In_Anim");
+        Node[] slots = [.. awards.Select(_ => ResourceManager.instance.LoadGameObject("Sol_SignItem", Tran_SignItemList)!)];
+        Util.RefreshImmediately(Tran_SignItemList);
+        for (int i = 0; i < awards.Count; i++)
+        {
+            yield return Wait.Real(DealPause);
+            if (Sol_SignCard.Initialization("Sol_SignCard", slots[i]) is not { } card) continue;
+            _signCards.Add(card);
+            card.InitData(awards[i], SortingOrder + CardOrder, Pick);
+            card.Node.Position = new Vector2(0, -GameManager.instance.GetRootCanvasHeight());
+            card.Node.MoveTo(Vector2.Zero, DealTime).Ease(Eases.OutCubic);
+            GameManager.instance.Audio.PlayAudio("sfx_daily_bonus_card_fly");
+        }
+        yield return Wait.Real(WordsTime);
+        Txt_Des.Node.IsActive = true;
+        Txt_Des.Play("Page_SignIn_Tex_Des_In_Anim");
+        yield return Wait.Real(WordsTime);
+    }
+
+    void Pick(Sol_SignCard card)
+    {
+        if (_award is not null) return;
+        _award = card.Award;
+        Txt_Des.Node.IsActive = false;
+        Util.SetCanvasSortingOrder(Img_Mask, SortingOrder + VeilOrder);
+        Img_Mask.IsActive = true;
+        Img_Mask.FadeTo(Veil, VeilTime);
+        Hedgehog.Play("cheer");
+        Util.SetCanvasSortingOrder(Btn_ClaimSingle.Node, SortingOrder + ButtonOrder);
+        Btn_ClaimSingle.Node.IsActive = true;
+        Btn_ClaimSingle.Node.Scale = Vector2.Zero;
+        Btn_ClaimSingle.Node.ScaleTo(1, ButtonTime).Ease(Eases.OutBack);
+        card.SelectTurnCard(() => Run(TurnOthers()));
+    }
+
+    IEnumerator TurnOthers()
+    {
+        foreach (Sol_SignCard card in _signCards)
+        {
+            if (card.IsOpened) continue;
+            yield return Wait.Real(TurnPause);
+            card.OpenCard();
+        }
+    }
+
+    /// <summary>Everything clears; the award pops up in a flash and flies home.</summary>
+    void Claim()
+    {
+        Btn_ClaimSingle.IsInteractable = false;
+        UserDataManager.instance.ChangePropCount([_award], ERecordSundryType.按钮点击_签到_领取奖励按钮, isBroadcastMessage: false);
+        Tran_Cards.IsActive = Img_Mask.IsActive = RImg_BG.IsActive = false;
+        Tran_GetAwards.IsActive = true;
+        Img_Shade.FadeTo(0, ClearTime);
+        if (Sol_Award.Initialization("Sol_Award", Tran_AwardList) is not { } widget)
+        {
+            ReturnBack();
+            return;
+        }
+        widget.LoadData(_award);
+        widget.Node.Scale = new Vector2(AwardSize);
+        Util.SetCanvasSortingOrder(widget.Node, SortingOrder + 1);
+        ResourceManager.instance.LoadEffect("fx_common_award_light_In", Tran_Effect, SortingOrder)?.Destroy(FlashTime);
+        Node picture = widget.GetAnimationTransform()!;
+        picture.Scale = Vector2.Zero;
+        new Sequence(picture).Append(picture.ScaleTo(1.15f, 0.14f)).Append(picture.ScaleTo(0.98f, 0.1f)).Append(picture.ScaleTo(1.03f, 0.1f)).Append(picture.ScaleTo(1, 0.13f))
+            .OnDone(() => new GeneralAwardData { AwardObjList = [widget], IsBlockInteract = true, HandleOnAllAniComplete = () => ReturnBack() }.FlyHome());
+    }
+}

@@ -1,0 +1,144 @@
+namespace Hedgerow;
+
+/// <summary>The lucky wheel: each turn of the day costs a film and brings what comes to rest below the arrow.</summary>
+public sealed class Page_Wheel : PopupPage
+{
+    const float SpeedUpTime = 1, StopAfter = 1.05f, FullSpeedLeft = 0.5f;
+    const float CheerTime = 0.6f, PrizeSize = 1.25f;
+
+    /// <summary>Its sectors by their number. A place whose award nobody knows stays empty.</summary>
+    readonly Dictionary<int, Sol_WheelPiece> _wheelPieces = [];
+
+    int pins;
+
+    [Node("SafePanel/Btn_Close")] MyButton Btn_Close = null!;
+    [Node("SafePanel/Btn_Wheel")] MyButton Btn_Wheel = null!;
+    [Node("SafePanel/Btn_Get")] MyButton Btn_Get = null!;
+    [Node("SafePanel/Tran_Loading")] Node Tran_Loading = null!;
+    [Node("SafePanel/Plate")] Node Plate = null!;
+    [Node("SafePanel/Plate/Txt_Times")] Label Txt_Times = null!;
+    [Node("SafePanel/Hedgehog")] Figure Hedgehog = null!;
+    [Node("SafePanel/Tran_Turning/Tran_Wheel")] SpinWheelHandler wheel = null!;
+    [Node("SafePanel/Tran_Turning/Tran_LightSpinePar")] MotionPlayer lamps = null!;
+    [Node("SafePanel/Tran_Turning/Img_Arrow")] MotionPlayer Img_Arrow = null!;
+
+    static Activity_Wheel? Info => TimedEvents.instance.Running<Activity_Wheel>();
+
+    static WheelData Player => UserDataManager.instance.UserData.WheelData;
+
+    bool IsIdle => wheel.State == SpinWheelStateType.None;
+
+    public override void InitData(object?[]? args)
+    {
+        MemoryHelper.SetWheelFirstOpen(true);
+        LoadBtnState();
+        LoadAwardInfo();
+    }
+
+    /// <summary>Nobody leaves while it turns.</summary>
+    public override void OnCloseBtnClick()
+    {
+        if (IsIdle) ReturnBack();
+    }
+
+    protected override void OnLoadedUIObj()
+    {
+        Btn_Wheel.Clicked += OnWheelBtnClick;
+        Btn_Get.Clicked += () => Permanent_FloatTips.instance.ShowFloatTips(new FloatTipsData { Content = GameManager.instance.Localize.GetLocalizeValue("rotary_over"), TargetTran = Btn_Get.Node, Dir = EFloatTipsDirType.Up });
+        this.Hear(DispatcherName.PRELOAD_REWARD_ADS_SUCCESS, LoadBtnState);
+        this.Hear(DispatcherName.RESET_WHEEL_INFO, OnCloseBtnClick);
+        RecordManager.instance.RecordAdsBtnShow(EAdsSundrys.激励广告_转盘广告);
+    }
+
+    protected override void Update()
+    {
+        // The arrow catches on every pin between two sectors.
+        int passed = (int)((wheel.Angle + Sol_WheelPiece.Width / 2) / Sol_WheelPiece.Width);
+        if (passed == pins) return;
+        pins = passed;
+        if (!IsIdle) Img_Arrow.Play("tick");
+    }
+
+    void LoadBtnState()
+    {
+        bool isReady = AdsSDKManager.instance.IsPreloadRewardAds(), canTurn = HttpWrapper.instance.IsCanShowWheel();
+        Btn_Wheel.Node.IsActive = isReady && canTurn && IsIdle;
+        Tran_Loading.IsActive = !isReady && canTurn && IsIdle;
+        Btn_Get.Node.IsActive = !canTurn;
+        Btn_Close.Node.IsActive = Plate.IsActive = IsIdle;
+        int left = (Info?.day_max_count ?? 0) - Player.TurnCount;
+        if (left > 0) Txt_Times.SetStr("rotary_text", left);
+        else Txt_Times.SetStr("rotary_over");
+    }
+
+    void LoadAwardInfo()
+    {
+        string[] awards = HttpWrapper.instance.GetCurrentTurnSpineItems()?.award.Split('&') ?? [];
+        for (int i = 0; i < awards.Length; i++)
+        {
+            if (CommonHelper.ConvertAwards(awards[i]) is not [var award] || Sol_WheelPiece.Initialization("Sol_WheelPiece", wheel.Node) is not { } piece) continue;
+            piece.InitData(award, i);
+            _wheelPieces[i] = piece;
+        }
+    }
+
+    void OnWheelBtnClick()
+    {
+        RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_转盘_广告按钮, []);
+        AdsSDKManager.instance.PlayRewardAds(EAdsSundrys.激励广告_转盘广告, onShowFailed: _ => LoadBtnState(), onClosed: isEarned =>
+        {
+            if (isEarned) DoSpin();
+        });
+    }
+
+    /// <summary>Draws a sector by its weight, turns the wheel and lets it come to rest there.</summary>
+    void DoSpin()
+    {
+        string weights = HttpWrapper.instance.GetCurrentTurnSpineItems()?.weight ?? "";
+        int place = Util.WeightToRandom([.. weights.Split('&').Select(weight => int.TryParse(weight, out int number) ? number : 0)]);
+        if (!_wheelPieces.TryGetValue(place, out Sol_WheelPiece? piece))
+        {
+            LogUtil.LogError($"The wheel has no award at place {place}: it does not turn. Its weights are '{weights}'");
+            return;
+        }
+        IDisposable blocked = GameManager.instance.Window.Block(this);
+        GameManager.instance.Audio.PlayAudio("sfx_wheelmove");
+        lamps.Play("run");
+        wheel.EndSpinHandler = () =>
+        {
+            Give(piece.Award);
+            Celebrate(piece);
+            Delay(CheerTime, () =>
+            {
+                blocked.Dispose();
+                ReturnBack(1, () => Show(piece.Award));
+            });
+        };
+        wheel.StartSpin(SpeedUpTime);
+        LoadBtnState();
+        Delay(StopAfter, () => wheel.StopSpin(360 - Sol_WheelPiece.Width * place, FullSpeedLeft));
+    }
+
+    static void Give(Award award)
+    {
+        UserDataManager.instance.SetWheelTurnCount();
+        UserDataManager.instance.ChangePropCount([award], ERecordSundryType.来源_转盘奖励, isBroadcastMessage: false);
+    }
+
+    void Celebrate(Sol_WheelPiece piece)
+    {
+        lamps.Play("breath_1");
+        Hedgehog.Play("cheer");
+        GameManager.instance.Audio.PlayAudio("sfx_wheel_get_award");
+        Node picture = piece.Node.Find("Picture")!;
+        picture.ScaleTo(picture.Scale.X * PrizeSize, CheerTime).Ease(Eases.OutElastic);
+    }
+
+    static void Show(Award award) => GameManager.instance.Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData
+    {
+        Awards = [award],
+        ShowType = EGeneralAwardShowType.InPlace,
+        IsBlockInteract = true,
+        HandleOnCloseAction = () => MessageDispatcher.SendMessage(DispatcherName.GET_WHEEL_INFO),
+    }]);
+}

@@ -1,0 +1,18 @@
+namespace Hedgerow;
+
+/// <summary>A sector of the lucky wheel with its award.</summary>
+public sealed class Sol_WheelPiece : AwardObjBase, IWidget
+{
+    /// <summary>Degrees that each sector takes.</summary>
+    public const float Width = 45;
+
+    [Node("Img_Bg")] Image Img_Bg = null!;
+
+    /// <param name="place">Its number, clockwise from the top.</param>
+    public void InitData(Award award, int place)
+    {
+        LoadData(award);
+        SpriteLoader.instance.LoadSprite(Img_Bg, place % 2 == 0 ? "wheel_bg5_1" : "wheel_bg5_2");
+        Node.Rotation = -Width * place;
+    }
+}

@@ -1,0 +1,28 @@
+namespace Hedgerow;
+
+/// <summary>Leads to the lucky wheel while it has turns left. After the last one it says good-bye for today.</summary>
+public sealed class WheelEntrance : HomeEntrance<Page_Wheel>
+{
+    const float LastLookTime = 3;
+
+    static bool CanTurn => HttpWrapper.instance.IsCanShowWheel();
+
+    static bool IsLastLook => TimedEvents.instance.Running<Activity_Wheel>() is { } wheel
+        && UserDataManager.instance.UserData.WheelData is { isOpenLast: false } today && today.TurnCount >= wheel.day_max_count;
+
+    protected override bool IsOpen => IsUnlocked && (CanTurn || IsLastLook);
+
+    protected override bool HasNews => CanTurn && AdsSDKManager.instance.IsPreloadRewardAds();
+
+    protected override IReadOnlyList<string> Heard => [DispatcherName.GET_WHEEL_INFO, DispatcherName.REWARD_ADS_PLAYEDCOMPLETE, DispatcherName.PRELOAD_REWARD_ADS_SUCCESS];
+
+    protected override void OnLoad()
+    {
+        if (!CanTurn)
+        {
+            UserDataManager.instance.SetWheelOpenLast();
+            Delay(LastLookTime, () => Node.IsActive = false);
+        }
+        else if (!MemoryHelper.GetWheelFirstOpen()) Home.OpenInTurn(ECityActionId.ShowWheel, "Page_Wheel", () => CanTurn && !MemoryHelper.GetWheelFirstOpen());
+    }
+}

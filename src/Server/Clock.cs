@@ -1,0 +1,18 @@
+namespace Hedgerow.Server;
+
+/// <summary>The server's time. All days begin at midnight UTC.</summary>
+public static class Clock
+{
+    const int SecondsPerDay = 86400;
+
+    /// <summary>Where it comes from. Tests turn it on.</summary>
+    public static TimeProvider Source { get; set; } = TimeProvider.System;
+
+    public static DateTimeOffset Now => Source.GetUtcNow();
+
+    /// <summary>Days since 1970.</summary>
+    public static long Today => Now.ToUnixTimeSeconds() / SecondsPerDay;
+
+    /// <summary>When today ends.</summary>
+    public static DateTimeOffset Tomorrow => DateTimeOffset.FromUnixTimeSeconds((Today + 1) * SecondsPerDay);
+}

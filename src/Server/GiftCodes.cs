@@ -1,0 +1,44 @@
+namespace Hedgerow.Server;
+
+/// <summary>Codes that bring a gift: each player uses one once, and only one of a kind.</summary>
+sealed class GiftCodes(Store store)
+{
+    const int LongestCode = 40;
+
+    static readonly string File = Path.Combine(AppContext.BaseDirectory, "server", "codes.json");
+
+    readonly Dictionary<string, Code> codes = (JsonHelper.DeserializeObject<List<Code>>(System.IO.File.ReadAllText(File)) ?? []).ToDictionary(code => code.code, StringComparer.OrdinalIgnoreCase);
+
+    public void AddTo(GameServer server)
+    {
+        store.Do(static db => db.Run($"CREATE TABLE IF NOT EXISTS used_codes (code TEXT, user_id TEXT, kind TEXT NOT NULL, PRIMARY KEY (code, user_id)) WITHOUT ROWID")).Wait();
+        server.Answer<Proto_ExchangeCDKeyReq, Proto_ExchangeCDKeyResp>(Exchange);
+    }
+
+    Task<Proto_ExchangeCDKeyResp> Exchange(Proto_ExchangeCDKeyReq request) => store.Do(db =>
+    {
+        string player = Accounts.PlayerOf(db, request);
+        if (request.key is not { Length: > 0 and <= LongestCode } || !codes.TryGetValue(request.key, out Code? code)) throw new Refusal(Proto_ExchangeCDKeyResp.Unknown);
+        var reply = new Proto_ExchangeCDKeyResp { status = Check(db, player, code, request.level), level = code.level };
+        if (reply.status != 0) return reply;
+        db.Run($"INSERT INTO used_codes VALUES ({code.code}, {player}, {code.kind ?? ""})");
+        (reply.award, reply.ap_id) = (code.award, Accounts.HandOut(db, player, code.award, "code"));
+        return reply;
+    });
+
+    static int Check(Database db, string player, Code code, int level)
+    {
+        bool Exists(Sql sql) => db.Read(sql, _ => true).Count > 0;
+        if (Clock.Now < code.from) return Proto_ExchangeCDKeyResp.TooEarly;
+        if (Clock.Now >= code.to) return Proto_ExchangeCDKeyResp.Expired;
+        if (Exists($"SELECT 1 FROM used_codes WHERE code = {code.code} AND user_id = {player}")) return Proto_ExchangeCDKeyResp.UsedByPlayer;
+        if (code.kind is not null && Exists($"SELECT 1 FROM used_codes WHERE kind = {code.kind} AND user_id = {player}")) return Proto_ExchangeCDKeyResp.HadOneOfItsKind;
+        if (code.uses > 0 && db.Read($"SELECT COUNT(*) FROM used_codes WHERE code = {code.code}", row => row.GetInt32(0))[0] >= code.uses) return Proto_ExchangeCDKeyResp.UsedUp;
+        return level < code.level ? Proto_ExchangeCDKeyResp.LevelTooLow : 0;
+    }
+
+    /// <param name="kind">Of codes with the same word a player has one; none for codes that stand alone.</param>
+    /// <param name="level">The level that a player must have passed.</param>
+    /// <param name="uses">Players who can use it; 0 for all.</param>
+    sealed record Code(string code, string award, string? kind, int level, int uses, DateTimeOffset? from, DateTimeOffset? to);
+}
