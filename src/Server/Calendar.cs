@@ -22,7 +22,7 @@ sealed class Calendar
 
     public void AddTo(GameServer server, Store store) => server.Answer<Proto_ActivityListReq, Proto_ActivityListResp>(request => store.Do(db =>
     {
-        List<ActivityInfo> running = On(Clock.Now);
+        List<ActivityInfo> running = On(Clock.Now, request.user_data);
         if (Accounts.CurrentOf(db, Accounts.DigestOf(request.device_id)) is { } player)
             foreach (ActivityInfo entry in running)
                 foreach (Action<Database, string, ActivityInfo> fill in fillings) fill(db, player, entry);
@@ -36,20 +36,42 @@ sealed class Calendar
     });
 
     /// <summary>What runs at a time, each with the number of its run.</summary>
-    public List<ActivityInfo> On(DateTimeOffset time)
+    /// <param name="unsettled">By the number of an event: the run whose last award a player has yet to claim. It comes before the next.</param>
+    public List<ActivityInfo> On(DateTimeOffset time, IReadOnlyDictionary<string, ActivityUserData>? unsettled = null)
     {
         var running = new List<ActivityInfo>();
         foreach ((Plan when, JsonObject what) in events)
         {
-            int run = (int)Math.Floor((time - when.first).TotalDays / when.every_days);
-            DateTimeOffset start = when.first.AddDays(run * when.every_days), end = start.AddDays(when.lasts_days);
-            if (run < 0 || time >= end) continue;
-            var info = (ActivityInfo)JsonHelper.ReadTree(what.DeepClone(), typeof(ActivityInfo))!;
-            (info.cycling, info.start_ts, info.end_ts, info.left_time) = (run + 1, start.ToUnixTimeSeconds(), end.ToUnixTimeSeconds(), (long)(end - time).TotalSeconds);
-            running.Add(info);
+            int now = when.RunAt(time), asked = unsettled?.GetValueOrDefault($"{when.event_id}")?.cycling ?? 0;
+            bool isAsked = asked > 0 && asked <= now && time < when.End(asked).AddDays(when.claim_days);
+            if (isAsked || (now > 0 && time < when.End(now))) running.Add(Entry(when, what, isAsked ? asked : now, time));
         }
         return running;
     }
 
-    sealed record Plan(DateTimeOffset first, double every_days, double lasts_days);
+    /// <summary>A run of an event that has begun; none for a number that is not one.</summary>
+    public T? Run<T>(EActivityType type, int run) where T : ActivityInfo
+    {
+        (Plan when, JsonObject what) = events.Find(each => each.When.event_id == (int)type);
+        return when is not null && run > 0 && run <= when.RunAt(Clock.Now) ? (T)Entry(when, what, run, Clock.Now) : null;
+    }
+
+    static ActivityInfo Entry(Plan when, JsonObject what, int run, DateTimeOffset time)
+    {
+        var info = (ActivityInfo)JsonHelper.ReadTree(what.DeepClone(), typeof(ActivityInfo))!;
+        DateTimeOffset end = when.End(run);
+        (info.cycling, info.start_ts, info.end_ts, info.left_time) = (run, when.Start(run).ToUnixTimeSeconds(), end.ToUnixTimeSeconds(), Math.Max((long)(end - time).TotalSeconds, 0));
+        return info;
+    }
+
+    /// <param name="claim_days">How long after its end a run stays for those who have yet to claim its last award.</param>
+    sealed record Plan(int event_id, DateTimeOffset first, double every_days, double lasts_days, double claim_days = 0)
+    {
+        /// <summary>The number of the run that has begun last; the first is 1.</summary>
+        public int RunAt(DateTimeOffset time) => (int)Math.Floor((time - first).TotalDays / every_days) + 1;
+
+        public DateTimeOffset Start(int run) => first.AddDays((run - 1) * every_days);
+
+        public DateTimeOffset End(int run) => Start(run).AddDays(lasts_days);
+    }
 }

@@ -37,6 +37,7 @@ public sealed class GameServer : IAsyncDisposable
         var calendar = new Calendar();
         calendar.AddTo(this, store);
         new Daily(store, calendar).AddTo(this);
+        new SeasonPass(store, calendar).AddTo(this);
         new GiftCodes(store).AddTo(this);
         new Shop(store).AddTo(this);
         new Reports(store, folder).AddTo(this);

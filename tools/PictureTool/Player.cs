@@ -34,6 +34,7 @@ static class Player
         FileHelper.WriteStringToFile(PathTool.UserDataPath, JsonHelper.SerializeObject(Record(level)));
         WaitForScene(world);
         if (MemoryHelper.GetContinuousVictoryTimes() > 0) BeginStreak();
+        if (Owns.Contains("Keys=")) BeginEvent(EActivityType.BattlePass);
     }
 
     /// <summary>The same with a server, until the player is signed in and knows what runs today.</summary>
@@ -93,6 +94,7 @@ static class Player
     static UserData Record(int level)
     {
         var player = new UserData { MaxPassLevelId = level - 1, Gold = 2450, Energy = 5 };
+        var season = new UserActivityInfo_BattlePass { cycling = 1 };
         foreach (string prop in (string[])["Prop_1", "Prop_3", "Prop_fly", "Prop_5", "Prop_7", "Prop_14", "Prop_15"]) player.PropData.Props[prop] = new Prop { Id = prop, Count = 2, IsPlayUnlockAnimation = true };
         foreach (string item in Owns.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
@@ -107,6 +109,14 @@ static class Player
                     MemoryHelper.SetFlyStarTag(Math.Min(count, 3));
                     break;
                 case "Streak": MemoryHelper.SetContinuousVictoryTimes(count, checkTriggerCityEvent: false); break;
+                case "Keys":
+                    season.CurCount = season.HomeCount = season.LastCount = count;
+                    player.IsJoinedBattlePassActivity = season.IsShowedBattlePassGuide = count > 0;
+                    player.ActivityInfos.ActivityInfoDic[season.event_id] = season;
+                    break;
+                case "NewKeys": season.CurCount += count; break;
+                case "Claimed": season.ClaimedFreeAward = season.ClaimedBattlePassAward = [.. Enumerable.Range(0, count)]; break;
+                case "Pass": season.is_pass = count > 0; break;
                 default: player.PropData.Props[words[0]] = new Prop { Id = words[0], Count = count }; break;
             }
         }
@@ -117,6 +127,15 @@ static class Player
     {
         MemoryHelper.SetContinuousVictoryCycle(1);
         TimedEvents.instance.Load([new Activity_ContinueVictory { event_id = (int)EActivityType.ContinueVictory, cycling = 1, end_ts = Device.UnixTime + 9000, buff = ["Prop_1=1", "Prop_1=1+Prop_3=1", "Prop_1=1+Prop_3=1+Prop_12=1"] }], fromServer: true);
+    }
+
+    /// <summary>Lets an event run as the server's calendar has it.</summary>
+    static void BeginEvent(EActivityType type)
+    {
+        string calendar = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "server", "calendar.json"));
+        ActivityInfo entry = JsonHelper.DeserializeObject<List<ActivityInfo>>(calendar)!.Find(entry => entry.event_id == (int)type)!;
+        (entry.cycling, entry.end_ts) = (1, Device.UnixTime + 5 * 86400 + 18000);
+        TimedEvents.instance.Load([entry], fromServer: true);
     }
 
     /// <summary>Makes moves written "4,4-4,3 2,1-2,2", each as soon as the board rests, until the level is over; "4,4" alone fires a special piece, "Prop_5:4,4" uses a helper there, "hint" makes the move that the game would hint at, "last" takes all moves but one, "near" brings every goal to its last piece.</summary>

@@ -5,7 +5,7 @@ public sealed partial class HttpWrapper
 {
     public void RequestActivityList()
     {
-        var request = new Proto_ActivityListReq();
+        var request = new Proto_ActivityListReq { user_data = TimedEvents.instance.Unsettled };
         if (!IsLogin || !MemoryHelper.GetActivityState() || Http.ExistRequest(request.ProtoId)) return;
         HttpRequest(request, reply =>
         {

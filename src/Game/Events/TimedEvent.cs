@@ -18,6 +18,9 @@ public abstract class TimedEvent
     /// <summary>What it wants the player to find in levels.</summary>
     public virtual CollectionItemType Gathers => CollectionItemType.None;
 
+    /// <summary>The run whose last award the player has yet to claim. The server keeps it in its list until then.</summary>
+    internal virtual int? UnsettledRun => null;
+
     public virtual void LevelStarted(EnterBattleData level) { }
 
     public virtual void LevelWon(EnterBattleData level) { }
@@ -37,20 +40,26 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
     /// <summary>Whether it counts for this player now.</summary>
     public virtual bool IsOn => Info is not null && MemoryHelper.GetActivityOpenState(Type.ToString()) && UserDataManager.instance.UserData.MaxUnlockLevelId >= Info.limit_level;
 
+    /// <summary>Whether it stays after its time, for an award that is claimed then.</summary>
+    protected virtual bool EndsWithAward => false;
+
     internal override void Take(ActivityInfo? entry, bool fromServer)
     {
         long left = entry is null ? 0 : LeftTime(entry, fromServer);
-        if (entry is TInfo info && left > 0)
+        if (entry is TInfo info && (left > 0 || EndsWithAward))
         {
             Info = info;
             Began(info);
-            CustomTimer.instance.SetTimerListener(Countdown, left, End);
+            CustomTimer.instance.SetTimerListener(Countdown, left, TimeOver);
         }
         // A list from the last run may lack what the server will name in a moment.
         else if (fromServer || entry is not null) End();
     }
 
-    /// <summary>Its time is over, or the server has taken it back. It may end twice.</summary>
+    /// <summary>Its countdown has run out.</summary>
+    protected virtual void TimeOver() => End();
+
+    /// <summary>It is over, or the server has taken it back. It may end twice.</summary>
     protected void End()
     {
         if (Info is not null) TimedEvents.instance.Forget(Info);

@@ -7,14 +7,20 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
 
     public WinStreak WinStreak { get; } = new();
 
+    public SeasonPass SeasonPass { get; } = new();
+
     /// <summary>What the player would lose by leaving the level in play.</summary>
     public LevelStakes Stakes => new([.. All.Select(each => each.AtStake).OfType<Stake>()], All.Select(each => each.WithinReach).FirstOrDefault(award => award is not null));
 
     /// <summary>What the player finds in levels now, for the event that wants it.</summary>
     public CollectionItemType Gathers => All.Select(each => each.Gathers).FirstOrDefault(item => item != CollectionItemType.None);
 
+    /// <summary>Runs that are over, but not for the player: by the number of their event.</summary>
+    internal Dictionary<string, ActivityUserData> Unsettled => All.Where(each => each.UnsettledRun is not null)
+        .ToDictionary(each => $"{(int)each.Type}", each => new ActivityUserData { cycling = each.UnsettledRun!.Value });
+
     /// <summary>Every event, in the order in which the server's list is handed round.</summary>
-    TimedEvent[] All => field ??= [WinStreak, .. Collection.Kinds];
+    TimedEvent[] All => field ??= [WinStreak, SeasonPass, .. Collection.Kinds];
 
     /// <summary>Takes the list of what runs now. An empty one says nothing: every event stays as it is.</summary>
     public void Load(List<ActivityInfo> list, bool fromServer)

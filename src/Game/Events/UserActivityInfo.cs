@@ -42,6 +42,9 @@ public sealed class UserActivityInfo_BattlePass() : UserActivityInfo(EActivityTy
 
     /// <summary>The count that the player has seen, and the true one.</summary>
     public int LastCount, CurCount;
+
+    /// <summary>The count that has dropped into the button of the home page.</summary>
+    public int HomeCount;
     public bool IsShowBattlePassBuyAwardAni, IsShowedBattlePassGuide;
 
     /// <summary>Steps whose award was taken.</summary>

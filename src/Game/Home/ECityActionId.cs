@@ -54,4 +54,5 @@ public enum ECityActionId
     ForceClaimMedalAward,
     ForceClaimSignInAward,
     ForceClaimTeamCollectionAward,
+    ShowBattlePassActivated,
 }

@@ -75,6 +75,7 @@ public enum ERecordSundryType
     // How a lost level goes on.
     [Description("for coins")] 复活类型_金币复活 = 64,
     [Description("for a film")] 复活类型_广告复活 = 65,
+    [Description("for the season pass")] 复活类型_购买通行证 = 67,
 
     // Changes by developers, and the terms of a trade.
     [Description("the panel for developers")] 金手指 = 68,

@@ -43,3 +43,24 @@ public sealed class ActivityBattlePassData
     public int cycling, final_award;
     public bool is_pass;
 }
+
+/// <summary>Asks for the player's season, or tells the server that the player has the pass now.</summary>
+public sealed class Proto_BattlePassActivityReq() : ProtoReqBase<Proto_BattlePassActivityResp>("battlepass")
+{
+    public const string Status = "status", Update = "update_data";
+
+    public string action = Status;
+    public ActivityUserData user_data = new();
+
+    /// <summary>Only with an update.</summary>
+    public ActivityBattlePassData? player_data;
+}
+
+public sealed class Proto_BattlePassActivityResp : ProtoResponseBase
+{
+    public string action = "";
+
+    /// <summary>1 while the season runs, then 0.</summary>
+    public int final_award;
+    public bool is_pass;
+}

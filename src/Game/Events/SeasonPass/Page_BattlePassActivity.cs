@@ -1,0 +1,169 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>The season pass: a road of levels with their awards, and above it how far the player's keys have come.</summary>
+public sealed class Page_BattlePassActivity : MyUIBase
+{
+    const float HeadHeight = 130, RowHeight = 336, SafeHeight = 556;
+
+    /// <summary>At the first visit the road is shown from its end to its beginning.</summary>
+    const float RestTime = 0.5f, RideTime = 2;
+
+    const float UnlockTime = 1;
+
+    /// <summary>How long the bar takes for a level, and the road after it. Many levels at once go quicker.</summary>
+    const float FillTime = 0.7f, StepTime = 0.6f, MostTime = 4;
+
+    LoopList_BattlePass list = null!;
+
+    [Node("Img_Back")] Node Img_Back = null!;
+    [Node("SafePanel/Tran_Ani/Mask/Scrr_PassItems")] Node Scrr_PassItems = null!;
+    [Node("SafePanel/Tran_Ani/Tran_Top/Btn_Info")] MyButton Btn_Info = null!;
+    [Node("SafePanel/Tran_Ani/Tran_Top/Btn_Close")] MyButton Btn_Close = null!;
+    [Node("SafePanel/Tran_Ani/Tran_Top/Btn_Activate")] MyButton Btn_Activate = null!;
+    [Node("SafePanel/Tran_Ani/Tran_Top/Btn_Activated")] Node Btn_Activated = null!;
+    [Node("SafePanel/Tran_Ani/Tran_Top/Time")] Countdown Time = null!;
+    [Node("SafePanel/Tran_Ani/Btn_Slider")] MyButton Btn_Slider = null!;
+    [Node("SafePanel/Tran_Ani/Btn_Slider/Sld_Progress")] ProgressBar Sld_Progress = null!;
+    [Node("SafePanel/Tran_Ani/Btn_Slider/Txt_Progress")] Label Txt_Progress = null!;
+    [Node("SafePanel/Tran_Ani/Btn_Slider/Tran_Award")] MotionPlayer Tran_Award = null!;
+    [Node("SafePanel/Tran_Ani/Btn_Slider/Tran_Award/Img_AwardLevel")] Node Img_AwardLevel = null!;
+    [Node("SafePanel/Tran_Ani/Btn_Slider/Tran_Award/Img_AwardLevel/Txt_AwardLevel")] Label Txt_AwardLevel = null!;
+    [Node("SafePanel/Tran_Ani/Btn_Slider/Tran_Award/Img_AwardGold")] Node Img_AwardGold = null!;
+    [Node("SafePanel/Tran_Ani/Btn_Slider/Tran_Award/Img_AwardGold/Txt_AwardGold")] Label Txt_AwardGold = null!;
+
+    public Page_BattlePassActivity() => IsCallSystemBack = IsPlayFullScreenAudio = true;
+
+    public override EWindowType WindowType => EWindowType.FullScreen;
+
+    static SeasonPass Season => TimedEvents.instance.SeasonPass;
+
+    static SeasonRoad Road => Season.Road;
+
+    public override void InitData(object?[]? args)
+    {
+        if (!Season.IsOn) return;
+        bool isFirstVisit = !Season.Progress.IsShowedBattlePassGuide;
+        Season.Join();
+        Time.Show(Season.Countdown);
+        LoadList();
+        LoadProgress(Season.Progress.LastCount);
+        LoadPass();
+        if (isFirstVisit) Run(Ride());
+        else
+        {
+            list.ToTargetPos(RowAt(Season.Progress.LastCount));
+            Run(ShowNews());
+        }
+    }
+
+    protected override void OnLoadedUIObj()
+    {
+        Btn_Close.Clicked += OnCloseBtnClick;
+        Btn_Info.Clicked += ShowRules;
+        Btn_Slider.Clicked += ShowRules;
+        Btn_Activate.Clicked += () => GameManager.instance.Window.ShowWindow("Page_BattlePassActivityBuy");
+        Util.SetCanvasSortingOrder(Img_Back, SortingOrder - 2);
+        list = Scrr_PassItems.Add<LoopList_BattlePass>();
+    }
+
+    static void ShowRules() => GameManager.instance.Window.ShowWindow("Page_BattlePassActivityPlayDes");
+
+    /// <summary>The row of the level that so many keys are filling.</summary>
+    static int RowAt(int keys) => Math.Min(Road.StepAt(keys).IsSafe ? Road.Free.Count : Road.Free.FindIndex(level => keys < level.count_total), Road.Free.Count) + 1;
+
+    static LoopItemBaseData<SolBattlePassItemData> Row(float height, SolBattlePassItemData data) => new() { Data = data, ItemSize = new Vector2(1080, height) };
+
+    void LoadList() => list.InitLoopList(
+    [
+        Row(HeadHeight, new(ESolBattlePassItemDataType.First)),
+        .. Road.Free.Select((_, level) => Row(RowHeight, new(ESolBattlePassItemDataType.Award, level))),
+        Row(SafeHeight, new(ESolBattlePassItemDataType.Fimal)),
+    ], new Vector2(1080, RowHeight), 0, Vector2.Zero);
+
+    void LoadProgress(int keys)
+    {
+        SeasonStep step = Road.StepAt(keys);
+        bool isFull = keys >= Road.Most;
+        Img_AwardLevel.IsActive = !step.IsSafe;
+        Img_AwardGold.IsActive = step.IsSafe;
+        Txt_AwardLevel.Text = $"{step.Level}";
+        Txt_AwardGold.Text = $"{Road.Safe.get_gold}";
+        Sld_Progress.Value = step.Share;
+        if (isFull) Txt_Progress.SetStr("key_finished");
+        else Txt_Progress.SetSimpleStr($"{step.Keys}/{step.Needed}");
+    }
+
+    void LoadPass()
+    {
+        bool isActive = Season.IsActivated && !Season.IsUnlockPending;
+        Btn_Activate.Node.IsActive = !isActive;
+        Btn_Activated.IsActive = isActive;
+    }
+
+    /// <summary>Down the whole road, from the safe to the first award.</summary>
+    IEnumerator Ride()
+    {
+        using IDisposable blocked = GameManager.instance.Window.Block(this);
+        list.ToLast();
+        yield return Wait.Real(RestTime);
+        list.ToTargetPos(0, isAni: true, RideTime);
+        yield return Wait.Real(RideTime);
+    }
+
+    /// <summary>What has changed since the player was here last: the locks spring open, and new keys run up the road.</summary>
+    IEnumerator ShowNews()
+    {
+        using IDisposable blocked = GameManager.instance.Window.Block(this);
+        if (Season.IsActivated && Season.IsUnlockPending)
+        {
+            Season.IsUnlockPending = false;
+            GameManager.instance.Audio.PlayAudio("sfx_unlocksystem_window_open");
+            foreach (Sol_BattlePassItem row in list.GetActiveItemList())
+            {
+                row.Level?.Unlock(Season.Progress.LastCount);
+                row.Safe?.Unlock(Season.Progress.LastCount);
+            }
+            yield return Wait.Real(UnlockTime);
+            LoadPass();
+        }
+        int shown = Season.Progress.LastCount, keys = Season.Progress.CurCount;
+        float pace = Math.Min(1, MostTime / Math.Max((RowAt(keys) - RowAt(shown)) * (FillTime + StepTime), 1));
+        while (shown < keys)
+        {
+            SeasonStep step = Road.StepAt(shown);
+            int next = Math.Min(keys, shown + step.Needed - step.Keys);
+            bool isWhole = next == shown + step.Needed - step.Keys;
+            // Nothing is left to reach.
+            if (next <= shown) break;
+            float share = (float)(step.Keys + next - shown) / step.Needed;
+            Sld_Progress.GlideTo(share, FillTime * pace);
+            yield return Wait.Real(FillTime * pace);
+            int row = RowAt(shown);
+            Season.Progress.LastCount = shown = next;
+            if (isWhole) yield return Reach(step, row, shown, StepTime * pace);
+            LoadProgress(shown);
+        }
+        UserDataManager.instance.BattlePassActivityCountClaimed();
+    }
+
+    /// <summary>The bar is full: its award flashes, and the road goes on to the next level, or the safe gets its coins.</summary>
+    IEnumerator Reach(SeasonStep step, int row, int keys, float seconds)
+    {
+        GameManager.instance.Audio.PlayAudio("sfx_doublebuff");
+        Tran_Award.Play("throb");
+        ResourceManager.instance.LoadEffect("fx_common_feedback_light01", Tran_Award.Node, SortingOrder + 1)?.Destroy(1);
+        if (step.IsSafe) list.GetActiveItemList().Find(item => item.Safe is not null)?.Safe!.Fill(keys, seconds);
+        else
+        {
+            RowOf(row)?.Level?.Reach(row - 1, keys, seconds);
+            list.ToTargetPos(Math.Min(row + 1, list.ItemDatas.Count - 1), isAni: true, seconds);
+        }
+        yield return Wait.Real(seconds);
+        RowOf(row + 1)?.Level?.Select();
+    }
+
+    Sol_BattlePassItem? RowOf(int index) => list.GetActiveItemList().Find(item => item.LoopData?.Index == index);
+}

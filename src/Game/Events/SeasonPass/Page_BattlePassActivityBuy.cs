@@ -1,0 +1,39 @@
+namespace Hedgerow;
+
+/// <summary>Shows on a stage what the pass brings, and gives it to the player.</summary>
+public sealed class Page_BattlePassActivityBuy : PopupPage
+{
+    [Node("SafePanel/Tran_Content/Btn_Activate")] MyButton Btn_Activate = null!;
+    [Node("SafePanel/Tran_Content/Btn_Finish")] MyButton Btn_Finish = null!;
+    [Node("SafePanel/Tran_Content/Time")] Countdown Time = null!;
+
+    public Page_BattlePassActivityBuy() => IsHandleShadeClick = true;
+
+    static SeasonPass Season => TimedEvents.instance.SeasonPass;
+
+    public override void InitData(object?[]? args)
+    {
+        Time.Show(Season.Countdown, ShowButton);
+        ShowButton();
+    }
+
+    protected override void OnLoadedUIObj()
+    {
+        Btn_Activate.Clicked += Activate;
+        Btn_Finish.Clicked += static () => Permanent_FloatTips.instance.ShowFloatTips(new FloatTipsData { Content = GameManager.instance.Localize.GetLocalizeValue("rise_text03") });
+    }
+
+    /// <summary>A season that is over has no pass to give.</summary>
+    void ShowButton()
+    {
+        bool isRunning = CustomTimer.instance.GetLeftTime(Season.Countdown) > 0;
+        Btn_Activate.Node.IsActive = isRunning;
+        Btn_Finish.Node.IsActive = !isRunning;
+    }
+
+    void Activate()
+    {
+        Season.Activate();
+        ReturnBack(1, static () => GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassBuyOver)));
+    }
+}

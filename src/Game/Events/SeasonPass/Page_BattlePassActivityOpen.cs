@@ -1,0 +1,30 @@
+namespace Hedgerow;
+
+/// <summary>Announces a new season and leads to it, or says that one is over.</summary>
+public sealed class Page_BattlePassActivityOpen : PopupPage
+{
+    bool isOpen;
+
+    [Node("SafePanel/Frame/Txt_Tips")] Label Txt_Tips = null!;
+    [Node("SafePanel/Frame/Time")] Countdown Time = null!;
+    [Node("SafePanel/Frame/Btn_Goto")] MyButton Btn_Goto = null!;
+    [Node("SafePanel/Frame/Btn_Goto/Txt_Label")] Label Txt_Goto = null!;
+
+    public Page_BattlePassActivityOpen() => IsHandleShadeClick = true;
+
+    /// <param name="args">Whether a season begins.</param>
+    public override void InitData(object?[]? args)
+    {
+        isOpen = Given<bool>(args);
+        Txt_Tips.SetStr(isOpen ? "seasonpass_033" : "seasonpass_032");
+        Txt_Goto.SetStr(isOpen ? "common_play" : "common_claim");
+        Time.Show(TimedEvents.instance.SeasonPass.Countdown);
+    }
+
+    public override void OnCloseBtnClick() => ReturnBack(1, () =>
+    {
+        if (isOpen) GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivity));
+    });
+
+    protected override void OnLoadedUIObj() => Btn_Goto.Clicked += OnCloseBtnClick;
+}

@@ -1,0 +1,25 @@
+namespace Hedgerow;
+
+/// <summary>The player has the pass. At home it shows what that means; a level that was lost goes on.</summary>
+public sealed class Page_BattlePassBuyOver : PopupPage
+{
+    /// <summary>More moves, as a thank-you.</summary>
+    const string Moves = "Prop_2";
+
+    [Node("SafePanel/Frame/Btn_Continue")] MyButton Btn_Continue = null!;
+
+    public Page_BattlePassBuyOver() => IsHandleShadeClick = true;
+
+    public override void OnCloseBtnClick()
+    {
+        if (BattleManager.instance is not { } battle) ReturnBack(nameof(Page_City));
+        else if (battle.BattleStatus != EBattleStatus.BattleStatus_WaitForReborn) ReturnBack(nameof(Page_Battle));
+        else ReturnBack(nameof(Page_Battle), () =>
+        {
+            battle.Reborn((int)ERecordSundryType.复活类型_购买通行证, 0, true, false, 0);
+            BattlePropUseControl.instance.UsePropBeforeLevel([Moves]);
+        });
+    }
+
+    protected override void OnLoadedUIObj() => Btn_Continue.Clicked += OnCloseBtnClick;
+}

@@ -1,0 +1,98 @@
+namespace Hedgerow;
+
+/// <summary>The award of a level beside the road: for everybody on the left, for those with the pass on the right. It is claimed here.</summary>
+public sealed class SeasonCell : Component
+{
+    /// <summary>The bubble opens towards the middle of the screen.</summary>
+    const float LowPlace = -3;
+
+    const float BubbleArea = 465, BubbleWidth = 450, FloatGap = 0.2f, ClaimedAlpha = 0.35f, FadeTime = 0.25f;
+
+    Sol_Award_BattlePass? award;
+    ActivityBattlePassAwardConfigData prize = new();
+
+    [Node("Tran_Award")] Node Tran_Award = null!;
+    [Node("Img_Check")] MotionPlayer Img_Check = null!;
+    [Node("Btn_Claim")] MyButton Btn_Claim = null!;
+    [Node("Lock")] Figure Lock = null!;
+
+    public bool IsFree { get; set; }
+
+    static SeasonPass Season => TimedEvents.instance.SeasonPass;
+
+    bool IsOpen => IsFree || (Season.IsActivated && !Season.IsUnlockPending);
+
+    bool IsClaimed => (IsFree ? Season.Progress.ClaimedFreeAward : Season.Progress.ClaimedBattlePassAward).Contains(prize.level);
+
+    /// <summary>What the first level gives to those with the pass is the pass itself.</summary>
+    bool IsPassItself => !IsFree && prize.award.Length == 0;
+
+    /// <param name="keys">The keys that the player has seen so far.</param>
+    public void Show(ActivityBattlePassAwardConfigData shown, int keys)
+    {
+        prize = shown;
+        award ??= Sol_Award_BattlePass.Initialization("Sol_Award_BattlePass", Tran_Award)!;
+        award.Node.IsActive = !IsPassItself;
+        if (!IsPassItself) award.UpdateData(prize);
+        bool isDone = IsPassItself ? IsOpen : IsClaimed;
+        Img_Check.Node.IsActive = isDone;
+        Tran_Award.Alpha = isDone && !IsPassItself ? ClaimedAlpha : 1;
+        Lock.Node.IsActive = !IsOpen;
+        Btn_Claim.Node.IsActive = !isDone && IsOpen && !IsPassItself && prize.count_total <= keys;
+    }
+
+    /// <summary>The pass has come: the padlock springs open, and the award can be claimed if its level is reached.</summary>
+    public void Unlock(int keys)
+    {
+        if (!Lock.Node.IsActive) return;
+        Lock.Play("open", () => Show(prize, keys));
+    }
+
+    protected override void Started()
+    {
+        Node.Get<MyButton>()!.Clicked += OnClick;
+        Btn_Claim.Clicked += Claim;
+    }
+
+    void OnClick()
+    {
+        if (Btn_Claim.Node.IsActive) Claim();
+        else if (IsPassItself)
+        {
+            if (!IsOpen) GameManager.instance.Window.ShowWindow("Page_BattlePassActivityBuy");
+        }
+        else if (!IsClaimed)
+        {
+            if (!IsOpen) Lock.Play("shake");
+            Tell();
+        }
+    }
+
+    void Claim()
+    {
+        if (!Season.Claim(prize, IsFree)) return;
+        Btn_Claim.Node.IsActive = false;
+        Img_Check.Node.IsActive = true;
+        Img_Check.Play("pop");
+        Tran_Award.FadeTo(ClaimedAlpha, FadeTime);
+        GameManager.instance.Audio.PlayAudio("sfx_ClaimAward_Appear");
+        Permanent_FloatAwards.instance.ShowFloatAwards([.. CommonHelper.ConvertAwards(prize.award).Select(each => new FloatAwardData { Award = each, Pos = Tran_Award.WorldPosition })], new(1, 0), FloatGap);
+    }
+
+    /// <summary>A box tells what is in it, anything else what it takes.</summary>
+    void Tell()
+    {
+        bool isLow = Node.WorldPosition.Y < LowPlace, isBox = prize.award_type.Length > 0;
+        Permanent_AwardPreview.instance.Show(new PermanentAwardData
+        {
+            AwardStr = isBox ? prize.award : "",
+            Text = isBox ? "" : IsOpen ? "seasonpass_004" : "seasonpass_003",
+            Type = EAwardPreviewType.PassActivity,
+            Dir = isLow ? EAwardPreviewPos.Up : EAwardPreviewPos.Down,
+            WorldPos = award!.Node.Find(isLow ? "Tran_Up" : "Tran_Down")!.WorldPosition,
+            Width = isBox ? 0 : BubbleWidth,
+            WidthArea = BubbleArea,
+            Dis = isBox ? -35 : -45,
+        });
+    }
+}

@@ -1,0 +1,79 @@
+namespace Hedgerow;
+
+/// <summary>Leads to the season pass, and closes a season that is over.</summary>
+public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
+{
+    static SeasonPass Season => TimedEvents.instance.SeasonPass;
+
+    static bool IsNew => Season.State is EBattlePassActivityTimeState.NoJoin or EBattlePassActivityTimeState.FirstJoin;
+
+    static bool IsOver => Season.State == EBattlePassActivityTimeState.CanClaim;
+
+    static bool IsJoined => Season.State is EBattlePassActivityTimeState.Join or EBattlePassActivityTimeState.GetMax;
+
+    protected override bool IsOpen => IsNew || IsJoined || (IsOver && Season.Progress.IsShowedBattlePassGuide);
+
+    protected override string Countdown => Season.Countdown;
+
+    protected override int NewsCount => IsNew ? 0 : Season.Claimable;
+
+    protected override bool IsReady => IsOver || Season.State == EBattlePassActivityTimeState.GetMax;
+
+    protected override EActivityType? Event => EActivityType.BattlePass;
+
+    protected override IReadOnlyList<ECityActionId> Actions =>
+        [ECityActionId.BattlePassActivityGuide, ECityActionId.ShowBattlePassActivityAni, ECityActionId.BattlePassActivityClaimFinal, ECityActionId.ShowBattlePassActivated];
+
+    protected override IReadOnlyList<string> Heard => [DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA, DispatcherName.BATTLEPASSACTIVITY_END];
+
+    protected internal override void OnClick()
+    {
+        if (IsOver) Finish();
+        else base.OnClick();
+    }
+
+    protected override void OnLoad()
+    {
+        if (IsOver) Finish();
+        if (IsNew) Home.OpenInTurn(ECityActionId.BattlePassActivityGuide, nameof(Page_BattlePassActivityOpen), static () => IsNew, args: [true]);
+        if (UserDataManager.instance.IsCanShowBattlePassBuyAwardAni())
+            Home.OpenInTurn(ECityActionId.ShowBattlePassActivated, nameof(Page_BattlePassActivityActivate), UserDataManager.instance.IsCanShowBattlePassBuyAwardAni);
+        if (!IsJoined) return;
+        UserActivityInfo_BattlePass season = Season.Progress;
+        ShowGain(new EntranceGain
+        {
+            Action = ECityActionId.ShowBattlePassActivityAni,
+            Count = season.CurCount - season.HomeCount,
+            Sprite = SeasonPass.Key,
+            Take = isDoubled => IsJoined && Season.TakeGain(isDoubled),
+        });
+    }
+
+    /// <summary>Says that the season is over, and hands out what is left of it.</summary>
+    void Finish() => Home.OpenInTurn(ECityActionId.BattlePassActivityClaimFinal, nameof(Page_BattlePassActivityOpen), static () => IsOver, () => HandOut(Season.ClaimRest()), [false]);
+
+    void HandOut(SeasonRest rest)
+    {
+        if (rest.Gold == 0) ShowAwards();
+        else GameManager.instance.Window.ShowWindow("Page_AwardBoxOpenNew",
+            [new BattlePassAwardBoxOpenData { Awards = [new Award("Gold", rest.Gold)], BoxFlyStartPos = Node.WorldPosition, HandleOnAllAniComplete = ShowAwards }]);
+
+        void ShowAwards()
+        {
+            if (rest.Awards.Count > 0) GameManager.instance.Window.ShowWindow("Page_AwardGeneral",
+                [new GeneralAwardData { Awards = rest.Awards, ShowType = EGeneralAwardShowType.InPlace, IsBlockInteract = true, Des = "seasonpass_026", SpecialTitle = "seasonpass_039" }]);
+        }
+    }
+}
+
+/// <summary>The safe at the end of a season's road.</summary>
+public sealed class BattlePassAwardBoxOpenData : AwardBoxOpenDataBase
+{
+    public override string AwardBoxSpineName => "spine_ui_battlepass_safebox";
+    public override EAwardBoxType AwardBoxType => EAwardBoxType.BattlePassAwardBox;
+    public override EBoxAwardShowTimeType BoxAwardShowTimeType => EBoxAwardShowTimeType.OpenEvent;
+    public override float BoxSpineStartScale => 0.3f;
+    public override string JumpAudioName => "sfx_gift_jump";
+    public override string OpenAudioName => "sfx_gift_open";
+    public override bool IsBlockInteract => true;
+}

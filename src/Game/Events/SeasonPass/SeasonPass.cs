@@ -1,0 +1,201 @@
+namespace Hedgerow;
+
+/// <summary>How far the season is, and the player in it.</summary>
+public enum EBattlePassActivityTimeState
+{
+    None = 1,
+
+    /// <summary>It runs, and the player has not looked at it yet; <see cref="FirstJoin"/> if at none before either.</summary>
+    NoJoin,
+    FirstJoin,
+    Join,
+
+    /// <summary>It is over, and what was not taken on the way is still to be claimed.</summary>
+    CanClaim,
+    Claimed,
+
+    /// <summary>Nothing is left to reach.</summary>
+    GetMax,
+
+    /// <summary>It is over by the machine's clock alone.</summary>
+    ClientCanClaim,
+}
+
+/// <summary>What is left when a season ends: all awards that were reached and not taken, and the coins of the safe.</summary>
+public sealed record SeasonRest(List<Award> Awards, int Gold);
+
+/// <summary>The season pass: levels bring keys, and keys lead along a road of awards. Who has the pass gets those of the second row too, and the coins of the safe at the road's end.</summary>
+public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
+{
+    public const string Key = "seasonpass_icon_hat";
+
+    const int KeysOfHardLevel = 3;
+
+    /// <summary>The run in which the level in play has begun; -1 for none.</summary>
+    int cyclingOfLevel = -1;
+
+    int keysOfLevel;
+
+    public override EActivityType Type => EActivityType.BattlePass;
+
+    public override string Countdown => "BATTLEPASS_END_COUNTDOWN";
+
+    public override bool IsOn => base.IsOn && Road.IsWhole;
+
+    public SeasonRoad Road { get; private set; } = new(new());
+
+    /// <summary>Whether the second row is open.</summary>
+    public bool IsActivated => User.GetBattlePassActivityPassState();
+
+    /// <summary>Whether the locks of the second row are still to spring open before the player's eyes.</summary>
+    public bool IsUnlockPending { get; set; }
+
+    /// <summary>The player's record of this season.</summary>
+    public UserActivityInfo_BattlePass Progress => User.GetBattlePassActivityData(Info?.cycling ?? 0);
+
+    public EBattlePassActivityTimeState State
+    {
+        get
+        {
+            if (!IsOn) return EBattlePassActivityTimeState.None;
+            if (Progress.IsClaimedFinalAward) return EBattlePassActivityTimeState.Claimed;
+            if (CustomTimer.instance.GetLeftTime(Countdown) <= 0)
+                return ServerTimeManager.instance.IsTimeAvailable || HttpWrapper.instance is { IsLogin: true } ? EBattlePassActivityTimeState.CanClaim : EBattlePassActivityTimeState.ClientCanClaim;
+            if (!User.UserData.IsJoinedBattlePassActivity) return EBattlePassActivityTimeState.FirstJoin;
+            if (!Progress.IsShowedBattlePassGuide) return EBattlePassActivityTimeState.NoJoin;
+            return Progress.LastCount < Road.Most ? EBattlePassActivityTimeState.Join : EBattlePassActivityTimeState.GetMax;
+        }
+    }
+
+    public override NearAward? WithinReach
+    {
+        get
+        {
+            if (State != EBattlePassActivityTimeState.Join) return null;
+            SeasonStep now = Road.StepAt(Progress.CurCount), then = Road.StepAt(Progress.CurCount + keysOfLevel);
+            return now.Level < then.Level ? new NearAward(Key, now.Needed, now.Prize?.award ?? $"Gold={Road.Safe.get_gold}", "seasonpass_027") : null;
+        }
+    }
+
+    internal override int? UnsettledRun => User.GetBattlePassActivityData() is { cycling: > 0, IsShowedBattlePassGuide: true, IsClaimedFinalAward: false } season ? season.cycling : null;
+
+    protected override bool EndsWithAward => true;
+
+    static UserDataManager User => UserDataManager.instance;
+
+    /// <summary>Awards that wait for the player on the road.</summary>
+    public int Claimable => Count(isFree: true) + (IsActivated ? Count(isFree: false) : 0);
+
+    public override void LevelStarted(EnterBattleData level)
+    {
+        cyclingOfLevel = State == EBattlePassActivityTimeState.Join ? Info!.cycling : -1;
+        keysOfLevel = level.LevelType == ELevelType.Difficult ? KeysOfHardLevel : 1;
+    }
+
+    /// <summary>A level that began in the season counts, even if the season has ended meanwhile.</summary>
+    public override void LevelWon(EnterBattleData level)
+    {
+        if (IsOn && Info!.cycling == cyclingOfLevel && !Progress.IsClaimedFinalAward) User.AddBattlePassActivityCount(keysOfLevel);
+    }
+
+    /// <summary>The home page shows what levels have brought; a double bonus brings it once more. False if there is nothing.</summary>
+    public bool TakeGain(bool isDoubled)
+    {
+        int gain = Progress.CurCount - Progress.HomeCount;
+        if (isDoubled) Progress.CurCount += gain;
+        Progress.HomeCount = Progress.CurCount;
+        User.SetUserDataDirty();
+        return gain > 0;
+    }
+
+    /// <summary>The player looks at the road for the first time in this season.</summary>
+    public void Join()
+    {
+        User.SetIsShowedBattlePassGuide(true);
+        User.JoinBattlePassActivity();
+        Tell();
+    }
+
+    /// <summary>Gives the player the pass. However it was come by, the server hears of it.</summary>
+    public void Activate()
+    {
+        if (!IsOn || IsActivated) return;
+        User.SetBattlePassActivityPassState(true);
+        User.SetShowBattlePassBuyAwardAni(true);
+        IsUnlockPending = true;
+        TellServer();
+        Tell();
+    }
+
+    /// <summary>Gives the award of a level; false if it was taken before.</summary>
+    public bool Claim(ActivityBattlePassAwardConfigData prize, bool isFree)
+    {
+        if (prize.count_total > Progress.CurCount || (!isFree && !IsActivated) || !User.ClaimBattlePassProgressAward(prize.level, isFree)) return false;
+        User.ChangePropCount(CommonHelper.ConvertAwards(prize.award), ERecordSundryType.来源_通行证活动_进度奖励, isBroadcastMessage: true);
+        return true;
+    }
+
+    /// <summary>What would be left for the player if the season ended now.</summary>
+    public SeasonRest Rest
+    {
+        get
+        {
+            IEnumerable<ActivityBattlePassAwardConfigData> left = Left(isFree: true).Concat(IsActivated ? Left(isFree: false) : []);
+            return new(CommonHelper.MergeAwards([.. left.SelectMany(level => CommonHelper.ConvertAwards(level.award))]), IsActivated ? Road.GoldAt(Progress.CurCount) : 0);
+        }
+    }
+
+    /// <summary>Gives the player what is left and closes the season. Who has never looked at it gets nothing.</summary>
+    public SeasonRest ClaimRest()
+    {
+        SeasonRest rest = State == EBattlePassActivityTimeState.CanClaim && Progress.IsShowedBattlePassGuide ? Rest : new([], 0);
+        if (Road.IsWhole) RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_通行证_完成进度, [Road.StepAt(Progress.CurCount).Level]);
+        User.ClaimBattlePassFinalAward();
+        List<Award> awards = rest.Gold > 0 ? [.. rest.Awards, new Award("Gold", rest.Gold)] : rest.Awards;
+        if (awards.Count > 0) User.ChangePropCount(awards, ERecordSundryType.来源_通行证活动_最终奖励, isBroadcastMessage: false);
+        End();
+        MessageDispatcher.SendMessage(DispatcherName.BATTLEPASSACTIVITY_END);
+        // The next season may have begun already.
+        HttpWrapper.instance?.RequestActivityList();
+        return rest;
+    }
+
+    protected override void Began(Activity_BattlePass info)
+    {
+        Road = new SeasonRoad(info.battlepass_config);
+        if (Progress.cycling != info.cycling)
+        {
+            User.SetBattlePassActivityPassState(false);
+            User.SetBattlePassActivityData(new UserActivityInfo_BattlePass { cycling = info.cycling });
+            IsUnlockPending = false;
+        }
+        // The server may not have heard of a pass yet; it never takes one away.
+        if (info.is_pass) User.SetBattlePassActivityPassState(true);
+        else if (IsActivated) TellServer();
+        Tell();
+    }
+
+    /// <summary>The record stays: the same season may come back, and nothing of it may be claimed twice.</summary>
+    protected override void Ended()
+    {
+        if (IsActivated) User.SetBattlePassActivityPassState(false);
+        Tell();
+    }
+
+    protected override void TimeOver() => Tell();
+
+    static void Tell() => MessageDispatcher.SendMessage(DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA);
+
+    void TellServer() => HttpWrapper.instance?.HttpRequest(new Proto_BattlePassActivityReq
+    {
+        action = Proto_BattlePassActivityReq.Update,
+        user_data = new() { cycling = Info!.cycling },
+        player_data = new() { cycling = Info.cycling, is_pass = true },
+    }, enqueue: true);
+
+    int Count(bool isFree) => Left(isFree).Count();
+
+    /// <summary>Levels whose award is still there. The pass itself is that of the second row's first level.</summary>
+    IEnumerable<ActivityBattlePassAwardConfigData> Left(bool isFree) =>
+        Road.ReachedBy(Progress.CurCount, isFree).Where(level => !(isFree ? Progress.ClaimedFreeAward : Progress.ClaimedBattlePassAward).Contains(level.level) && level.award.Length > 0);
+}

@@ -1,0 +1,46 @@
+namespace Hedgerow;
+
+/// <summary>The safe at the end of the season's road. Keys beyond the last level fill it with coins, which are paid out when the season ends.</summary>
+public sealed class SeasonSafe : Component
+{
+    int gold;
+
+    [Node("Safe")] Figure Safe = null!;
+    [Node("Lock")] Figure Lock = null!;
+    [Node("Sld_FinalProgress")] ProgressBar Sld_FinalProgress = null!;
+    [Node("Txt_FinalProgress")] Label Txt_FinalProgress = null!;
+    [Node("Txt_FinalTxt")] Label Txt_FinalTxt = null!;
+
+    static SeasonPass Season => TimedEvents.instance.SeasonPass;
+
+    static ActivityBattlePassAwardConfigData Plan => Season.Road.Safe;
+
+    public void Show(int keys)
+    {
+        bool isOpen = Season.IsActivated && !Season.IsUnlockPending;
+        Lock.Node.IsActive = !isOpen;
+        Safe.Play("breath");
+        if (isOpen) Txt_FinalTxt.SetStr("seasonpass_031", Plan.cost_key, Plan.get_gold);
+        else Txt_FinalTxt.SetStr("seasonpass_010");
+        gold = Season.Road.GoldAt(keys);
+        ShowGold(gold);
+        Sld_FinalProgress.Value = (float)gold / Plan.max_gold;
+    }
+
+    /// <summary>Shakes, and counts up to what so many keys have filled it with.</summary>
+    public void Fill(int keys, float seconds)
+    {
+        int before = gold;
+        gold = Season.Road.GoldAt(keys);
+        Safe.Play("click", () => Safe.Play("breath"));
+        Sld_FinalProgress.GlideTo((float)gold / Plan.max_gold, seconds);
+        Tween.Value(Node, before, gold, seconds, now => ShowGold((int)now));
+    }
+
+    public void Unlock(int keys)
+    {
+        if (Lock.Node.IsActive) Lock.Play("open", () => Show(keys));
+    }
+
+    void ShowGold(int shown) => Txt_FinalProgress.Text = $"{shown}/{Plan.max_gold}";
+}

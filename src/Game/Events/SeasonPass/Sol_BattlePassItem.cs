@@ -1,0 +1,52 @@
+namespace Hedgerow;
+
+public enum ESolBattlePassItemDataType { First = 1, Award, Fimal }
+
+/// <summary>A row of the season's road.</summary>
+/// <param name="Level">Its place among the levels, from 0 on.</param>
+public sealed record SolBattlePassItemData(ESolBattlePassItemDataType Type, int Level = 0);
+
+sealed class LoopList_BattlePass : LoopListBase<SolBattlePassItemData, Sol_BattlePassItem>;
+
+/// <summary>A row of the season's road: the names of its two sides, a level with both awards, or the safe at its end.</summary>
+public sealed class Sol_BattlePassItem : LoopItemBase<SolBattlePassItemData>, IWidget
+{
+    [Node("Ground")] Node Ground = null!;
+    [Node("Ground/Img_Road")] Node Img_Road = null!;
+    [Node("Ground/Img_RoadEnd")] Node Img_RoadEnd = null!;
+    [Node("Tran_First")] Node Tran_First = null!;
+    [Node("Tran_First/Right")] MyButton Btn_Pass = null!;
+    [Node("Tran_AwardItem")] SeasonLevel Tran_AwardItem = null!;
+    [Node("Tran_Final")] SeasonSafe Tran_Final = null!;
+
+    public SeasonLevel? Level => LoopData?.Data.Type == ESolBattlePassItemDataType.Award ? Tran_AwardItem : null;
+
+    public SeasonSafe? Safe => LoopData?.Data.Type == ESolBattlePassItemDataType.Fimal ? Tran_Final : null;
+
+    static SeasonPass Season => TimedEvents.instance.SeasonPass;
+
+    public void OnLoadedUIObj()
+    {
+        // Frames and lines of a row reach over its neighbours, whichever of them was made last.
+        Util.SetCanvasSortingOrder(Ground, Util.GetFirstCanvasParentSortingOrder(Node) - 1);
+        Btn_Pass.Clicked += () => GameManager.instance.Window.ShowWindow("Page_BattlePassActivityBuy");
+    }
+
+    /// <summary>Shows the row as it is with so many keys.</summary>
+    public void Show(int keys)
+    {
+        if (LoopData?.Data is not { } row) return;
+        Level?.Show(row.Level, keys);
+        Safe?.Show(keys);
+    }
+
+    protected override void OnInitData(SolBattlePassItemData data)
+    {
+        Img_Road.IsActive = data.Type != ESolBattlePassItemDataType.Fimal;
+        Img_RoadEnd.IsActive = data.Type == ESolBattlePassItemDataType.Fimal;
+        Tran_First.IsActive = data.Type == ESolBattlePassItemDataType.First;
+        Tran_AwardItem.Node.IsActive = data.Type == ESolBattlePassItemDataType.Award;
+        Tran_Final.Node.IsActive = data.Type == ESolBattlePassItemDataType.Fimal;
+        Show(Season.Progress.LastCount);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Hedgerow.Server;
+
+/// <summary>Who has the pass of which season.</summary>
+sealed class SeasonPass(Store store, Calendar calendar)
+{
+    public void AddTo(GameServer server)
+    {
+        store.Do(static db => db.Run($"CREATE TABLE IF NOT EXISTS season_passes (user_id TEXT, run INT, PRIMARY KEY (user_id, run)) WITHOUT ROWID")).Wait();
+        calendar.Fill<Activity_BattlePass>(EActivityType.BattlePass, static (db, player, season) => season.is_pass = Has(db, player, season.cycling));
+        server.Answer<Proto_BattlePassActivityReq, Proto_BattlePassActivityResp>(Answer);
+    }
+
+    static bool Has(Database db, string player, int run) => db.Read($"SELECT 1 FROM season_passes WHERE user_id = {player} AND run = {run}", _ => true).Count > 0;
+
+    /// <summary>The pass costs nothing: whoever says so has it.</summary>
+    Task<Proto_BattlePassActivityResp> Answer(Proto_BattlePassActivityReq request) => store.Do(db =>
+    {
+        string player = Accounts.PlayerOf(db, request);
+        int run = request.user_data.cycling;
+        if (calendar.Run<Activity_BattlePass>(EActivityType.BattlePass, run) is not { } season) throw new Refusal(Refusal.Nonsense);
+        if (request.player_data is { is_pass: true }) db.Run($"INSERT OR IGNORE INTO season_passes VALUES ({player}, {run})");
+        return new Proto_BattlePassActivityResp { status = 0, action = request.action, final_award = season.left_time > 0 ? 1 : 0, is_pass = Has(db, player, run) };
+    });
+}
