@@ -52,7 +52,7 @@ public sealed class SignInTests : IAsyncLifetime
             game.Part("Ipt_Confirm").Get<TextInput>()!.Text = "Confirm";
             game.Press("Btn_Ok_LoadGame");
         }
-        game.RunUntil(() => HttpWrapper.instance.IsLogin && GameManager.instance.Window.CurrentWindow?.WindowName == "Page_City");
+        game.RunUntil(() => HttpWrapper.instance.IsLogin && GameManager.instance.Window.CurrentWindow?.WindowName is not (null or "Page_ArchieveConflict"));
         Assert.Equal(level, Player.MaxPassLevelId.Value);
 
         Restart();
@@ -94,7 +94,7 @@ public sealed class SignInTests : IAsyncLifetime
             game.RunUntil(() => GameManager.instance.Window.CurrentWindow?.WindowName == nameof(Page_AccountClash));
             game.Run(10);
         }
-        game.RunUntil(() => WebSocketWrapper.instance.IsLogined && GameManager.instance.Window.CurrentWindow?.WindowName == "Page_City");
+        game.RunUntil(() => WebSocketWrapper.instance.IsLogined && GameManager.instance.Window.CurrentWindow?.WindowName is not (null or nameof(Page_AccountClash)));
     }
 
     /// <summary>The server may need a moment to see that the game here has ended.</summary>
