@@ -120,6 +120,14 @@ public sealed class ContentTests : IDisposable
         Assert.Equal((4, 2), (texture.Width, texture.Height));
     }
 
+    [Fact]
+    public void Of_a_mostly_clear_picture_only_the_blocks_with_ink_are_drawn()
+    {
+        var pixels = new byte[96 * 64 * 4];
+        foreach (int x in (int[])[40, 70]) pixels[(10 * 96 + x) * 4 + 3] = 255;
+        Assert.Equal([(new Vector2(32 / 96f, 0.5f), Vector2.One)], new TexturePixels(pixels, 96, 64, true).Inked());
+    }
+
     // A method of its own, so that nothing of it is left when the garbage is collected.
     [MethodImpl(MethodImplOptions.NoInlining)]
     void LoadAndClose(int before)

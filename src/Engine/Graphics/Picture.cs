@@ -28,6 +28,9 @@ public sealed class Picture : SpriteVisual
     /// <summary>Size to stretch a sliced sprite to, in canvas units; none draws it as it is.</summary>
     public Vector2? Size { get; set; }
 
+    /// <summary>What is drawn of a large sprite that is mostly clear, as shares of it; none draws all.</summary>
+    public (Vector2 From, Vector2 To)[]? Parts { get; set; }
+
     protected internal override void Draw(Batch batch)
     {
         if (Shown is not { } sprite) return;
@@ -35,7 +38,9 @@ public sealed class Picture : SpriteVisual
         float unit = Node.Box is null ? 0.01f : 1;
         Vector2 size = (Size ?? sprite.Size) * unit;
         Vector2 min = -sprite.Pivot * size;
-        if (Size is not null && sprite.IsSliced) batch.Sliced(sprite, min, min + size, Paint, unit);
+        if (Parts is not null)
+            foreach ((Vector2 from, Vector2 to) in Parts) batch.Part(sprite, min, min + size, from, to, Paint);
+        else if (Size is not null && sprite.IsSliced) batch.Sliced(sprite, min, min + size, Paint, unit);
         else batch.Sprite(sprite, min, min + size, Paint);
     }
 }

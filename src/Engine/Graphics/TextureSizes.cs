@@ -1,8 +1,12 @@
+using System.Numerics;
+
 namespace Engine;
 
 /// <summary>Pixels for a texture, in the fine size or in half of it. Its smaller versions may follow them.</summary>
 public readonly record struct TexturePixels(byte[] Bytes, int Width, int Height, bool IsFine)
 {
+    const int Block = 32;
+
     internal bool HasSmaller => Bytes.Length > Width * Height * 4;
 
     /// <summary>A picture in the size that is wanted, with its smaller versions.</summary>
@@ -10,6 +14,34 @@ public readonly record struct TexturePixels(byte[] Bytes, int Width, int Height,
     {
         byte[] all = SmallerVersions.Add(picture, width, height);
         return isFine ? new(all, width, height, true) : new(all[(width * height * 4)..], width / 2, height / 2, false);
+    }
+
+    /// <summary>The same for a picture that is never shown smaller than the window shows all: it draws faster.</summary>
+    public TexturePixels WithoutSmaller() => this with { Bytes = Bytes[..(Width * Height * 4)] };
+
+    /// <summary>The blocks of a picture in which anything is seen, each from its lower left to its upper right, as shares of the whole.</summary>
+    public (Vector2 From, Vector2 To)[] Inked()
+    {
+        var blocks = new List<(Vector2, Vector2)>();
+        var size = new Vector2(Width, Height);
+        for (int top = 0; top < Height; top += Block)
+        {
+            int bottom = Math.Min(top + Block, Height), start = -1;
+            for (int left = 0; left < Width + Block; left += Block)
+            {
+                bool isClear = left >= Width || IsClear(left, top, Math.Min(left + Block, Width), bottom);
+                if (isClear && start >= 0) blocks.Add((new Vector2(start, Height - bottom) / size, new Vector2(Math.Min(left, Width), Height - top) / size));
+                start = isClear ? -1 : start < 0 ? left : start;
+            }
+        }
+        return [.. blocks];
+    }
+
+    bool IsClear(int left, int top, int right, int bottom)
+    {
+        for (int y = top; y < bottom; y++)
+            if (Bytes.AsSpan((y * Width + left) * 4, (right - left) * 4).ContainsAnyExcept((byte)0)) return false;
+        return true;
     }
 }
 

@@ -27,21 +27,22 @@ static class BoardPainter
 
         IEnumerator Show()
         {
-            TextureSizes sizes = World.Current.Textures;
+            bool isFine = World.Current.Textures.AreFine;
             (TexturePixels Floor, TexturePixels Frame)? painted = null;
-            yield return Loom.RunWorkThreadThenMainThread(() => painted = Paint(cells, sizes.AreFine));
+            yield return Loom.RunWorkThreadThenMainThread(() => painted = Paint(cells, isFine));
             if (painted is { } pixels)
             {
-                floor.Sprite = Load("Floor", sizes.Load(pixels.Floor, isFine => Paint(cells, isFine).Floor));
-                frame.Sprite = Load("Frame", sizes.Load(pixels.Frame, isFine => Paint(cells, isFine).Frame));
+                Put(floor, pixels.Floor, isFine => Paint(cells, isFine).Floor);
+                Put(frame, pixels.Frame, isFine => Paint(cells, isFine).Frame);
             }
             onComplete?.Invoke();
         }
 
-        Sprite Load(string name, Texture texture)
+        void Put(Picture picture, TexturePixels pixels, Func<bool, TexturePixels> paint)
         {
             SKSizeI size = SizeOf(cells);
-            return new Sprite { Name = name, Texture = texture, Size = new Vector2(size.Width, size.Height) };
+            picture.Parts = pixels.Inked();
+            picture.Sprite = new Sprite { Name = picture.Node.Name, Texture = World.Current.Textures.Load(pixels, paint), Size = new Vector2(size.Width, size.Height) };
         }
     }
 
@@ -81,7 +82,7 @@ static class BoardPainter
         }
         return (Pixels(floor), Pixels(frame));
 
-        TexturePixels Pixels(SKBitmap painted) => TexturePixels.Of(painted.GetPixelSpan(), size.Width, size.Height, isFine);
+        TexturePixels Pixels(SKBitmap painted) => TexturePixels.Of(painted.GetPixelSpan(), size.Width, size.Height, isFine).WithoutSmaller();
     }
 
     static SKBitmap Empty(SKSizeI size)
