@@ -12,7 +12,7 @@ public sealed class WholeGameTests
     const int GoesOn = 9, LastLife = 17;
 
     /// <summary>Helpers that are tried in the first level that has them.</summary>
-    static readonly Dictionary<int, string> Helpers = new() { [6] = "Prop_5", [10] = "Prop_7", [14] = "Prop_15", [18] = "Prop_14" };
+    static readonly Dictionary<int, string> Helpers = new() { [6] = "Prop_5", [10] = "Prop_7", [12] = "Prop_15", [20] = "Prop_14" };
 
     readonly TestGame game = new();
 
@@ -110,12 +110,13 @@ public sealed class WholeGameTests
     }
 
     /// <summary>The button that leads on from the page that is open, once it can be pressed.</summary>
-    static string? WayOn()
+    string? WayOn()
     {
         if (!Window.IsInteractEnable() || GameManager.instance.Scene.IsLoadingScene) return null;
         return Window.CurrentWindow?.WindowName switch
         {
             "Page_NewChapterUnlock" => "Btn_Continue",
+            "Page_SystemUnlock" when game.Part("Btn_Continue").IsActiveInTree => "Btn_Continue",
             "Page_ContinuousFailure" => "Btn_Use",
             "Page_LevelDetail" => "Btn_StartGame",
             "Page_EnergyStore" => User.HasEnergy() ? "Btn_Close" : "Btn_BuyItem",

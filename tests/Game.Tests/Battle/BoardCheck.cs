@@ -39,10 +39,10 @@ static class BoardCheck
     static bool StandsInCell(BlockBase block) => block is not ItemMultiLink
         && block is not ItemBase { ItemType: ItemType_Transmit or ItemType_CollectionHole or ItemType_Fence or ItemType_BearBottomIce or ItemType_Curtain or ItemType_IceBox };
 
-    /// <summary>A view, something below one, a block of a surface, a link between candies, the long trail of a letter, or a light at the gap of a belt.</summary>
+    /// <summary>A view, something below one, a block of a surface, a link between candies, the long trail of a letter, what is left of a gift that has opened, or a light at the gap of a belt.</summary>
     static bool IsPartOfBoard(Node node)
     {
-        if (node.Get<Picture>() is not null || node.Get<BattlePieces>()?.PiecesSprite.Sprite?.Name == "Item_BlackCandy_0" || node.Name is "fx_envelope_trial" or "fx_glowline_blue" or "fx_glowline_green" or "fx_glowline_purple") return true;
+        if (node.Get<Picture>() is not null || node.Get<BattlePieces>()?.PiecesSprite.Sprite?.Name == "Item_BlackCandy_0" || node.Name is "fx_envelope_trial" or "fx_notice_frame" or "fx_pieces_giftbox_A" or "fx_glowline_blue" or "fx_glowline_green" or "fx_glowline_purple") return true;
         for (Node? above = node; above is not null; above = above.Parent)
             if (LevelGame.Battle.ElementObjects.Values.Contains(above)) return true;
         return false;

@@ -90,10 +90,10 @@ public sealed class HomeTests : IDisposable
     public void What_opens_with_a_level_is_announced_once(int isShowPage, string window, string expected)
     {
         Dictionary<string, ConfigSystemUnlock> unlocks = ConfigUtil.ConfigSystemUnlockData;
-        unlocks["Page_Chapter"] = new ConfigSystemUnlock { Id = "Page_Chapter", UnlockLevelId = 13, IsShowPage = isShowPage, OpenWindow = window, SystemName = "chapter_title", UnlockTips = "chapter_title", Icon = "icon_chapters" };
+        unlocks["Page_Chapter"] = new ConfigSystemUnlock { Id = "Page_Chapter", UnlockLevelId = 12, IsShowPage = isShowPage, OpenWindow = window, SystemName = "chapter_title", UnlockTips = "chapter_title", Icon = "icon_chapters" };
         try
         {
-            game.GoHome(passed: 12, () => UserDataManager.instance.UpdateLevelData(13, 1000, 3, ELevelType.Normal));
+            game.GoHome(passed: 11, () => UserDataManager.instance.UpdateLevelData(12, 1000, 3, ELevelType.Normal));
             int before = game.Lines.Count;
             game.Run(4);
             if (isShowPage == 1) game.Press("Btn_Continue");

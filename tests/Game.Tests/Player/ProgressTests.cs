@@ -27,9 +27,9 @@ public sealed class ProgressTests : IDisposable
     [Theory]
     [InlineData(1, "CityLevelBtnAniTag")]
     [InlineData(2, "CityLevelBtnAniTag OpenLevelDetailTag")]
-    [InlineData(8, "CityLevelBtnAniTag OpenLevelDetailTag ShowRateUs")]
+    [InlineData(8, "CityLevelBtnAniTag OpenLevelDetailTag SystemUnlockTag ShowRateUs")]
     [InlineData(15, "CityLevelBtnAniTag OpenLevelDetailTag UnlockNewChapterTag ChangeCityBgTag")]
-    [InlineData(20, "CityLevelBtnAniTag OpenLevelDetailTag SystemUnlockTag ShowRateUs ShowNotificationWindow")]
+    [InlineData(20, "CityLevelBtnAniTag OpenLevelDetailTag ShowRateUs ShowNotificationWindow")]
     [InlineData(100, "OpenLevelDetailTag AllLevelPassedTag ShowRateUs ShowNotificationWindow")]
     public void The_home_page_is_told_what_to_show(int level, string expected)
     {
@@ -66,7 +66,7 @@ public sealed class ProgressTests : IDisposable
     [Fact]
     public void Pages_open_with_their_level()
     {
-        player.UserData.MaxPassLevelId = 20;
+        player.UserData.MaxPassLevelId = 18;
         Assert.Equal((true, false, true), (player.IsSystemUnlock("Page_VIP"), player.IsSystemUnlock("Page_Team"), player.IsSystemUnlock("Page_Without_Row")));
         Assert.Equal((false, false), (player.IsSystemOpen("Page_VIP"), player.IsSystemOpen("Page_Without_Row")));
     }
