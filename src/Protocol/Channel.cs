@@ -18,6 +18,9 @@ public abstract class SocketProtoRespBase(string action)
 
     /// <summary>Why it was refused.</summary>
     public ErrorInfo? error;
+
+    /// <summary>Says that the request is not granted, and why.</summary>
+    public virtual void Refuse(int code) => error = new ErrorInfo { error_code = code };
 }
 
 /// <summary>A message that the server sends by itself.</summary>
@@ -25,8 +28,13 @@ public abstract class SocketBroadcastProtoBase(string action) : SocketProtoRespB
 
 public sealed class ErrorInfo
 {
+    /// <summary>Who asked to join has a team by now, or the team has no room left.</summary>
+    public const int HasTeam = 113, TeamFull = 115;
+
     /// <summary>The player is signed in on another machine.</summary>
     public const int Elsewhere = 116;
+
+    public const int NoSuchTeam = 118;
 
     public int error_code;
 }
@@ -52,10 +60,30 @@ public sealed class Proto_LoginSocketReq() : SocketProtoReqBase<Proto_LoginSocke
     public int chat_index;
 }
 
+/// <summary>Who the player is among others, and what happened in their team. Who has none gets no team's id.</summary>
 public sealed class Proto_LoginSocketResp() : SocketProtoRespBase("login_resp")
 {
+    public string? team_id, team_name, member_id, member_name;
+    public int badge = 1;
+    public long join_team_ts;
+
+    /// <summary>What was said, the newest first.</summary>
+    public List<ChatWordsData> chat_history = [];
+    public List<EnergyRequestData> energy_request_history = [];
+    public List<RequestJoinTeamData> request_team_history = [];
+    public List<EventTeamData> event_history = [];
+    public List<BattlePassGiftData> iapbox_history = [];
+    public List<TipsData> tips = [];
+    public List<MemberData> member_list = [];
+
     /// <summary>Milliseconds since 1970.</summary>
     public long cur_ts;
+
+    /// <summary>How often the player has joined a team.</summary>
+    public int joined_team_count;
+
+    /// <summary>Milliseconds between two requests for lives.</summary>
+    public long energy_request_cd;
 }
 
 /// <summary>The messages by their names, for those who read them.</summary>

@@ -9,7 +9,7 @@ namespace Hedgerow.Server;
 sealed class Accounts(Store store)
 {
     public const int LongestId = 100;
-    const int LongestName = 40, VipTag = 1, PassTag = 2;
+    const int LongestName = 40;
 
     /// <summary>Where an award is: it waits for the game to ask, the game has it, or a reply is bringing it.</summary>
     const int Waits = 0, IsReceived = 1, IsOnItsWay = 2;
@@ -48,6 +48,13 @@ sealed class Accounts(Store store)
         return id;
     }
 
+    /// <summary>Gives a player something. The game takes it when it next asks.</summary>
+    public static void Give(Database db, string player, string award, string source) =>
+        db.Run($"INSERT INTO payouts VALUES ({Guid.NewGuid().ToString("N")}, {player}, {award}, {source}, {Waits})");
+
+    /// <summary>The run of the season pass that a player has; none for one without.</summary>
+    public static string? PassOf(Database db, string player) => PassIn(db.Read($"SELECT archive FROM accounts WHERE user_id = {player}", row => row.GetString(0)).FirstOrDefault());
+
     public static string DigestOf(string? device) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(device ?? "")));
 
     /// <summary>What was kept stays as it is: the game compares it with its own record and says what shall be.</summary>
@@ -70,7 +77,7 @@ sealed class Accounts(Store store)
             archive = archive,
             openudid = usedLast == device ? request.device_id : "",
             // The game's own record may be newer.
-            user_tag = (HasPass(archive) || HasPass(request.archive) ? PassTag : 0) | (Shop.IsVip(db, id) ? VipTag : 0),
+            user_tag = (HasPass(archive) || HasPass(request.archive) ? UserTag.Pass : 0) | (Shop.IsVip(db, id) ? UserTag.Vip : 0),
             paid_list = bought,
             total_paid = paid,
         };
@@ -118,8 +125,10 @@ sealed class Accounts(Store store)
 
     static ProtoResponseBase Done => new() { status = 0 };
 
-    static bool HasPass(string? archive) =>
-        Read(archive)?["ActivityInfos"] is JsonObject infos && infos["ActivityInfoDic"] is JsonObject events && events[SeasonPass] is JsonObject pass && pass["is_pass"]?.ToString() == "true";
+    static bool HasPass(string? archive) => PassIn(archive) is not null;
+
+    static string? PassIn(string? archive) =>
+        Read(archive)?["ActivityInfos"] is JsonObject infos && infos["ActivityInfoDic"] is JsonObject events && events[SeasonPass] is JsonObject pass && pass["is_pass"]?.ToString() == "true" ? pass["cycling"]?.ToString() ?? "" : null;
 
     /// <summary>A player's record; none for what is no record.</summary>
     static JsonObject? Read(string? archive)

@@ -1,17 +1,58 @@
 using System.Collections.Concurrent;
 using System.Net.WebSockets;
 using System.Text;
+using System.Threading.Channels;
 using Microsoft.AspNetCore.Http;
 
 namespace Hedgerow.Server;
 
-/// <summary>The channels that stay open to games. Who speaks on one is known by it, never by what a message says.</summary>
+/// <summary>The channels that stay open to games. Who speaks on one is known by it, never by what a message says. Each feature adds what it knows to answer.</summary>
 sealed class Channels(Store store) : IDisposable
 {
     const int LongestMessage = 64 << 10, MostEachSecond = 20;
 
     readonly ConcurrentDictionary<string, Session> sessions = [];
+    readonly Dictionary<Type, Func<Call, SocketProtoReqBase, SocketProtoRespBase>> answers = [];
     readonly CancellationTokenSource end = new();
+
+    /// <summary>Completes the welcome of a player who has signed in.</summary>
+    public Action<Call, Proto_LoginSocketReq, Proto_LoginSocketResp>? Came { get; set; }
+
+    /// <summary>Told when a player has gone.</summary>
+    public Action<Call>? Left { get; set; }
+
+    /// <summary>The players who are here.</summary>
+    public ICollection<string> Players => sessions.Keys;
+
+    public bool IsHere(string player) => sessions.ContainsKey(player);
+
+    /// <summary>Answers a kind of message. A <see cref="Refusal"/> undoes what was done, and becomes the error of the answer.</summary>
+    public void Answer<TRequest, TReply>(Func<Call, TRequest, TReply> answer) where TRequest : SocketProtoReqBase<TReply> where TReply : SocketProtoRespBase, new() =>
+        answers.Add(typeof(TRequest), (call, request) =>
+        {
+            TReply reply;
+            try
+            {
+                reply = call.Db.Part(() => answer(call, (TRequest)request));
+                reply.isok = reply.error is null;
+            }
+            catch (Exception error)
+            {
+                if (error is not Refusal) ProtocolLog.Receiver($"The server can't answer '{request.action}': {error}");
+                call.Post.Clear();
+                reply = new TReply();
+                reply.Refuse((error as Refusal)?.Status ?? Refusal.Nonsense);
+            }
+            return reply;
+        });
+
+    /// <summary>Does something by itself, and tells players of it.</summary>
+    public Task Do(Action<Database, Post> work) => store.Do(db =>
+    {
+        var post = new Post();
+        work(db, post);
+        return post;
+    }, Deliver);
 
     /// <summary>Ends all of them.</summary>
     public void Dispose() => end.Cancel();
@@ -21,6 +62,7 @@ sealed class Channels(Store store) : IDisposable
     {
         using WebSocket socket = await http.WebSockets.AcceptWebSocketAsync();
         var session = new Session(socket, end.Token);
+        Task writing = session.Write();
         try
         {
             while (await session.Receive() is { } text)
@@ -32,7 +74,9 @@ sealed class Channels(Store store) : IDisposable
         }
         finally
         {
-            if (session.Player is { } player) sessions.TryRemove(new(player, session));
+            session.End();
+            await writing;
+            if (session.Player is { } player && sessions.TryRemove(new(player, session)) && !end.IsCancellationRequested) _ = Do((db, post) => Left?.Invoke(new Call(db, player, post)));
         }
     }
 
@@ -40,31 +84,63 @@ sealed class Channels(Store store) : IDisposable
     {
         switch (message)
         {
-            case Proto_PingReq: await session.Send(new Proto_PingResp { isok = true, ts = Clock.Now.ToUnixTimeMilliseconds() }); break;
-            case Proto_LoginSocketReq login: await session.Send(await Login(session, login)); break;
+            case Proto_PingReq: session.Send(new Proto_PingResp { isok = true, ts = Now }); break;
+            case Proto_LoginSocketReq login: await Login(session, login); break;
+            case var _ when session.Player is { } player && answers.TryGetValue(message.GetType(), out var answer):
+                await Do((db, post) => post.Answer(player, answer(new Call(db, player, post), message)));
+                break;
         }
     }
 
     /// <summary>A game takes over its own earlier channel; that of another machine keeps the player.</summary>
-    async Task<Proto_LoginSocketResp> Login(Session session, Proto_LoginSocketReq login)
+    async Task Login(Session session, Proto_LoginSocketReq login)
     {
         string device = Accounts.DigestOf(login.device_id);
-        if (string.IsNullOrEmpty(login.user_id) || await store.Do(db => Accounts.CurrentOf(db, device)) != login.user_id) return new();
-        (session.Player, session.Device) = (login.user_id, device);
+        if (string.IsNullOrEmpty(login.user_id) || await store.Do(db => Accounts.CurrentOf(db, device)) != login.user_id)
+        {
+            session.Send(new Proto_LoginSocketResp());
+            return;
+        }
+        session.Device = device;
         if (sessions.GetOrAdd(login.user_id, session) is var other && other != session)
         {
-            if (other.Device != device) return new() { error = new ErrorInfo { error_code = ErrorInfo.Elsewhere } };
+            if (other.Device != device)
+            {
+                session.Send(new Proto_LoginSocketResp { error = new ErrorInfo { error_code = ErrorInfo.Elsewhere } });
+                return;
+            }
             sessions[login.user_id] = session;
             other.End();
         }
-        return new() { isok = true, cur_ts = Clock.Now.ToUnixTimeMilliseconds() };
+        session.Player = login.user_id;
+        await Do((db, post) =>
+        {
+            var welcome = new Proto_LoginSocketResp { isok = true, cur_ts = Now };
+            Came?.Invoke(new Call(db, login.user_id, post), login, welcome);
+            post.Answer(login.user_id, welcome);
+        });
     }
+
+    void Deliver(Post post)
+    {
+        foreach ((SocketProtoRespBase message, IReadOnlyList<string> players) in post.Letters)
+        {
+            byte[]? text = null;
+            foreach (string player in players)
+                if (sessions.TryGetValue(player, out Session? session)) session.Send(text ??= Session.Pack(message));
+        }
+    }
+
+    static long Now => Clock.Now.ToUnixTimeMilliseconds();
 
     /// <summary>One game's channel.</summary>
     sealed class Session(WebSocket socket, CancellationToken endOfAll)
     {
+        /// <summary>A game that leaves more unread has stopped listening.</summary>
+        const int MostWaiting = 2000;
+
         readonly byte[] text = new byte[LongestMessage];
-        readonly SemaphoreSlim turn = new(1);
+        readonly Channel<byte[]> toSend = Channel.CreateBounded<byte[]>(new BoundedChannelOptions(MostWaiting) { SingleReader = true });
         readonly CancellationTokenSource end = CancellationTokenSource.CreateLinkedTokenSource(endOfAll);
         int messages;
         long second;
@@ -72,6 +148,8 @@ sealed class Channels(Store store) : IDisposable
         /// <summary>Who speaks here, once they have signed in.</summary>
         public string? Player;
         public string? Device;
+
+        public static byte[] Pack(SocketProtoRespBase message) => Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(message));
 
         /// <summary>The next text; none when the game has left, or says too much.</summary>
         public async Task<string?> Receive()
@@ -89,19 +167,53 @@ sealed class Channels(Store store) : IDisposable
             return ++messages <= MostEachSecond ? Encoding.UTF8.GetString(text, 0, length) : null;
         }
 
-        public async Task Send(SocketProtoRespBase message)
+        public void Send(SocketProtoRespBase message) => Send(Pack(message));
+
+        /// <summary>Nobody waits for a slow game.</summary>
+        public void Send(byte[] message)
         {
-            await turn.WaitAsync(end.Token);
+            if (!toSend.Writer.TryWrite(message)) End();
+        }
+
+        /// <summary>Sends what there is to send, until the end.</summary>
+        public async Task Write()
+        {
             try
             {
-                await socket.SendAsync(Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(message)), WebSocketMessageType.Text, endOfMessage: true, end.Token);
+                await foreach (byte[] message in toSend.Reader.ReadAllAsync(end.Token)) await socket.SendAsync(message, WebSocketMessageType.Text, endOfMessage: true, end.Token);
             }
-            finally
+            catch (Exception error) when (error is WebSocketException or OperationCanceledException)
             {
-                turn.Release();
+                // Whoever listens notices it too.
             }
         }
 
         public void End() => end.Cancel();
     }
+}
+
+/// <summary>A player speaks.</summary>
+/// <param name="Db">What the server knows.</param>
+/// <param name="Player">Who it is.</param>
+/// <param name="Post">Takes what others shall hear of it.</param>
+readonly record struct Call(Database Db, string Player, Post Post);
+
+/// <summary>What a piece of work tells players. It is sent once the work is safely kept, in the order in which it was done.</summary>
+sealed class Post
+{
+    readonly List<(SocketProtoRespBase Message, IReadOnlyList<string> Players)> letters = [];
+
+    public IReadOnlyList<(SocketProtoRespBase Message, IReadOnlyList<string> Players)> Letters => letters;
+
+    /// <summary>Tells players something by itself. Those who are away don't hear it.</summary>
+    public void Tell(IReadOnlyList<string> players, SocketBroadcastProtoBase message)
+    {
+        message.isok = true;
+        letters.Add((message, players));
+    }
+
+    /// <summary>The answer comes before what follows from it.</summary>
+    internal void Answer(string player, SocketProtoRespBase reply) => letters.Insert(0, (reply, [player]));
+
+    internal void Clear() => letters.Clear();
 }

@@ -27,7 +27,10 @@ public sealed class GameServer : IAsyncDisposable
     }));
     readonly Store store;
     readonly Channels channels;
+    readonly Teams teams;
+    readonly CancellationTokenSource end = new();
     readonly WebApplication app;
+    Task neighbours = Task.CompletedTask;
 
     GameServer(string folder, string address)
     {
@@ -41,6 +44,8 @@ public sealed class GameServer : IAsyncDisposable
         new GiftCodes(store).AddTo(this);
         new Shop(store).AddTo(this);
         new Reports(store, folder).AddTo(this);
+        teams = new Teams(channels);
+        teams.AddTo(store);
 
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().UseUrls(address).ConfigureKestrel(options =>
@@ -65,6 +70,7 @@ public sealed class GameServer : IAsyncDisposable
     {
         var server = new GameServer(folder, address);
         await server.app.StartAsync();
+        server.neighbours = new Neighbours(server.channels, server.teams).Live(server.end.Token);
         return server;
     }
 
@@ -90,6 +96,8 @@ public sealed class GameServer : IAsyncDisposable
     public async ValueTask DisposeAsync()
     {
         channels.Dispose();
+        end.Cancel();
+        await neighbours;
         await app.DisposeAsync();
         await store.DisposeAsync();
         rate.Dispose();

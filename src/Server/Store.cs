@@ -26,9 +26,10 @@ public sealed class Store : IAsyncDisposable
     }
 
     /// <summary>Has a piece of work done, and hands over what comes out when it can no more be lost. What it throws undoes it.</summary>
-    public Task<T> Do<T>(Func<Database, T> work)
+    /// <param name="then">Gets what comes out first, in the order of the work. Everybody waits for it.</param>
+    public Task<T> Do<T>(Func<Database, T> work, Action<T>? then = null)
     {
-        var job = new Job<T>(work);
+        var job = new Job<T>(work, then);
         jobs.Writer.TryWrite(job);
         return job.Done;
     }
@@ -87,7 +88,7 @@ public sealed class Store : IAsyncDisposable
         public abstract void Tell(Exception? failure);
     }
 
-    sealed class Job<T>(Func<Database, T> work) : Job
+    sealed class Job<T>(Func<Database, T> work, Action<T>? then) : Job
     {
         readonly TaskCompletionSource<T> done = new(TaskCreationOptions.RunContinuationsAsynchronously);
         T result = default!;
@@ -97,23 +98,25 @@ public sealed class Store : IAsyncDisposable
 
         public override void Run(Database database)
         {
-            database.Run($"SAVEPOINT job");
             try
             {
-                result = work(database);
+                result = database.Part(() => work(database));
             }
             catch (Exception error)
             {
                 ownFailure = error;
-                database.Run($"ROLLBACK TO job");
             }
-            database.Run($"RELEASE job");
         }
 
         public override void Tell(Exception? failure)
         {
-            if ((ownFailure ?? failure) is { } error) done.SetException(error);
-            else done.SetResult(result);
+            if ((ownFailure ?? failure) is { } error)
+            {
+                done.SetException(error);
+                return;
+            }
+            then?.Invoke(result);
+            done.SetResult(result);
         }
     }
 }
@@ -150,6 +153,25 @@ public sealed class Database : IDisposable
         var result = new List<T>();
         while (rows.Read()) result.Add(read(rows));
         return result;
+    }
+
+    /// <summary>Does a part of the work. What it throws undoes that part, and nothing else.</summary>
+    public T Part<T>(Func<T> work)
+    {
+        Run($"SAVEPOINT part");
+        try
+        {
+            return work();
+        }
+        catch
+        {
+            Run($"ROLLBACK TO part");
+            throw;
+        }
+        finally
+        {
+            Run($"RELEASE part");
+        }
     }
 
     public void Dispose()

@@ -6,7 +6,7 @@ namespace Hedgerow.Tests;
 /// <summary>A machine that talks to a server as the game does.</summary>
 sealed class TestClient(string routerUrl, string device)
 {
-    static readonly HttpClient Http = new();
+    static readonly System.Net.Http.HttpClient Http = new();
 
     readonly string root = routerUrl[..routerUrl.LastIndexOf('/')];
 
@@ -18,7 +18,7 @@ sealed class TestClient(string routerUrl, string device)
         (request.device_id, request.user_id) = (device, UserId);
         string body = JsonHelper.SerializeObject(new PayloadEnvelope(PayloadText.GZipCompressString(JsonHelper.SerializeObject(request))));
         (HttpStatusCode status, string reply) = await Post(request.ProtoId, Encoding.UTF8.GetBytes(body));
-        if (status != HttpStatusCode.OK) throw new HttpRequestException($"{status}");
+        if (status != HttpStatusCode.OK) throw new System.Net.Http.HttpRequestException($"{status}");
         return JsonHelper.DeserializeObject<TReply>(PayloadText.GZipDecompressString(reply))!;
     }
 
@@ -33,7 +33,7 @@ sealed class TestClient(string routerUrl, string device)
 
     public async Task<(HttpStatusCode Status, string Reply)> Post(string id, byte[] body)
     {
-        using HttpResponseMessage response = await Http.PostAsync($"{root}/{id}", new ByteArrayContent(body));
+        using System.Net.Http.HttpResponseMessage response = await Http.PostAsync($"{root}/{id}", new System.Net.Http.ByteArrayContent(body));
         return (response.StatusCode, await response.Content.ReadAsStringAsync());
     }
 }

@@ -7,7 +7,6 @@ namespace Hedgerow;
 /// <summary>What pages and requests share about this game: who it is, its levels, and how players and boxes look.</summary>
 public static partial class CommonHelper
 {
-    const int VipUserTag = 1, PassUserTag = 2;
     const string DefaultHeadFrame = "set_face_k_2", DefaultTeamBadge = "team_badge_no";
     static readonly Color PassNameColor = Color.Parse("#ffc80e");
 
@@ -54,13 +53,13 @@ public static partial class CommonHelper
 
     public static string GetLevelVersion() => ConfigUtil.ConfigGlobalData["LevelVersion"].Value;
 
-    public static bool IsVipUser(int userTag) => (userTag & VipUserTag) != 0;
+    public static bool IsVipUser(int userTag) => (userTag & UserTag.Vip) != 0;
 
-    public static bool IsPassUser(int userTag) => (userTag & PassUserTag) != 0;
+    public static bool IsPassUser(int userTag) => (userTag & UserTag.Pass) != 0;
 
-    public static int GetVipUserTag() => VipUserTag;
+    public static int GetVipUserTag() => UserTag.Vip;
 
-    public static int GetPassUserTag() => PassUserTag;
+    public static int GetPassUserTag() => UserTag.Pass;
 
     /// <summary>Colours a player's name: gold with a band of light for those with a season pass.</summary>
     public static void SetUserTagTextState(Label text, int userTag, Color color)
@@ -70,7 +69,7 @@ public static partial class CommonHelper
     }
 
     /// <summary>Shows a player's name; who has none is a friend of the garden.</summary>
-    public static void SetNameText(Label text, string? name) => text.SetSimpleStr(string.IsNullOrEmpty(name) ? UserDataManager.instance.GetUserDefaultName() : name);
+    public static void SetNameText(Label text, string? name) => text.SetPlayerStr(string.IsNullOrEmpty(name) ? UserDataManager.instance.GetUserDefaultName() : name);
 
     public static void LoadHeadFrame(Image image, string? frameName, bool setNativeSize = false) =>
         SpriteLoader.instance.LoadSprite(image, string.IsNullOrEmpty(frameName) ? DefaultHeadFrame : frameName, setNativeSize, DefaultHeadFrame);

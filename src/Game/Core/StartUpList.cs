@@ -29,6 +29,8 @@ static class StartUpList
         Of<UserDataManager>(),
         Of<SaveWatch>(),
         Of<TimedEvents>(),
+        Of<DirtyWordsManager>(),
+        Of<TeamManager>(),
     ];
 
     /// <summary>Overlay windows. Each has a template of its name; the first that is shown and wants it gets the key that leads back.</summary>

@@ -61,12 +61,7 @@ public static partial class Util
     public static byte[]? GetBytes(string? text) => string.IsNullOrEmpty(text) ? null : Encoding.UTF8.GetBytes(text);
 
     /// <summary>How much room a player's text takes: letters beyond the plain ones count twice.</summary>
-    public static int StrLength(string text)
-    {
-        int length = 0;
-        foreach (char letter in text) length += letter >= 0x80 ? 2 : 1;
-        return length;
-    }
+    public static int StrLength(string text) => PlayerText.Length(text);
 
     /// <summary>The text with blanks at which no line breaks.</summary>
     public static string ReplaceTextSpaceForbidLine(string text) => text.Replace(" ", Replace_Space_Str);

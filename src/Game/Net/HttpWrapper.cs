@@ -72,6 +72,7 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
         if (!IsLogin) return;
         UserData player = UserDataManager.instance.UserData;
         HttpRequest(new Proto_UpdateUserInfoReq { name = player.UserName, avatar = player.Head.CurrentHead });
+        WebSocketWrapper.instance.RequestSetMyMemberInfo();
     }
 
     public void RequestServerTime() => HttpRequest(new Proto_ServerTimeReq(), reply =>

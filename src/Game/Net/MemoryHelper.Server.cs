@@ -37,6 +37,11 @@ public static partial class MemoryHelper
 
     public static void SetChatIndex(int index) => SetValue("ChatIndex", index);
 
+    /// <summary>The team that the kept chat belongs to.</summary>
+    public static string GetChatTeam() => GetString("ChatTeam");
+
+    public static void SetChatTeam(string id) => SetValue("ChatTeam", id);
+
     public static string GetChatInfo() => GetString("ChatInfo");
 
     public static void SetChatInfo(string value) => SetValue("ChatInfo", value);

@@ -3,10 +3,13 @@ using System.Collections.Concurrent;
 namespace Hedgerow;
 
 /// <summary>The channel to the server that stays open while the player is signed in: for all that others do. It comes back by itself.</summary>
-public sealed class WebSocketWrapper : SingletonBehaviour<WebSocketWrapper>
+public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapper>
 {
     /// <summary>Seconds until it connects again, signs in again while the player is signed in elsewhere, shows that it is there, and gives up on a silent server.</summary>
     const float RECONNECT_INTERVAL = 5, LoginInterval = 3, PingInterval = 15, WAITING_FOR_RESP_MAXTIME = 15;
+
+    /// <summary>Seconds before a player who has to wait sees it.</summary>
+    const float LoadingDelay = 1;
 
     readonly Dictionary<Type, Action<SocketProtoRespBase>> _responseHandlers = [];
 
@@ -15,10 +18,14 @@ public sealed class WebSocketWrapper : SingletonBehaviour<WebSocketWrapper>
     WebSocketClient? _socket;
     Tween? later;
     volatile bool _isWaitingForResp;
+    bool isPlayerWaiting;
     float _waitingForRespTimer, sincePing;
 
     /// <summary>Whether the player is signed in on it.</summary>
     public bool IsLogined { get; private set; }
+
+    /// <summary>Gets what the server tells a player who has signed in.</summary>
+    public Action<Proto_LoginSocketResp>? HandleOnLogin { get; set; }
 
     /// <summary>Gets what the server sends by itself.</summary>
     public Action<SocketBroadcastProtoBase>? HandleOnBroadcast { get; set; }
@@ -49,10 +56,16 @@ public sealed class WebSocketWrapper : SingletonBehaviour<WebSocketWrapper>
     }
 
     /// <summary>Sends a message and hands over its answer. Of each kind one can wait for its answer at a time.</summary>
+    /// <param name="showLoading">Whether the player has to wait for the answer.</param>
     /// <returns>Whether it was sent.</returns>
-    public bool SendMessage<TReply>(SocketProtoReqBase<TReply> request, Action<TReply>? onReply = null) where TReply : SocketProtoRespBase
+    public bool SendMessage<TReply>(SocketProtoReqBase<TReply> request, Action<TReply>? onReply = null, bool showLoading = false) where TReply : SocketProtoRespBase
     {
         if (_socket is null || onReply is not null && !_responseHandlers.TryAdd(typeof(TReply), reply => onReply((TReply)reply))) return false;
+        if (showLoading)
+        {
+            isPlayerWaiting = true;
+            Permanent_CircleLoading.instance.ShowDelay(LoadingDelay);
+        }
         if (!_isWaitingForResp) (_waitingForRespTimer, _isWaitingForResp) = (0, true);
         _socket.SendMessage(JsonHelper.SerializeObject(request));
         return true;
@@ -70,6 +83,7 @@ public sealed class WebSocketWrapper : SingletonBehaviour<WebSocketWrapper>
         // One message a frame: a long chat streams in, and a page that is being replaced hears nothing.
         if (!GameManager.instance.Scene.IsLoadingScene && heard.TryDequeue(out Action? action)) World.Guard(action, "Handling a message of the channel");
         if (_socket is null) return;
+        KeepRanksFresh();
         if ((sincePing += World.StepTime) >= PingInterval)
         {
             sincePing = 0;
@@ -83,7 +97,11 @@ public sealed class WebSocketWrapper : SingletonBehaviour<WebSocketWrapper>
     void Receive(SocketProtoRespBase message)
     {
         if (message is SocketBroadcastProtoBase broadcast) HandleOnBroadcast?.Invoke(broadcast);
-        else if (_responseHandlers.Remove(message.GetType(), out Action<SocketProtoRespBase>? handler)) handler(message);
+        else if (_responseHandlers.Remove(message.GetType(), out Action<SocketProtoRespBase>? handler))
+        {
+            LetPlayerGoOn();
+            handler(message);
+        }
     }
 
     void Login()
@@ -109,19 +127,29 @@ public sealed class WebSocketWrapper : SingletonBehaviour<WebSocketWrapper>
                 return;
             }
             window.RemoveWillOpenWindow(nameof(Page_AccountClash));
-            if (reply.isok) MessageDispatcher.SendMessage(DispatcherName.SOCKET_LOGIN_SUCCESS);
+            if (!reply.isok) return;
+            HandleOnLogin?.Invoke(reply);
+            MessageDispatcher.SendMessage(DispatcherName.SOCKET_LOGIN_SUCCESS);
         });
     }
 
     void OnDisconnected()
     {
-        if (IsLogined) MessageDispatcher.SendMessage(DispatcherName.SOCKET_DISCONNECT);
+        bool wasLogined = IsLogined;
         ClearAllWebSocketData();
+        if (wasLogined) MessageDispatcher.SendMessage(DispatcherName.SOCKET_DISCONNECT);
         if (HttpWrapper.instance.IsLogin) later = Delay(RECONNECT_INTERVAL, Connect);
+    }
+
+    void LetPlayerGoOn()
+    {
+        if (isPlayerWaiting) Permanent_CircleLoading.instance.Close();
+        isPlayerWaiting = false;
     }
 
     void Forget()
     {
+        if (!IsGone) LetPlayerGoOn();
         later?.Kill();
         _socket?.Dispose();
         _socket = null;

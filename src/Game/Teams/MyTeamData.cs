@@ -1,0 +1,136 @@
+namespace Hedgerow;
+
+/// <summary>The player's own team as the game knows it: its members, its chat, and whether the player leads it. Each change that a page shows is told by a message.</summary>
+public sealed class MyTeamData
+{
+    /// <summary>A box that is over so soon counts as over, in milliseconds.</summary>
+    const int AlmostOver = 5000;
+
+    /// <summary>None while the player has no team.</summary>
+    public string? TeamId;
+    public string? MyMemberId;
+    public bool AmITheCaptain;
+
+    /// <summary>All entries of the chat, the oldest first.</summary>
+    public List<ChatDataBase> ChatDatas = [];
+
+    /// <summary>What was said, the newest first: this is kept on the machine.</summary>
+    public List<ChatWordsData> ChatHistory = [];
+    public TeamData TeamInfo = new();
+
+    /// <summary>In the order of their ranks.</summary>
+    public List<MemberData> MemberDatas = [];
+
+    /// <summary>Whether something was said since the history was saved.</summary>
+    public bool IsChatHistoryDirty;
+
+    public void SetMemberDatas(List<MemberData> members)
+    {
+        MemberDatas = members;
+        CheckCaptain();
+        SortMemberData();
+    }
+
+    public void CheckCaptain() => AmITheCaptain = MemberDatas.Find(static member => member.is_mg) is { } captain && captain.member_id == MyMemberId;
+
+    /// <summary>Ranks the members: by level, then by who has had it longer.</summary>
+    public void SortMemberData()
+    {
+        MemberDatas.Sort(static (one, other) => (other.lv, one.lv_update_ts).CompareTo((one.lv, other.lv_update_ts)));
+        for (int i = 0; i < MemberDatas.Count; i++) (MemberDatas[i].Rank, MemberDatas[i].IsSelf) = (i + 1, MemberDatas[i].member_id == MyMemberId);
+    }
+
+    public void AddMember(MemberData member)
+    {
+        MemberDatas.Add(member);
+        TeamInfo.member_num++;
+        MessageDispatcher.SendMessage(DispatcherName.TEAM_ONLINE_COUNT_CHANGED);
+        SortMemberData();
+        Tell(DispatcherName.TEAM_MEMBER_JOIN, member);
+    }
+
+    public void RemoveMember(string? id)
+    {
+        if (MemberDatas.Find(member => member.member_id == id) is not { } member) return;
+        MemberDatas.Remove(member);
+        TeamInfo.member_num--;
+        SortMemberData();
+        MessageDispatcher.SendMessage(DispatcherName.TEAM_ONLINE_COUNT_CHANGED);
+        Tell(DispatcherName.TEAM_MEMBER_LEAVE, member);
+    }
+
+    /// <summary>A member has come, or gone.</summary>
+    public void SetOnline(string? memberId, bool isOnline)
+    {
+        if (MemberDatas.Find(member => member.member_id == memberId) is not { } member) return;
+        member.is_online = isOnline;
+        MessageDispatcher.SendMessage(DispatcherName.TEAM_ONLINE_COUNT_CHANGED);
+    }
+
+    public int GetOnLineNum() => MemberDatas.Count(static member => member.is_online);
+
+    /// <summary>Replaces the whole chat. Pages build theirs anew then, so nothing is told.</summary>
+    public void SetChatDatas(List<ChatWordsData> words, List<EnergyRequestData> requests, List<RequestJoinTeamData> joins, List<EventTeamData> events, List<BattlePassGiftData> gifts)
+    {
+        ChatHistory = [.. words];
+        if (words.Count > 0) IsChatHistoryDirty = true;
+        ChatDatas = [.. words, .. requests, .. joins, .. events, .. gifts];
+        ChatDatas.ForEach(FormatChatData);
+        ChatDatas.Sort(static (one, other) => one.ts.CompareTo(other.ts));
+    }
+
+    public void AddWordsData(ChatWordsData words)
+    {
+        ChatHistory.Insert(0, words);
+        IsChatHistoryDirty = true;
+        AddChatData(words);
+    }
+
+    /// <summary>Adds a request for lives or a shared box. It takes the place of an earlier one of the same member.</summary>
+    public void AddOnly<T>(T entry) where T : ChatDataBase
+    {
+        Remove(ChatDatas.Find(old => old is T && old.from_id == entry.from_id));
+        AddChatData(entry);
+    }
+
+    public void AddChatData(ChatDataBase entry)
+    {
+        FormatChatData(entry);
+        ChatDatas.Add(entry);
+        Tell(DispatcherName.CHAT_DATA_ADDED, entry);
+    }
+
+    public void RemoveEnergyRequestChatData(string? memberId) => Remove(ChatDatas.Find(entry => entry is EnergyRequestData && entry.from_id == memberId));
+
+    public void RemoveRequestJoinChatData(string requestId) => Remove(ChatDatas.Find(entry => entry is RequestJoinTeamData request && request.request_id == requestId));
+
+    public void RemoveAllRequestJoinChatData()
+    {
+        List<ChatDataBase> requests = ChatDatas.FindAll(static entry => entry is RequestJoinTeamData);
+        if (requests.Count == 0) return;
+        ChatDatas.RemoveAll(requests.Contains);
+        Tell(DispatcherName.CHAT_DATA_REMOVED, requests);
+    }
+
+    /// <summary>Tells that an entry has changed.</summary>
+    public void UpdateChatData(ChatDataBase entry) => Tell(DispatcherName.CHAT_DATA_UPDATE, entry);
+
+    /// <summary>Takes away one shared box whose time is over.</summary>
+    public void CheckExpiredBattlePassGiftChatData() =>
+        Remove(ChatDatas.Find(static entry => entry is BattlePassGiftData gift && gift.expired_ts < TimeManager.instance.NowTimestamp * 1000 + AlmostOver));
+
+    /// <summary>Requests for lives that the player can still answer.</summary>
+    public List<ChatDataBase> GetCanHelp() => ChatDatas.FindAll(entry => entry is EnergyRequestData request && request.from_id != MyMemberId && !request.IsHelped(MyMemberId));
+
+    void FormatChatData(ChatDataBase entry) =>
+        entry.UserType = (entry is RequestJoinTeamData request ? request.request_id : entry.from_id) == MyMemberId ? TeamChatDataUserType.My : TeamChatDataUserType.Other;
+
+    void Remove(ChatDataBase? entry)
+    {
+        if (entry is null) return;
+        ChatDatas.Remove(entry);
+        Tell(DispatcherName.CHAT_DATA_REMOVED, new List<ChatDataBase> { entry });
+    }
+
+    void Tell(string message, object data) => MessageDispatcher.SendMessage(this, message, data);
+}

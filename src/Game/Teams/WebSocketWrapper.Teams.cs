@@ -1,0 +1,242 @@
+namespace Hedgerow;
+
+/// <summary>What the player asks of teams and leaderboards, and what follows from the answers.</summary>
+public sealed partial class WebSocketWrapper
+{
+    /// <summary>Seconds between two looks at the leaderboards.</summary>
+    const float RankRate = 600;
+
+    float sinceRanks;
+
+    /// <summary>The other team that was asked for last; none until the answer is there.</summary>
+    public Proto_TeamInfoResp? OtherTeamInfo { get; private set; }
+    public Proto_UserRankResp? PlayerRankInfo { get; private set; }
+    public Proto_FriendRankResp? FriendRankInfo { get; private set; }
+
+    static TeamManager Teams => TeamManager.instance;
+
+    public void RequestSelfTeamInfo() => SendMessage(new Proto_TeamInfoReq { team_id = Teams.MyTeamData?.TeamId }, reply =>
+    {
+        if (!reply.isok || Teams.MyTeamData is not { } team) return;
+        long joined = team.TeamInfo.join_team_ts;
+        Number(reply.member_info, team.MyMemberId);
+        team.TeamId = reply.team_info.team_id;
+        if (reply.team_info.join_team_ts == 0) reply.team_info.join_team_ts = joined;
+        team.TeamInfo = reply.team_info;
+        team.SetMemberDatas(reply.member_info);
+        OnPlayerTeamDataChange(reply.team_info);
+        MessageDispatcher.SendMessage(DispatcherName.REFRESH_TEAM_INFO);
+    });
+
+    /// <param name="onMissing">What follows where there is no such team any more.</param>
+    public void RequestOtherTeamInfo(string teamId, Action? onMissing = null)
+    {
+        OtherTeamInfo = null;
+        SendMessage(new Proto_TeamInfoReq { team_id = teamId }, reply =>
+        {
+            if (!reply.isok)
+            {
+                onMissing?.Invoke();
+                TellMissing();
+                return;
+            }
+            Number(reply.member_info, Teams.MyTeamData?.MyMemberId);
+            OtherTeamInfo = reply;
+            OnPlayerTeamDataChange(reply.team_info);
+            MessageDispatcher.SendMessage(DispatcherName.RECIEVE_OTHERTEAM_TEAM);
+        });
+    }
+
+    public void RequsetCreateTeam(string name, string description, int badge, int minLevel, bool isOpen, Action<bool> callback)
+    {
+        var request = new Proto_CreateTeamReq { name = name, des = description, badge = badge, min_lv = minLevel, isopen = isOpen };
+        SendMessage(request, reply =>
+        {
+            if (reply.error != 0) LogUtil.LogWarning($"The server founds no team '{name}': error {reply.error}");
+            else
+            {
+                Teams.OnCreateTeam(reply, request);
+                MessageDispatcher.SendMessage(DispatcherName.TEAM_PAGETEAM_REFERSH);
+            }
+            callback(reply.error == 0);
+        }, Teams.IsInTeamWindow);
+    }
+
+    /// <param name="start">The first result that is wanted, and the last one.</param>
+    public void RequestSearchTeam(string word, int start, int end) => SendMessage(new Proto_SearchTeamReq { search_word = word, start = start, end = end },
+        reply => MessageDispatcher.SendMessage(this, DispatcherName.RECIEVE_SEARCH_TEAM, reply), Teams.IsInTeamWindow);
+
+    public void RequestTeamRecommend()
+    {
+        Teams.TeamRecommendDatas = null;
+        SendMessage(new Proto_TeamRecommendReq(), reply =>
+        {
+            Teams.TeamRecommendDatas = reply.team_list_info;
+            MessageDispatcher.SendMessage(DispatcherName.RECIEVE_RECOMMEND_TEAM);
+        });
+    }
+
+    public void RequestJoinTeam(string teamId) => SendMessage(new Proto_JoinTeamReq { team_id = teamId }, reply =>
+    {
+        if (reply.error?.error_code == ErrorInfo.NoSuchTeam) TellMissing();
+        else if (!reply.isok) MessageDispatcher.SendMessage(this, DispatcherName.TEAM_PAGETEAM_REFERSH, true);
+        else if (reply.is_waiting)
+        {
+            Teams.OnJoinTeamReqSended(teamId);
+            MessageDispatcher.SendMessage(this, DispatcherName.TEAM_JOINREQ_CALLBACK, teamId);
+        }
+        else
+        {
+            Teams.OnJoinTeam(reply);
+            TellNewTeam();
+        }
+    }, Teams.IsInTeamWindow);
+
+    public void RequestAnswerJoinTeam(string requestId, bool isWelcome) => SendMessage(new Proto_JoinTeamAnswerReq { request_id = requestId, answer = isWelcome }, reply =>
+    {
+        if (reply.error?.error_code == ErrorInfo.TeamFull) TeamManager.ShowTip("team_mess_text2");
+        else if (reply.error?.error_code == ErrorInfo.HasTeam) TeamManager.ShowTip("team_mess_text1");
+        Teams.MyTeamData?.RemoveRequestJoinChatData(requestId);
+    }, Teams.IsInTeamWindow);
+
+    public void RequestQuitTeam() => SendMessage(new Proto_QuitTeamReq(), reply =>
+    {
+        if (!reply.isok) return;
+        Teams.OnQuitTeam();
+        MessageDispatcher.SendMessage(DispatcherName.TEAM_PAGETEAM_REFERSH);
+        RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_团队_退出团队成功, []);
+    }, Teams.IsInTeamWindow);
+
+    /// <param name="callback">Told whether the server has agreed.</param>
+    public void RequsetEditTeam(string description, int badge, int minLevel, bool isOpen, Action<bool> callback) =>
+        SendMessage(new Proto_EditTeamInfoReq { des = description, badge = badge, min_lv = minLevel, isopen = isOpen }, reply =>
+        {
+            if (reply.isok && Teams.MyTeamData is { } team)
+            {
+                if (isOpen) team.RemoveAllRequestJoinChatData();
+                (team.TeamInfo.des, team.TeamInfo.badge, team.TeamInfo.min_lv, team.TeamInfo.isopen) = (description, badge, minLevel, isOpen);
+            }
+            callback(reply.isok);
+        }, Teams.IsInTeamWindow);
+
+    /// <param name="callback">Told whether the server has agreed.</param>
+    public void RequsetKickMember(string memberId, Action<bool> callback) => SendMessage(new Proto_KickMemberReq { member_id = memberId }, reply => callback(reply.isok), Teams.IsInTeamWindow);
+
+    /// <summary>Tells others how the player is called, looks and how far they are.</summary>
+    public void RequestSetMyMemberInfo()
+    {
+        if (!IsLogined) return;
+        UserData player = UserDataManager.instance.UserData;
+        SendMessage(new Proto_SetMemberInfoReq { user_id = player.UserId, member_name = player.UserName, avatar = player.Head.CurrentHead, lv = Teams.GetSelfLv() }, _ => OnPlayerDataChange());
+    }
+
+    public void RequestSendChat(string content) => SendMessage(new Proto_ChatReq { content = content });
+
+    public void RequestEnergy() => SendMessage(new Proto_EnergyReq());
+
+    public void RequestSendEnergy(string memberId) => SendMessage(new Proto_EnergyHelpReq { to_help_member_id = memberId });
+
+    /// <summary>Shares the box of the player's season pass.</summary>
+    public void RequestCheckBattlePassGift() => SendMessage(new Proto_CheckBattlePassGiftReq());
+
+    public void RequestClaimBattlePassGift(string boxId, Action callback) => SendMessage(new Proto_ClaimBattlePassGiftReq { box_id = boxId }, reply =>
+    {
+        if (!reply.isok) return;
+        MessageDispatcher.SendMessage(DispatcherName.TEAM_BATTLEPASSGIFT_CLAIM);
+        if (Teams.MyTeamData?.ChatDatas.OfType<BattlePassGiftData>().FirstOrDefault(gift => gift.box_id == boxId) is not { } gift) return;
+        gift.is_claimed = true;
+        Teams.MyTeamData.UpdateChatData(gift);
+        MessageDispatcher.SendMessage(DispatcherName.TEAM_BATTLEPASSGIFT_CLAIM);
+        callback();
+    });
+
+    public void CheckExpiredBattlePassGift()
+    {
+        if (IsLogined) Teams.MyTeamData?.CheckExpiredBattlePassGiftChatData();
+    }
+
+    public void RequestPlayerRank()
+    {
+        if (CanRank) SendMessage(new Proto_UserRankReq(), reply =>
+        {
+            Number(reply.rank_info, static (row, rank) => row.Rank = rank);
+            PlayerRankInfo = reply;
+            MessageDispatcher.SendMessage(DispatcherName.RECIVEVE_RANK_PLAYER);
+        });
+    }
+
+    public void RequestTeamRank()
+    {
+        if (CanRank) SendMessage(new Proto_TeamRankReq(), reply =>
+        {
+            Number(reply.rank_info, static (row, rank) => row.Rank = rank);
+            Teams.TeamRankDatas = reply.rank_info;
+            MessageDispatcher.SendMessage(DispatcherName.RECIVEVE_RANK_TEAM);
+        });
+    }
+
+    public void RequestFriendRank(Action callback, List<string> friends)
+    {
+        if (CanRank) SendMessage(new Proto_FriendRankReq { friends = [.. friends] }, reply =>
+        {
+            string self = MemoryHelper.GetSocialId();
+            Number(reply.rank_info, (row, rank) => (row.Rank, row.IsSelf) = (rank, row.social_id == self));
+            FriendRankInfo = reply;
+            callback();
+        }, Teams.IsInTeamWindow);
+    }
+
+    bool CanRank => IsLogined && HttpWrapper.instance.IsLogin;
+
+    void KeepRanksFresh()
+    {
+        if ((sinceRanks += World.StepTime) < RankRate) return;
+        sinceRanks = 0;
+        RequestPlayerRank();
+        RequestTeamRank();
+    }
+
+    static void Number<T>(List<T> rows, Action<T, int> take)
+    {
+        for (int i = 0; i < rows.Count; i++) take(rows[i], i + 1);
+    }
+
+    static void Number(List<MemberData> members, string? self) => Number(members, (member, rank) => (member.Rank, member.IsSelf) = (rank, member.member_id == self));
+
+    void TellMissing()
+    {
+        Permanent_Tips.instance.Show("team_exist");
+        MessageDispatcher.SendMessage(this, DispatcherName.TEAM_PAGETEAM_REFERSH, true);
+    }
+
+    static void TellNewTeam()
+    {
+        MessageDispatcher.SendMessage(DispatcherName.REFRESH_TEAM_INFO);
+        MessageDispatcher.SendMessage(DispatcherName.TEAM_PAGETEAM_REFERSH);
+    }
+
+    /// <summary>A team that has grown takes its new place on the leaderboard.</summary>
+    static void OnPlayerTeamDataChange(TeamData team)
+    {
+        if (Teams.TeamRankDatas is not { } ranks || ranks.Find(row => row.team_id == team.team_id) is not { } row || row.sum_lv == team.sum_lv) return;
+        (row.name, row.sum_lv, row.badge, row.member_count) = (team.name, team.sum_lv, team.badge, team.member_num);
+        Replace(ranks, row, static row => row.sum_lv);
+        MessageDispatcher.SendMessage(DispatcherName.RECIVEVE_RANK_TEAM);
+    }
+
+    /// <summary>The player's own row shows their new name, level and head.</summary>
+    void OnPlayerDataChange()
+    {
+        if (PlayerRankInfo?.rank_info is not { } ranks || ranks.Find(static row => row.is_self) is not { } row) return;
+        UserData player = UserDataManager.instance.UserData;
+        (row.name, row.lv, row.avatar) = (player.UserName, Teams.GetSelfLv(), player.Head.CurrentHead);
+        Replace(ranks, row, static row => row.lv);
+    }
+
+    /// <summary>Puts a row behind the last one that is not lower.</summary>
+    static void Replace<T>(List<T> ranks, T row, Func<T, int> score) where T : class
+    {
+        ranks.Remove(row);
+        ranks.Insert(ranks.FindLastIndex(other => score(other) >= score(row)) + 1, row);
+    }
+}

@@ -1,0 +1,79 @@
+using System.Text.Json.Serialization;
+
+namespace Hedgerow;
+
+/// <summary>A team as its page tells of it.</summary>
+public sealed class TeamData
+{
+    public string? team_id, name, des;
+
+    /// <summary>The levels of all members together.</summary>
+    public int sum_lv;
+
+    /// <summary>Lives that the members gave one another this week.</summary>
+    public int week_help_count;
+    public int badge = 1;
+
+    /// <summary>From this level on players may join.</summary>
+    public int min_lv;
+
+    /// <summary>Whether who asks is a member at once; otherwise the captain answers.</summary>
+    public bool isopen;
+    public int member_num;
+
+    /// <summary>When the player joined, in milliseconds since 1970; 0 where nobody said.</summary>
+    public long join_team_ts;
+
+    [JsonIgnore]
+    public int Max = 50;
+}
+
+/// <summary>One member of a team.</summary>
+public sealed class MemberData
+{
+    public string? member_id, name;
+    public int lv;
+
+    /// <summary>Whether it is the captain.</summary>
+    public bool is_mg;
+    public int help_count;
+    public bool is_online;
+    public string? avatar;
+    public long lv_update_ts;
+    public int user_tag;
+
+    [JsonIgnore]
+    public int Rank;
+
+    [JsonIgnore]
+    public bool IsSelf;
+
+    public override string ToString() => $"member_id = {member_id},name = {name},is_mg = {is_mg},IsSelf = {IsSelf},Rank = {Rank},avatar = {avatar}";
+}
+
+/// <summary>A team in a list of teams that can be joined.</summary>
+public class TeamCardData
+{
+    public string? team_id, name;
+    public int badge = 1, member_num;
+
+    /// <summary>Whether the player has asked to join and nobody has answered yet.</summary>
+    public bool is_waiting;
+
+    [JsonIgnore]
+    public int Max = 50;
+}
+
+/// <summary>A team that the server recommends.</summary>
+public sealed class TeamRecommendData : TeamCardData;
+
+/// <summary>A team that was searched for.</summary>
+public sealed class SearchTeamData : TeamCardData;
+
+/// <summary>Something that happened to the player's membership while they were away.</summary>
+public sealed class TipsData
+{
+    public const string FirstTeam = "first_join_team", Removed = "be_kicked";
+
+    public string? type, team_name;
+}

@@ -1,0 +1,54 @@
+using Hedgerow.Server;
+
+namespace Hedgerow.Tests;
+
+/// <summary>The game with its own server, and another player on the same server who does what a test says.</summary>
+sealed class TeamGame : IAsyncDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
+    GameServer server = null!;
+
+    public TestGame Game { get; } = new();
+
+    public static async Task<TeamGame> Start()
+    {
+        var game = new TeamGame();
+        game.server = await GameServer.Start(game.folder);
+        HttpWrapper.StartOwnServer = () => Task.FromResult(game.server.RouterUrl);
+        game.Game.GoHome(passed: 40, static () =>
+        {
+            UserDataManager.instance.UserData.UserName = "Fern";
+            UserDataManager.instance.UserData.Record.IsChangedUserName = true;
+        });
+        game.WaitUntilHere();
+        return game;
+    }
+
+    public void WaitUntilHere() => Game.RunUntil(static () => WebSocketWrapper.instance.IsLogined && TeamManager.instance.TeamRankDatas is not null);
+
+    /// <summary>Signs another player in.</summary>
+    public async Task<Friend> Invite(string name, int level = 50)
+    {
+        var friend = new Friend(server.RouterUrl, name);
+        await friend.SignIn(level);
+        return friend;
+    }
+
+    /// <summary>Kills the server as a broken line would, and brings it back with all that it knew.</summary>
+    public async Task Interrupt(Action? meanwhile = null)
+    {
+        string address = new Uri(server.RouterUrl).GetLeftPart(UriPartial.Authority);
+        await server.DisposeAsync();
+        Game.RunUntil(static () => !WebSocketWrapper.instance.IsLogined);
+        meanwhile?.Invoke();
+        server = await GameServer.Start(folder, address);
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        HttpWrapper.StartOwnServer = null;
+        Game.Dispose();
+        await server.DisposeAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+}

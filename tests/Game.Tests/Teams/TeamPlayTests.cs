@@ -1,0 +1,107 @@
+namespace Hedgerow.Tests;
+
+/// <summary>Two players on the real server: one at the game, the other by hand.</summary>
+public sealed class TeamPlayTests
+{
+    static TeamManager Teams => TeamManager.instance;
+
+    static WebSocketWrapper Channel => WebSocketWrapper.instance;
+
+    static int Lives => UserDataManager.instance.GetEnergyCount();
+
+    static IEnumerable<string?> Said => Teams.MyTeamData!.ChatDatas.OfType<ChatWordsData>().Select(line => line.content);
+
+    [Fact]
+    public async Task A_team_is_founded_joined_talked_in_and_left_and_nothing_is_doubled_or_lost_when_the_line_breaks()
+    {
+        await using TeamGame both = await TeamGame.Start();
+        TestGame game = both.Game;
+        using Friend friend = await both.Invite("Robin");
+
+        bool? isFounded = null;
+        Channel.RequsetCreateTeam("Gardeners", "Two of us", badge: 3, minLevel: 0, isOpen: false, isOk => isFounded = isOk);
+        game.RunUntil(() => isFounded == true);
+        string team = Teams.MyTeamData!.TeamId!;
+        Assert.True((await friend.Ask(new Proto_JoinTeamReq { team_id = team })).is_waiting);
+        game.RunUntil(() => Teams.MyTeamData.ChatDatas is [RequestJoinTeamData]);
+
+        // The request waits for a captain who was away.
+        await both.Interrupt();
+        both.WaitUntilHere();
+        RequestJoinTeamData request = Assert.IsType<RequestJoinTeamData>(Assert.Single(Teams.MyTeamData!.ChatDatas));
+        Channel.RequestAnswerJoinTeam(request.request_id!, isWelcome: true);
+        await friend.SignIn();
+        game.RunUntil(() => Teams.MyTeamData.MemberDatas.Count == 2);
+        Assert.DoesNotContain(Teams.MyTeamData.ChatDatas, entry => entry is RequestJoinTeamData);
+
+        Channel.RequestSendChat("Hello <b>Robin</b>");
+        Assert.Equal("Hello <b>Robin</b>", (await friend.Hear<Proto_ChatBroadcast>()).content);
+        await both.Interrupt();
+        both.WaitUntilHere();
+        await friend.SignIn();
+        await friend.Ask(new Proto_ChatReq { content = "Hello Fern" });
+        game.RunUntil(() => Said.Count() == 2);
+        Assert.Equal(["Hello <b>Robin</b>", "Hello Fern"], Said);
+
+        // A life waits until there is room for it, and comes once.
+        int lives = Lives;
+        Channel.RequestEnergy();
+        await friend.Hear<Proto_EnergyBroadcast>();
+        Assert.True((await friend.Ask(new Proto_EnergyHelpReq { to_help_member_id = Teams.MyTeamData!.MyMemberId })).isok);
+        game.RunUntil(() => HttpWrapper.instance.NotGetSyncAwards.Count > 0);
+        game.Run(10);
+        Assert.Equal(lives, Lives);
+        for (int i = 0; i < 2; i++) UserDataManager.instance.ChangeEnergy(-1, ERecordSundryType.None, isBroadcastMessage: false);
+        game.Run(20);
+        Assert.Equal(lives - 1, Lives);
+        Assert.Equal((1, true), Teams.MyTeamData.ChatDatas.OfType<EnergyRequestData>().Select(asked => (asked.count, asked.IsHelped(friend.Id))).Single());
+
+        bool? isGone = null;
+        Channel.RequsetKickMember(friend.Id, isOk => isGone = isOk);
+        game.RunUntil(() => isGone == true && Teams.MyTeamData.MemberDatas.Count == 1);
+        await friend.Hear<Proto_KickRespPush>();
+        Channel.RequestQuitTeam();
+        game.RunUntil(() => !Teams.IsInTeam);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public async Task Who_was_taken_off_a_team_while_away_has_none_of_it_left()
+    {
+        await using TeamGame both = await TeamGame.Start();
+        using Friend captain = await both.Invite("Robin");
+        string team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
+        int gold = UserDataManager.instance.UserData.Gold;
+        Channel.RequestJoinTeam(team);
+        both.Game.RunUntil(() => Teams.IsInTeam && UserDataManager.instance.UserData.Gold == gold + int.Parse(ConfigUtil.ConfigGlobalData["FirstJoinTeamAward"].Value));
+        Channel.RequestSendChat("Hello");
+        both.Game.RunUntil(() => Said.Any());
+        both.Game.Run(6);
+        Assert.NotEqual("", MemoryHelper.GetChatInfo());
+
+        string self = Teams.MyTeamData!.MyMemberId!;
+        await both.Interrupt();
+        await captain.SignIn();
+        Assert.True((await captain.Ask(new Proto_KickMemberReq { member_id = self })).isok);
+        both.WaitUntilHere();
+        Assert.False(Teams.IsInTeam);
+        Assert.Equal("", MemoryHelper.GetChatInfo());
+    }
+
+    [Theory]
+    [InlineData("", "105 104 103", "104 102 101", "105 104 103 102 101")]
+    [InlineData("nothing new", "", "102 101", "102 101")]
+    [InlineData("another team's", "5 4", "3 2", "5 4")]
+    public void What_is_kept_of_the_chat_goes_on_behind_what_the_server_sends(string about, string sent, string kept, string expected)
+    {
+        using var game = new TestGame();
+        game.GoHome(passed: 40);
+        MemoryHelper.SetChatTeam(about.StartsWith("another") ? "other" : "own");
+        MemoryHelper.SetChatInfo(JsonHelper.SerializeObject(Lines(kept)));
+        Teams.OnLoginSuccess(new Proto_LoginSocketResp { team_id = "own", chat_history = Lines(sent) });
+        Assert.Equal(expected, string.Join(' ', Teams.MyTeamData!.ChatHistory.Select(line => line.chat_index)));
+        Assert.Equal(int.Parse(expected.Split(' ')[0]), MemoryHelper.GetChatIndex());
+
+        static List<ChatWordsData> Lines(string numbers) => [.. numbers.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(number => new ChatWordsData { chat_index = int.Parse(number), ts = int.Parse(number) })];
+    }
+}

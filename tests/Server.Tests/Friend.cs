@@ -1,0 +1,84 @@
+using System.Net.WebSockets;
+using System.Text;
+
+namespace Hedgerow.Tests;
+
+/// <summary>A player on the channel of a server, who says what a test wants and remembers what was heard.</summary>
+sealed class Friend(string routerUrl, string name) : IDisposable
+{
+    static readonly TimeSpan MostWaiting = TimeSpan.FromSeconds(10);
+
+    readonly TestClient machine = new(routerUrl, name);
+    readonly List<SocketProtoRespBase> heard = [];
+    readonly SemaphoreSlim news = new(0);
+    ClientWebSocket socket = new();
+
+    public string Id => machine.UserId!;
+
+    /// <summary>What the server told when the player came.</summary>
+    public Proto_LoginSocketResp Welcome { get; private set; } = null!;
+
+    public TestClient Machine => machine;
+
+    public async Task SignIn(int level = 50)
+    {
+        if (machine.UserId is null) await machine.Login();
+        socket.Dispose();
+        socket = new ClientWebSocket();
+        await socket.ConnectAsync(new Uri(routerUrl.Replace("http", "ws").Replace("get_router", "channel")), CancellationToken.None);
+        _ = Listen(socket);
+        Welcome = await Ask(new Proto_LoginSocketReq { user_id = machine.UserId, device_id = name, member_name = name, avatar = "Head_fox", lv = level });
+    }
+
+    public async Task<TReply> Ask<TReply>(SocketProtoReqBase<TReply> request) where TReply : SocketProtoRespBase
+    {
+        await socket.SendAsync(Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(request)), WebSocketMessageType.Text, endOfMessage: true, CancellationToken.None);
+        return await Hear<TReply>();
+    }
+
+    /// <summary>Waits for a message, and takes it.</summary>
+    public async Task<T> Hear<T>(Func<T, bool>? isMeant = null) where T : SocketProtoRespBase
+    {
+        while (true)
+        {
+            lock (heard)
+            {
+                if (heard.OfType<T>().FirstOrDefault(message => isMeant?.Invoke(message) ?? true) is { } found)
+                {
+                    heard.Remove(found);
+                    return found;
+                }
+            }
+            if (!await news.WaitAsync(MostWaiting)) throw new TimeoutException($"{name} hears no {typeof(T).Name}");
+        }
+    }
+
+    public int Count<T>() where T : SocketProtoRespBase
+    {
+        lock (heard) return heard.OfType<T>().Count();
+    }
+
+    public void Dispose() => socket.Dispose();
+
+    async Task Listen(ClientWebSocket line)
+    {
+        byte[] block = new byte[1 << 20];
+        try
+        {
+            while (true)
+            {
+                int length = 0;
+                WebSocketReceiveResult part;
+                do length += (part = await line.ReceiveAsync(new ArraySegment<byte>(block, length, block.Length - length), CancellationToken.None)).Count;
+                while (!part.EndOfMessage);
+                if (part.MessageType != WebSocketMessageType.Text) return;
+                lock (heard) heard.Add(ChannelMessages.ReadReply(Encoding.UTF8.GetString(block, 0, length))!);
+                news.Release();
+            }
+        }
+        catch (Exception error) when (error is WebSocketException or ObjectDisposedException or OperationCanceledException)
+        {
+            // The line is closed.
+        }
+    }
+}

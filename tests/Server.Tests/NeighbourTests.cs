@@ -1,0 +1,97 @@
+using Hedgerow.Server;
+
+namespace Hedgerow.Tests;
+
+/// <summary>How the animals of the garden keep players company.</summary>
+public sealed class NeighbourTests : IDisposable
+{
+    const string Home = "garden_1";
+
+    readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
+    readonly Random chance = new(7);
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public async Task They_help_soon_also_at_night_and_are_glad_of_newcomers()
+    {
+        string player = await Join(asksForLives: true);
+        await Live(async visit =>
+        {
+            DateTimeOffset now = DateTimeOffset.Now;
+            int helpers = 0;
+            for (int seconds = 0; seconds < 120; seconds += 5) await visit(now.AddSeconds(seconds), db => helpers = Math.Max(helpers, Teams.LifeRequests(db, Home).Find(request => request.from_id == player)?.count ?? 5));
+            Assert.InRange(helpers, 1, 5);
+
+            List<ChatWordsData> lines = [];
+            DateTimeOffset noon = new(now.Date.AddDays(1).AddHours(12));
+            for (int seconds = 0; seconds < 120; seconds += 5) await visit(noon.AddSeconds(seconds), db => lines = Teams.Lines(db, Home, 0, 10));
+            Assert.Contains(lines, line => PlayerText.KeyOf(line.content)!.StartsWith("neighbour_welcome"));
+        });
+    }
+
+    [Fact]
+    public async Task They_talk_by_day_never_say_the_same_twice_in_a_row_and_sleep_at_night()
+    {
+        await Join(asksForLives: false);
+        await Live(async visit =>
+        {
+            DateTimeOffset day = new(DateTime.Today.AddDays(1).AddHours(7));
+            List<ChatWordsData> lines = [], atNight = [];
+            for (int minutes = 0; minutes < 15 * 60; minutes++) await visit(day.AddMinutes(minutes), db => lines = Teams.Lines(db, Home, 0, 100));
+            Assert.InRange(lines.Count, 10, 100);
+            Assert.All(lines.Zip(lines.Skip(1)), pair => Assert.NotEqual(pair.First.content, pair.Second.content));
+            for (int minutes = 0; minutes < 9 * 60; minutes++) await visit(day.AddHours(15).AddMinutes(minutes), db => atNight = Teams.Lines(db, Home, 0, 100));
+            Assert.Equal(lines.Count, atNight.Count);
+        });
+    }
+
+    [Fact]
+    public async Task Some_of_them_come_to_a_team_that_a_player_founds_and_who_is_sent_away_stays_away()
+    {
+        await using GameServer server = await GameServer.Start(folder);
+        using var captain = new Friend(server.RouterUrl, "captain");
+        await captain.SignIn();
+        string team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
+        await server.DisposeAsync();
+        await Live(async visit =>
+        {
+            List<Teams.Gardener> members = [];
+            await Rounds();
+            Assert.Equal(1 + Neighbours.MostGuests, members.Count);
+            Assert.Equal(members.Count, members.Select(member => member.Avatar).Distinct().Count());
+            await visit(DateTimeOffset.Now, db => db.Run($"DELETE FROM gardeners WHERE id = {members.Find(member => member.IsNeighbour)!.Id}"));
+            await Rounds();
+            Assert.Equal(Neighbours.MostGuests, members.Count);
+
+            async Task Rounds()
+            {
+                for (int i = 0; i < 300; i++) await visit(DateTimeOffset.Now, db => members = Teams.MembersOf(db, team));
+            }
+        }, team);
+    }
+
+    /// <summary>Has a player join the first team of the animals.</summary>
+    async Task<string> Join(bool asksForLives)
+    {
+        await using GameServer server = await GameServer.Start(folder);
+        using var player = new Friend(server.RouterUrl, "player");
+        await player.SignIn();
+        Assert.True((await player.Ask(new Proto_JoinTeamReq { team_id = Home })).isok);
+        if (asksForLives) Assert.True((await player.Ask(new Proto_EnergyReq())).isok);
+        return player.Id;
+    }
+
+    /// <summary>Lets them live at times that a test chooses.</summary>
+    async Task Live(Func<Func<DateTimeOffset, Action<Database>, Task>, Task> test, string team = Home)
+    {
+        await using var store = new Store(Path.Combine(folder, "players.db"));
+        using var channels = new Channels(store);
+        var neighbours = new Neighbours(channels, new Teams(channels));
+        await test((time, look) => channels.Do((db, post) =>
+        {
+            neighbours.Visit(db, post, team, time, chance);
+            look(db);
+        }));
+    }
+}

@@ -1,0 +1,147 @@
+using Hedgerow.Server;
+
+namespace Hedgerow.Tests;
+
+/// <summary>Who may do what in teams, and who hears of it.</summary>
+public sealed class TeamTests : IAsyncLifetime
+{
+    readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
+    readonly List<Friend> friends = [];
+    GameServer server = null!;
+
+    public async Task InitializeAsync() => server = await GameServer.Start(folder);
+
+    public async Task DisposeAsync()
+    {
+        friends.ForEach(friend => friend.Dispose());
+        await server.DisposeAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public async Task Only_the_captain_lets_in_edits_and_takes_off_and_only_their_own_team()
+    {
+        Friend captain = await Come("captain"), member = await Come("member"), stranger = await Come("stranger");
+        string team = await Found(captain, isOpen: false);
+        Assert.True((await member.Ask(new Proto_JoinTeamReq { team_id = team })).is_waiting);
+        string request = (await captain.Hear<Proto_JoinTeamRequestPush>()).request_id!;
+        await Found(stranger, isOpen: true);
+
+        Assert.False((await stranger.Ask(new Proto_JoinTeamAnswerReq { request_id = request, answer = true })).isok);
+        Assert.False((await member.Ask(new Proto_JoinTeamAnswerReq { request_id = request, answer = true })).isok);
+        Assert.True((await captain.Ask(new Proto_JoinTeamAnswerReq { request_id = request, answer = true })).isok);
+        Assert.Equal(team, (await member.Hear<Proto_JoinTeamRespPush>()).team_id);
+        Assert.Equal(member.Id, (await captain.Hear<Proto_JoinTeamBroadcast>()).member_id);
+
+        Assert.False((await member.Ask(new Proto_EditTeamInfoReq { des = "Mine", badge = 2, isopen = true })).isok);
+        Assert.False((await member.Ask(new Proto_KickMemberReq { member_id = captain.Id })).isok);
+        Assert.False((await stranger.Ask(new Proto_KickMemberReq { member_id = member.Id })).isok);
+        Assert.False((await stranger.Ask(new Proto_EnergyHelpReq { to_help_member_id = member.Id })).isok);
+        Assert.True((await captain.Ask(new Proto_KickMemberReq { member_id = member.Id })).isok);
+        await member.Hear<Proto_KickRespPush>();
+        Assert.False((await member.Ask(new Proto_ChatReq { content = "Still here" })).isok);
+        Assert.Equal(1, (await captain.Ask(new Proto_TeamInfoReq { team_id = team })).team_info.member_num);
+    }
+
+    [Theory]
+    [InlineData("short", "", 1, 0)]
+    [InlineData("a name that is too long", "", 1, 0)]
+    [InlineData("Gardeners", "about us, and about much more than anybody wants to read", 1, 0)]
+    [InlineData("Gardeners", "", 21, 0)]
+    [InlineData("Gardeners", "", 1, 100)]
+    public async Task A_team_that_breaks_a_rule_is_not_founded(string name, string description, int badge, int minLevel) =>
+        Assert.NotEqual(0, (await (await Come("captain")).Ask(new Proto_CreateTeamReq { name = name, des = description, badge = badge, min_lv = minLevel, isopen = true })).error);
+
+    [Fact]
+    public async Task Who_can_not_join_is_told_why()
+    {
+        Friend captain = await Come("captain", 300), beginner = await Come("beginner", 20);
+        string team = await Found(captain, isOpen: true, minLevel: 200);
+        Assert.False((await beginner.Ask(new Proto_JoinTeamReq { team_id = team })).isok);
+        Assert.Equal(ErrorInfo.NoSuchTeam, (await beginner.Ask(new Proto_JoinTeamReq { team_id = "nowhere" })).error!.error_code);
+        Assert.Equal(ErrorInfo.HasTeam, (await captain.Ask(new Proto_JoinTeamReq { team_id = team })).error!.error_code);
+        await captain.Ask(new Proto_EditTeamInfoReq { des = "", badge = 1, isopen = true });
+        for (int i = 1; i < Teams.Capacity; i++) Assert.True((await (await Come($"member {i}")).Ask(new Proto_JoinTeamReq { team_id = team })).isok);
+        Assert.Equal(ErrorInfo.TeamFull, (await beginner.Ask(new Proto_JoinTeamReq { team_id = team })).error!.error_code);
+    }
+
+    [Fact]
+    public async Task Each_helps_once_and_the_lives_wait_for_whoever_asked()
+    {
+        Friend asker = await Come("asker"), helper = await Come("helper");
+        string team = await Found(asker, isOpen: true);
+        await helper.Ask(new Proto_JoinTeamReq { team_id = team });
+        Assert.True((await asker.Ask(new Proto_EnergyReq())).isok);
+        Assert.False((await asker.Ask(new Proto_EnergyReq())).isok);
+        Proto_EnergyBroadcast request = await helper.Hear<Proto_EnergyBroadcast>();
+        Assert.False((await asker.Ask(new Proto_EnergyHelpReq { to_help_member_id = asker.Id })).isok);
+        Assert.True((await helper.Ask(new Proto_EnergyHelpReq { to_help_member_id = asker.Id })).isok);
+        Assert.False((await helper.Ask(new Proto_EnergyHelpReq { to_help_member_id = asker.Id })).isok);
+        Proto_EnergyHelpBroadcast help = await asker.Hear<Proto_EnergyHelpBroadcast>();
+        Assert.Equal((request.ts, 1, helper.Id, "helper"), (help.ts, help.count, help.helper1, help.helper1_name));
+
+        AwardSyncRespData life = Assert.Single((await asker.Machine.Ask(new Proto_AwardSyncReq())).slist);
+        Assert.Equal("Energy=1", life.award);
+        Assert.Empty((await asker.Machine.Ask(new Proto_AwardSyncReq { clist = [new() { id = life.id }] })).slist);
+        Assert.Equal("Gold=500", Assert.Single((await helper.Machine.Ask(new Proto_AwardSyncReq())).slist).award);
+    }
+
+    [Fact]
+    public async Task When_the_captain_leaves_another_leads_and_an_empty_team_is_gone()
+    {
+        Friend captain = await Come("captain"), member = await Come("member");
+        string team = await Found(captain, isOpen: true);
+        await member.Ask(new Proto_JoinTeamReq { team_id = team });
+        Assert.True((await captain.Ask(new Proto_QuitTeamReq())).isok);
+        Assert.Equal(member.Id, (await member.Hear<Proto_QuitTeamRequestBroadcast>()).new_mg_member_id);
+        Assert.True((await member.Ask(new Proto_EditTeamInfoReq { des = "Mine now", badge = 2, isopen = true })).isok);
+        await member.Ask(new Proto_QuitTeamReq());
+        Assert.Equal(ErrorInfo.NoSuchTeam, (await captain.Ask(new Proto_TeamInfoReq { team_id = team })).error!.error_code);
+    }
+
+    [Fact]
+    public async Task What_was_said_is_heard_once_by_all_in_its_order_and_read_by_those_who_come_back()
+    {
+        Friend one = await Come("one"), other = await Come("other");
+        string team = await Found(one, isOpen: true);
+        await other.Ask(new Proto_JoinTeamReq { team_id = team });
+        for (int i = 1; i <= 10; i++) Assert.True((await (i % 2 == 0 ? one : other).Ask(new Proto_ChatReq { content = $"{i}" })).isok);
+        foreach (Friend friend in (Friend[])[one, other])
+            for (int i = 1; i <= 10; i++) Assert.Equal($"{i}", (await friend.Hear<Proto_ChatBroadcast>()).content);
+
+        await other.SignIn();
+        Assert.Equal(Enumerable.Range(1, 10).Reverse().Select(i => $"{i}"), other.Welcome.chat_history.Select(line => line.content));
+        Assert.Equal(2, other.Welcome.member_list.Count);
+        Assert.False((await one.Ask(new Proto_ChatReq { content = " " })).isok);
+        Assert.False((await one.Ask(new Proto_ChatReq { content = new string('w', 501) })).isok);
+        // Nobody speaks for the server.
+        await one.Ask(new Proto_ChatReq { content = PlayerText.OfServer("neighbour_chat_1") });
+        Assert.Equal("neighbour_chat_1", (await one.Hear<Proto_ChatBroadcast>()).content);
+    }
+
+    [Fact]
+    public async Task Teams_are_found_page_by_page_whatever_is_searched_for()
+    {
+        Friend player = await Come("player");
+        for (int i = 0; i < 35; i++) await Found(await Come($"captain {i}"), isOpen: true, name: $"100% Roses {i:00}");
+        Proto_SearchTeamResp first = await player.Ask(new Proto_SearchTeamReq { search_word = "% ROSES", end = 29 }), second = await player.Ask(new Proto_SearchTeamReq { search_word = "% roses", start = 30, end = 59 });
+        Assert.Equal((30, false, 5, true), (first.team_list_info.Count, first.is_end, second.team_list_info.Count, second.is_end));
+        Assert.Empty((await player.Ask(new Proto_SearchTeamReq { search_word = "' OR 1=1 --", end = 29 })).team_list_info);
+        Assert.NotEmpty((await player.Ask(new Proto_TeamRecommendReq())).team_list_info!);
+    }
+
+    async Task<Friend> Come(string name, int level = 50)
+    {
+        var friend = new Friend(server.RouterUrl, name);
+        friends.Add(friend);
+        await friend.SignIn(level);
+        return friend;
+    }
+
+    static async Task<string> Found(Friend captain, bool isOpen, int minLevel = 0, string name = "Gardeners")
+    {
+        Proto_CreateTeamResp reply = await captain.Ask(new Proto_CreateTeamReq { name = name, des = "", badge = 1, min_lv = minLevel, isopen = isOpen });
+        Assert.Equal((0, captain.Id), (reply.error, reply.member_id));
+        return reply.team_id!;
+    }
+}
