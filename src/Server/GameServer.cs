@@ -41,6 +41,7 @@ public sealed class GameServer : IAsyncDisposable
         calendar.AddTo(this, store);
         new Daily(store, calendar).AddTo(this);
         new SeasonPass(store, calendar).AddTo(this);
+        new MedalCup(store, calendar).AddTo(this);
         new GiftCodes(store).AddTo(this);
         new Shop(store).AddTo(this);
         new Reports(store, folder).AddTo(this);

@@ -13,6 +13,9 @@ static class Player
 
     static Player() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Directory.Delete(home, recursive: true);
 
+    /// <summary>What lets an event run when the player has it.</summary>
+    static readonly (string Word, EActivityType Type)[] Events = [("Keys", EActivityType.BattlePass), ("Medals", EActivityType.Medal)];
+
     public static ELanguageType Language { get; set; } = ELanguageType.English;
 
     /// <summary>What the player has, as "Gold=50 Prop_5=0".</summary>
@@ -34,7 +37,8 @@ static class Player
         FileHelper.WriteStringToFile(PathTool.UserDataPath, JsonHelper.SerializeObject(Record(level)));
         WaitForScene(world);
         if (MemoryHelper.GetContinuousVictoryTimes() > 0) BeginStreak();
-        if (Owns.Contains("Keys=")) BeginEvent(EActivityType.BattlePass);
+        EActivityType[] events = [.. Events.Where(each => Owns.Contains($"{each.Word}=")).Select(each => each.Type)];
+        if (events.Length > 0) Begin(events);
     }
 
     /// <summary>The same with a server, until the player is signed in and knows what runs today.</summary>
@@ -117,6 +121,7 @@ static class Player
                 case "NewKeys": season.CurCount += count; break;
                 case "Claimed": season.ClaimedFreeAward = season.ClaimedBattlePassAward = [.. Enumerable.Range(0, count)]; break;
                 case "Pass": season.is_pass = count > 0; break;
+                case "Medals": player.ActivityInfos.ActivityInfoDic[(int)EActivityType.Medal] = new UserActivityInfo_Medal { cycling = 1, MedalCount = count, IsClaimEnergyAward = true }; break;
                 default: player.PropData.Props[words[0]] = new Prop { Id = words[0], Count = count }; break;
             }
         }
@@ -129,13 +134,27 @@ static class Player
         TimedEvents.instance.Load([new Activity_ContinueVictory { event_id = (int)EActivityType.ContinueVictory, cycling = 1, end_ts = Device.UnixTime + 9000, buff = ["Prop_1=1", "Prop_1=1+Prop_3=1", "Prop_1=1+Prop_3=1+Prop_12=1"] }], fromServer: true);
     }
 
-    /// <summary>Lets an event run as the server's calendar has it.</summary>
-    static void BeginEvent(EActivityType type)
+    /// <summary>Lets events run as the server's calendar has them.</summary>
+    static void Begin(EActivityType[] events)
     {
         string calendar = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "server", "calendar.json"));
-        ActivityInfo entry = JsonHelper.DeserializeObject<List<ActivityInfo>>(calendar)!.Find(entry => entry.event_id == (int)type)!;
-        (entry.cycling, entry.end_ts) = (1, Device.UnixTime + 5 * 86400 + 18000);
-        TimedEvents.instance.Load([entry], fromServer: true);
+        List<ActivityInfo> entries = JsonHelper.DeserializeObject<List<ActivityInfo>>(calendar)!.FindAll(entry => events.Contains((EActivityType)entry.event_id));
+        foreach (ActivityInfo entry in entries)
+        {
+            (entry.cycling, entry.end_ts) = (1, Device.UnixTime + 5 * 86400 + 18000);
+            if (entry is Activity_Medal cup && UserDataManager.instance.GetMedalCount() is > 0 and int medals) cup.new_medal_room_data = RoomWith(medals);
+        }
+        TimedEvents.instance.Load(entries, fromServer: true);
+    }
+
+    /// <summary>A room of the medal cup; with more than a hundred medals the cup is over.</summary>
+    static Proto_MedalActivityResp RoomWith(int medals)
+    {
+        string[] heads = [.. "fox owl mole rabbit frog duck bee badger snail squirrel robin mouse".Split(' ').Select(animal => $"Head_{animal}")];
+        List<NewMedalActivityPlayerData> members = [.. heads.Select((head, i) => new NewMedalActivityPlayerData { avatar = head, user_tag = NewMedalActivityPlayerData.Neighbour, score = 148 - i * 12 }), new() { is_self = true, score = medals }];
+        members = [.. members.OrderByDescending(member => member.score)];
+        for (int i = 0; i < members.Count; i++) members[i].rank = i + 1;
+        return new() { id = "1", medal_count = medals, rank = members.Find(member => member.is_self)!.rank, final_award = medals > 100 ? 0 : 1, member_list = members };
     }
 
     /// <summary>Makes moves written "4,4-4,3 2,1-2,2", each as soon as the board rests, until the level is over; "4,4" alone fires a special piece, "Prop_5:4,4" uses a helper there, "hint" makes the move that the game would hint at, "last" takes all moves but one, "near" brings every goal to its last piece.</summary>

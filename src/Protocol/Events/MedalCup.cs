@@ -28,6 +28,9 @@ public sealed class ActivityNewMedalAwardConfigItem : AwardBoxBaseData
 /// <summary>The room as the server knows it.</summary>
 public sealed class Proto_MedalActivityResp : ProtoResponseBase
 {
+    /// <summary>The status of a cup that takes no more medals.</summary>
+    public const int Over = 4;
+
     public string action = "";
     public int room_cycling, medal_count;
 
@@ -41,10 +44,25 @@ public sealed class Proto_MedalActivityResp : ProtoResponseBase
 /// <summary>A player in the ranking.</summary>
 public sealed class NewMedalActivityPlayerData
 {
+    /// <summary>In the tag: an animal of the garden, whom the server plays. It goes by the name of its kind.</summary>
+    public const int Neighbour = 4;
+
     public int rank;
     public string avatar = "", head_frame = "", name = "", team = "";
     public int badge;
     public string team_id = "";
     public int user_tag, score;
     public bool is_self;
+}
+
+/// <summary>Asks for the player's room, or tells how many medals the player has.</summary>
+public sealed class Proto_MedalActivityReq() : ProtoReqBase<Proto_MedalActivityResp>("new_medal_game")
+{
+    public const string Status = "status", Update = "update_score";
+
+    public string action = Status;
+    public ActivityUserData user_data = new();
+
+    /// <summary>Only with an update.</summary>
+    public int medal_count;
 }

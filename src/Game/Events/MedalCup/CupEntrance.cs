@@ -1,0 +1,72 @@
+namespace Hedgerow;
+
+/// <summary>Leads to the medal cup: to what it is, to the ranking, or to the gift that was won.</summary>
+public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
+{
+    [Node("Txt_Rank")] Label Txt_Rank = null!;
+
+    static MedalCup Cup => TimedEvents.instance.MedalCup;
+
+    static UserDataManager User => UserDataManager.instance;
+
+    static bool IsNew => Cup.State is EMedalActivityTimeState.NoJoin or EMedalActivityTimeState.ShowOpenPage;
+
+    static bool IsJoined => Cup.State is EMedalActivityTimeState.ClientJoin or EMedalActivityTimeState.ServerJoin;
+
+    protected override bool IsOpen => Cup.State != EMedalActivityTimeState.None;
+
+    protected override string Countdown => Cup.Countdown;
+
+    protected override bool IsReady => Cup.State == EMedalActivityTimeState.CanClaim;
+
+    protected override string? PlateText => Cup.State is EMedalActivityTimeState.Account or EMedalActivityTimeState.Claimed ? "key_finished" : null;
+
+    protected override bool HasNews => IsReady || (User.GetMedalRedDot() && Cup.State != EMedalActivityTimeState.Claimed);
+
+    protected override EActivityType? Event => EActivityType.Medal;
+
+    protected override IReadOnlyList<ECityActionId> Actions => [ECityActionId.ShowMedalActivityOpen, ECityActionId.ShowMedalActivityAni, ECityActionId.ForceClaimMedalAward];
+
+    protected override IReadOnlyList<string> Heard => [DispatcherName.UPDATE_MEDALACTIVITY_DATA, DispatcherName.UPDATE_MEDALACTIVITY_RED];
+
+    protected internal override ECityActionId ClaimAction => IsReady ? ECityActionId.ForceClaimMedalAward : ECityActionId.None;
+
+    protected internal override bool IsClaimOverdue => IsReady && Cup.IsClaimOverdue;
+
+    protected internal override void OnClick()
+    {
+        User.SetMedalRedDot(false);
+        GameManager.instance.Window.ShowWindow(IsNew ? nameof(Page_MedalActivityOpen) : IsReady ? nameof(Page_MedalActivityRankAward) : Page);
+    }
+
+    protected override void OnLoad()
+    {
+        Txt_Rank.Text = Cup.Room is { } room ? $"{room.rank}" : "";
+        if (IsNew && !Cup.IsExplained) Home.OpenInTurn(ECityActionId.ShowMedalActivityOpen, nameof(Page_MedalActivityOpen), static () => IsNew && !Cup.IsExplained);
+        if (!IsJoined) return;
+        ShowGain(new EntranceGain
+        {
+            Action = ECityActionId.ShowMedalActivityAni,
+            Count = MemoryHelper.GetMedalActivityGetMedalCount(),
+            Sprite = MedalCup.Medal,
+            Take = static isDoubled => IsJoined && Cup.TakeGain(isDoubled),
+            Then = User.IsClaimedMedalEnergyAward() ? null : Welcome,
+        });
+    }
+
+    /// <summary>The first medals bring a gift; then the player sees the others of the room.</summary>
+    void Welcome(Action done)
+    {
+        List<Award> awards = CommonHelper.ConvertAwards(MedalCup.FirstAward);
+        User.ClaimMedalEnergyAward();
+        User.ChangePropCount(awards, ERecordSundryType.来源_奖牌活动_体力奖励, isBroadcastMessage: false);
+        GameManager.instance.Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData
+        {
+            Awards = awards,
+            ShowType = EGeneralAwardShowType.InPlace,
+            IsBlockInteract = true,
+            SpecialTitle = "medalcup_start_reward",
+            HandleOnAllAniComplete = () => GameManager.instance.Window.ShowWindow(Page, onClosed: done),
+        }]);
+    }
+}

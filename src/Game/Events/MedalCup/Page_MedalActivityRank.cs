@@ -1,0 +1,54 @@
+namespace Hedgerow;
+
+/// <summary>The player's room in the medal cup, by medals.</summary>
+public sealed class Page_MedalActivityRank : MyUIBase
+{
+    LoopList_MedalRank list = null!;
+    Sol_MedalActivityRank? self;
+
+    [Node("SafePanel/Mask/Tran_Scroll")] Node Tran_Scroll = null!;
+    [Node("SafePanel/Tran_SelfRanker")] Node Tran_SelfRanker = null!;
+    [Node("SafePanel/Tran_Top/Btn_Close")] MyButton Btn_Close = null!;
+    [Node("SafePanel/Tran_Top/Btn_Question")] MyButton Btn_Question = null!;
+    [Node("SafePanel/Tran_Top/Time")] Countdown Time = null!;
+    [Node("SafePanel/Tran_Loading")] Node Tran_Loading = null!;
+
+    public Page_MedalActivityRank() => IsCallSystemBack = IsPlayFullScreenAudio = true;
+
+    public override EWindowType WindowType => EWindowType.FullScreen;
+
+    static MedalCup Cup => TimedEvents.instance.MedalCup;
+
+    public override void InitData(object?[]? args)
+    {
+        UserDataManager.instance.SetMedalRedDot(false);
+        MessageDispatcher.SendMessage(DispatcherName.UPDATE_MEDALACTIVITY_RED);
+        Time.Show(Cup.Countdown);
+        Btn_Question.Node.IsActive = Cup.State is EMedalActivityTimeState.ClientJoin or EMedalActivityTimeState.ServerJoin;
+        Refresh();
+        Cup.AskForRoom();
+    }
+
+    protected override void OnLoadedUIObj()
+    {
+        Btn_Close.Clicked += OnCloseBtnClick;
+        Btn_Question.Clicked += static () => GameManager.instance.Window.ShowWindow(nameof(Page_MedalActivityOpen));
+        list = Tran_Scroll.Add<LoopList_MedalRank>();
+        self = Sol_MedalActivityRank.Initialization("Sol_MedalActivityRank", Tran_SelfRanker, active: false);
+        this.Hear(DispatcherName.GET_MEDALACTIVITY_ROOM_DATA, Refresh);
+    }
+
+    /// <summary>Shows the room as it is known. The player's own row stays in sight until the list reaches it.</summary>
+    void Refresh()
+    {
+        Tran_Loading.IsActive = Cup.Room is null;
+        if (Cup.Room is not { } room) return;
+        bool isFirst = list.ItemDatas.Count == 0;
+        if (isFirst) list.Show(room.member_list);
+        else list.UpdateLoopList([.. room.member_list.Select((member, i) => new LoopItemBaseData<NewMedalActivityPlayerData> { Data = member, ItemSize = list.ItemDatas[0].ItemSize, Index = i })], Tran_Scroll.Get<MyScrollRect>()!.Content!.Box!.Offset);
+        if (self is null || room.member_list.Find(member => member.is_self) is not { } own) return;
+        self.Show(own);
+        self.Clicked = () => list.ToTargetPos(own.rank - 1, isAni: true);
+        list.FloatItem(own, self.Node);
+    }
+}

@@ -1,0 +1,72 @@
+namespace Hedgerow.Server;
+
+/// <summary>The rooms of the medal cup. Some players share one, and animals of the garden fill it up.</summary>
+sealed class MedalCup(Store store, Calendar calendar)
+{
+    /// <summary>Players and animals of a room, and how many of them may be players.</summary>
+    const int Places = 15, Players = 6;
+
+    const int Vip = 1, Open = 1, Settled = 0;
+
+    public void AddTo(GameServer server)
+    {
+        store.Do(static db => db.Run($"CREATE TABLE IF NOT EXISTS cup_players (run INT, user_id TEXT, room INT NOT NULL, medals INT NOT NULL, PRIMARY KEY (run, user_id)) WITHOUT ROWID")).Wait();
+        calendar.Fill<Activity_Medal>(EActivityType.Medal, static (db, player, cup) =>
+        {
+            if (RoomOf(db, cup, player) is { } room) cup.new_medal_room_data = room;
+        });
+        server.Answer<Proto_MedalActivityReq, Proto_MedalActivityResp>(Answer);
+    }
+
+    Task<Proto_MedalActivityResp> Answer(Proto_MedalActivityReq request) => store.Do(db =>
+    {
+        string player = Accounts.PlayerOf(db, request);
+        if (calendar.Run<Activity_Medal>(EActivityType.Medal, request.user_data.cycling) is not { } cup) throw new Refusal(Proto_MedalActivityResp.Over);
+        if (request.action == Proto_MedalActivityReq.Update && request.medal_count > 0)
+        {
+            if (IsSettled(cup) && RoomOf(db, cup, player) is null) throw new Refusal(Proto_MedalActivityResp.Over);
+            if (!IsSettled(cup)) db.Run($"""
+                INSERT INTO cup_players VALUES ({cup.cycling}, {player}, {FreeRoom(db, cup.cycling)}, {request.medal_count})
+                ON CONFLICT DO UPDATE SET medals = max(medals, excluded.medals)
+                """);
+        }
+        Proto_MedalActivityResp room = RoomOf(db, cup, player) ?? new() { status = 0 };
+        room.action = request.action;
+        return room;
+    });
+
+    static bool IsSettled(Activity_Medal cup) => Clock.Now.ToUnixTimeSeconds() >= cup.end_ts + cup.new_medal_award_config.award_time;
+
+    /// <summary>The newest room, or the next if that has all its players.</summary>
+    static int FreeRoom(Database db, int run)
+    {
+        (int room, int players) = db.Read($"SELECT room, count(*) FROM cup_players WHERE run = {run} GROUP BY room ORDER BY room DESC LIMIT 1", row => (row.GetInt32(0), row.GetInt32(1))).FirstOrDefault();
+        return players < Players ? Math.Max(room, 1) : room + 1;
+    }
+
+    /// <summary>The room of a player with its ranking; none before the first medal.</summary>
+    static Proto_MedalActivityResp? RoomOf(Database db, Activity_Medal cup, string player)
+    {
+        if (db.Read($"SELECT room FROM cup_players WHERE run = {cup.cycling} AND user_id = {player}", row => row.GetInt32(0)) is not [int room, ..]) return null;
+        List<NewMedalActivityPlayerData> members = db.Read($"SELECT user_id, name, avatar, medals FROM cup_players JOIN accounts USING (user_id) WHERE run = {cup.cycling} AND room = {room}", row => new NewMedalActivityPlayerData
+        {
+            is_self = row.GetString(0) == player,
+            user_tag = Shop.IsVip(db, row.GetString(0)) ? Vip : 0,
+            name = row.IsDBNull(1) ? "" : row.GetString(1),
+            avatar = row.IsDBNull(2) ? "" : row.GetString(2),
+            score = row.GetInt32(3),
+        });
+        DateTimeOffset start = DateTimeOffset.FromUnixTimeSeconds(cup.start_ts), end = DateTimeOffset.FromUnixTimeSeconds(cup.end_ts);
+        members.AddRange(CupNeighbour.Of(cup.cycling * 1000 + room, Places - members.Count).Select(animal => new NewMedalActivityPlayerData
+        {
+            avatar = animal.Head,
+            user_tag = NewMedalActivityPlayerData.Neighbour,
+            score = animal.Medals(start, Clock.Now < end ? Clock.Now : end),
+        }));
+        // Among equals players come first, and the one who asks before all.
+        members = [.. members.OrderByDescending(member => member.score).ThenBy(member => member.is_self ? 0 : member.user_tag)];
+        for (int i = 0; i < members.Count; i++) members[i].rank = i + 1;
+        NewMedalActivityPlayerData self = members.Find(member => member.is_self)!;
+        return new() { status = 0, room_cycling = cup.cycling, id = $"{cup.cycling}-{room}", medal_count = self.score, rank = self.rank, final_award = IsSettled(cup) ? Settled : Open, member_list = members };
+    }
+}

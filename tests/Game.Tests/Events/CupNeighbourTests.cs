@@ -1,0 +1,28 @@
+using Hedgerow.Server;
+
+namespace Hedgerow.Tests;
+
+public sealed class CupNeighbourTests
+{
+    /// <summary>Over many cups of three days: nobody loses medals, nights are quiet, and who wins twenty levels a day is among the best.</summary>
+    [Fact]
+    public void Neighbours_gather_medals_as_somebody_does_who_plays_now_and_then()
+    {
+        DateTimeOffset start = new(2026, 5, 8, 0, 0, 0, TimeSpan.Zero);
+        int better = 0;
+        for (int cup = 0; cup < 50; cup++)
+        {
+            CupNeighbour[] room = [.. CupNeighbour.Of(cup, 14)];
+            Assert.Equal(14, room.Select(animal => animal.Head).Distinct().Count());
+            foreach (CupNeighbour animal in room)
+            {
+                int[] counts = [.. Enumerable.Range(0, 73).Select(hour => animal.Medals(start, start.AddHours(hour)))];
+                Assert.Equal(counts.Order(), counts);
+                Assert.Equal(counts[24], counts[30]);
+                Assert.InRange(counts[72], 0, 130);
+                if (counts[72] > 60) better++;
+            }
+        }
+        Assert.InRange(better / 50.0, 0.3, 3);
+    }
+}

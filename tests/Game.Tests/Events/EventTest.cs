@@ -1,0 +1,55 @@
+using Hedgerow.Server;
+
+namespace Hedgerow.Tests;
+
+/// <summary>The game with its own server, whose calendar goes by the test's clock.</summary>
+public abstract class EventTest : IAsyncLifetime
+{
+    readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
+    GameServer server = null!;
+
+    private protected TestGame game = new();
+
+    protected static string? Page => GameManager.instance.Window.CurrentWindow?.WindowName;
+
+    private protected static UserDataManager User => UserDataManager.instance;
+
+    public async Task InitializeAsync()
+    {
+        Clock.Source = game.Clock;
+        server = await GameServer.Start(folder);
+        HttpWrapper.StartOwnServer = () => Task.FromResult(server.RouterUrl);
+    }
+
+    public async Task DisposeAsync()
+    {
+        HttpWrapper.StartOwnServer = null;
+        Clock.Source = TimeProvider.System;
+        game.Dispose();
+        await server.DisposeAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>Waits for a page, and closes those that other features open by themselves.</summary>
+    protected void WaitFor(string page) => game.RunUntil(() =>
+    {
+        if (Page is { } other && other != page && other != nameof(Page_City)) GameManager.instance.Window.CurrentWindow!.TargetUIBase?.OnCloseBtnClick();
+        return Page == page;
+    });
+
+    /// <summary>Ends the game and starts it again, until it knows what runs.</summary>
+    protected void Restart()
+    {
+        game.Quit();
+        game = new TestGame(game);
+        GameManager.Boot(game.World);
+        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene } && HttpWrapper.instance.IsLogin && TimedEvents.instance.SeasonPass.Info is not null);
+    }
+
+    protected static void Win(ELevelType type = ELevelType.Normal)
+    {
+        var level = new EnterBattleData { LevelType = type };
+        TimedEvents.instance.LevelStarted(level);
+        TimedEvents.instance.LevelWon(level);
+    }
+}

@@ -1,0 +1,49 @@
+namespace Hedgerow.Tests;
+
+public sealed class MedalCupTests : EventTest
+{
+    static MedalCup Cup => TimedEvents.instance.MedalCup;
+
+    [Fact]
+    public void A_cup_opens_finds_a_room_ends_once_and_comes_again()
+    {
+        game.Clock.Now = new(2026, 5, 8, 10, 0, 0, TimeSpan.Zero);
+        game.GoHome(passed: 40);
+        game.RunUntil(() => Cup.State == EMedalActivityTimeState.NoJoin);
+        int first = Cup.Info!.cycling;
+        Win();
+        Win(ELevelType.Difficult);
+        game.RunUntil(() => Cup.Room?.medal_count == 4);
+        NewMedalActivityPlayerData[] members = [.. Cup.Room!.member_list];
+        Assert.Equal(Enumerable.Range(1, 15), members.Select(member => member.rank));
+        Assert.Single(members, member => member.is_self);
+        Assert.Equal(members.Length - 1, members.Where(member => !member.is_self).Select(member => member.avatar).Distinct().Count());
+
+        // What another machine has won in the same cup is not lost here.
+        User.SetMedalCount(2);
+        Restart();
+        game.RunUntil(() => User.GetMedalCount() == 4);
+
+        // The end falls into a level.
+        TimedEvents.instance.LevelStarted(new EnterBattleData());
+        game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Cup.Info!.end_ts + 5);
+        game.Run(2);
+        Assert.Equal(EMedalActivityTimeState.Account, Cup.State);
+        TimedEvents.instance.LevelWon(new EnterBattleData());
+        game.RunUntil(() => Cup.Room!.medal_count == 5);
+        game.Clock.Now += TimeSpan.FromHours(9);
+        game.RunUntil(() => Cup.State == EMedalActivityTimeState.CanClaim);
+        Cup.Room!.rank = 1;
+        int gold = User.UserData.Gold;
+        Assert.Equal("commonGifttype1_04", Cup.Claim().award_type);
+        Assert.Equal("", Cup.Claim().award);
+        Assert.Equal(gold + 500, User.UserData.Gold.Value);
+        Restart();
+        Assert.Equal(EMedalActivityTimeState.None, Cup.State);
+
+        game.Clock.Now += TimeSpan.FromDays(5);
+        game.RunUntil(() => Cup.State == EMedalActivityTimeState.NoJoin, mostSeconds: 400);
+        Assert.Equal((first + 1, 0), (Cup.Info!.cycling, User.GetMedalCount()));
+        Assert.Empty(game.Errors);
+    }
+}
