@@ -182,7 +182,7 @@ public sealed class HomeTests : IDisposable
         game.GoHome(passed: 11);
         if (isDoubled) UserDataManager.instance.SetInfiniteDoubleBuffLeftTime(60);
         var happened = new List<string>();
-        Home.AddGain(Home.Node.GetAll<HomeEntrance>().First(), new EntranceGain
+        Home.AddGain(Home.Node.GetAll<HomeEntrance>().First(entrance => entrance.Node.IsActiveInTree), new EntranceGain
         {
             Action = ECityActionId.ShowMedalActivityAni,
             Count = 3,
