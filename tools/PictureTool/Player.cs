@@ -108,10 +108,6 @@ static class Player
             {
                 case "Gold": player.Gold = count; break;
                 case "Energy": (player.Energy, player.EnergyRecoverStartTimestamp) = (count, Device.UnixTime - 300); break;
-                case "Stars":
-                    player.StarBox.OwnStar = count;
-                    MemoryHelper.SetFlyStarTag(Math.Min(count, 3));
-                    break;
                 case "Streak": MemoryHelper.SetContinuousVictoryTimes(count, checkTriggerCityEvent: false); break;
                 case "Keys":
                     season.CurCount = season.HomeCount = season.LastCount = count;

@@ -7,6 +7,8 @@ public abstract class BoxEntrance<TPage> : HomeEntrance<TPage> where TPage : UIB
     [Node("Img_Plate")] Node plate = null!;
     [Node("Img_Plate/Txt_Time")] Label Txt_Time = null!;
 
+    protected sealed override bool IsOpen => IsUnlocked && ConfigUtil.GetGlobalInt("HomeBoxes") == 1;
+
     protected sealed override bool HasNews => IsReady;
 
     /// <summary>How far it is filled, for its plate.</summary>

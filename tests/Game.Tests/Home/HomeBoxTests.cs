@@ -1,13 +1,21 @@
 namespace Hedgerow.Tests;
 
-/// <summary>The boxes that fill while the player goes on.</summary>
+/// <summary>The boxes that fill while the player goes on. The game keeps them switched off; here they are there.</summary>
 public sealed class HomeBoxTests : IDisposable
 {
+    static readonly ConfigGlobal Switch = ConfigUtil.ConfigGlobalData["HomeBoxes"];
+
     readonly TestGame game = new();
+
+    public HomeBoxTests() => Switch.Value = "1";
 
     static UserData Player => UserDataManager.instance.UserData;
 
-    public void Dispose() => game.Dispose();
+    public void Dispose()
+    {
+        Switch.Value = "0";
+        game.Dispose();
+    }
 
     [Theory]
     [InlineData(1, 5, "5/10", "Page_StarBox", 1, 5, 0)]

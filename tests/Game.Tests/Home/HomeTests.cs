@@ -196,7 +196,8 @@ public sealed class HomeTests : IDisposable
             {
                 happened.Add("award");
                 done();
-            } : null,
+            }
+            : null,
         });
         Home.AddCityAction(ECityActionId.ShowRate, ECityActionType.OpenWindow, data =>
         {
