@@ -14,8 +14,6 @@ sealed class Accounts(Store store)
     /// <summary>Where an award is: it waits for the game to ask, the game has it, or a reply is bringing it.</summary>
     const int Waits = 0, IsReceived = 1, IsOnItsWay = 2;
 
-    const string SeasonPass = "28";
-
     public void AddTo(GameServer server)
     {
         store.Do(static db => db.Run($"""
@@ -52,9 +50,6 @@ sealed class Accounts(Store store)
     public static void Give(Database db, string player, string award, string source) =>
         db.Run($"INSERT INTO payouts VALUES ({Guid.NewGuid().ToString("N")}, {player}, {award}, {source}, {Waits})");
 
-    /// <summary>The run of the season pass that a player has; none for one without.</summary>
-    public static string? PassOf(Database db, string player) => PassIn(db.Read($"SELECT archive FROM accounts WHERE user_id = {player}", row => row.GetString(0)).FirstOrDefault());
-
     public static string DigestOf(string? device) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(device ?? "")));
 
     /// <summary>What was kept stays as it is: the game compares it with its own record and says what shall be.</summary>
@@ -76,8 +71,7 @@ sealed class Accounts(Store store)
             user_id = id,
             archive = archive,
             openudid = usedLast == device ? request.device_id : "",
-            // The game's own record may be newer.
-            user_tag = (HasPass(archive) || HasPass(request.archive) ? UserTag.Pass : 0) | (Shop.IsVip(db, id) ? UserTag.Vip : 0),
+            user_tag = (SeasonPass.Of(db, id) is null ? 0 : UserTag.Pass) | (Shop.IsVip(db, id) ? UserTag.Vip : 0),
             paid_list = bought,
             total_paid = paid,
         };
@@ -124,11 +118,6 @@ sealed class Accounts(Store store)
     });
 
     static ProtoResponseBase Done => new() { status = 0 };
-
-    static bool HasPass(string? archive) => PassIn(archive) is not null;
-
-    static string? PassIn(string? archive) =>
-        Read(archive)?["ActivityInfos"] is JsonObject infos && infos["ActivityInfoDic"] is JsonObject events && events[SeasonPass] is JsonObject pass && pass["is_pass"]?.ToString() == "true" ? pass["cycling"]?.ToString() ?? "" : null;
 
     /// <summary>A player's record; none for what is no record.</summary>
     static JsonObject? Read(string? archive)

@@ -6,7 +6,7 @@ sealed class MedalCup(Store store, Calendar calendar)
     /// <summary>Players and animals of a room, and how many of them may be players.</summary>
     const int Places = 15, Players = 6;
 
-    const int Vip = 1, Open = 1, Settled = 0;
+    const int Open = 1, Settled = 0;
 
     public void AddTo(GameServer server)
     {
@@ -35,6 +35,8 @@ sealed class MedalCup(Store store, Calendar calendar)
         return room;
     });
 
+    static string TeamName(Database db, string? team) => Teams.Team.Find(db, team)?.Name ?? "";
+
     static bool IsSettled(Activity_Medal cup) => Clock.Now.ToUnixTimeSeconds() >= cup.end_ts + cup.new_medal_award_config.award_time;
 
     /// <summary>The newest room, or the next if that has all its players.</summary>
@@ -51,16 +53,18 @@ sealed class MedalCup(Store store, Calendar calendar)
         List<NewMedalActivityPlayerData> members = db.Read($"SELECT user_id, name, avatar, medals FROM cup_players JOIN accounts USING (user_id) WHERE run = {cup.cycling} AND room = {room}", row => new NewMedalActivityPlayerData
         {
             is_self = row.GetString(0) == player,
-            user_tag = Shop.IsVip(db, row.GetString(0)) ? Vip : 0,
+            user_tag = (Shop.IsVip(db, row.GetString(0)) ? UserTag.Vip : 0) | (SeasonPass.Of(db, row.GetString(0)) is null ? 0 : UserTag.Pass),
             name = row.IsDBNull(1) ? "" : row.GetString(1),
             avatar = row.IsDBNull(2) ? "" : row.GetString(2),
+            team = TeamName(db, Teams.Find(db, row.GetString(0))?.Team),
             score = row.GetInt32(3),
         });
         DateTimeOffset start = DateTimeOffset.FromUnixTimeSeconds(cup.start_ts), end = DateTimeOffset.FromUnixTimeSeconds(cup.end_ts);
         members.AddRange(CupNeighbour.Of(cup.cycling * 1000 + room, Places - members.Count).Select(animal => new NewMedalActivityPlayerData
         {
             avatar = animal.Head,
-            user_tag = NewMedalActivityPlayerData.Neighbour,
+            user_tag = UserTag.Neighbour,
+            team = TeamName(db, Neighbours.HomeOf(animal.Seed)),
             score = animal.Medals(start, Clock.Now < end ? Clock.Now : end),
         }));
         // Among equals players come first, and the one who asks before all.

@@ -23,6 +23,9 @@ sealed class Neighbours(Channels channels, Teams teams)
     /// <summary>Whether a team is one of the animals' own.</summary>
     public static bool IsHomeOf(string team) => team.StartsWith(OwnTeam, StringComparison.Ordinal);
 
+    /// <summary>One of their teams, for whoever counts through them.</summary>
+    public static string HomeOf(int number) => $"{OwnTeam}{number % Known.teams.Count + 1}";
+
     /// <summary>Whether an animal is out in the garden: by day every third, and others each hour.</summary>
     public static bool IsUp(string neighbour, DateTimeOffset time) => !IsNight(time) && (neighbour.Sum(static letter => letter) + time.Hour) % 3 == 0;
 

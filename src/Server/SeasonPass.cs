@@ -5,10 +5,14 @@ sealed class SeasonPass(Store store, Calendar calendar)
 {
     public void AddTo(GameServer server)
     {
-        store.Do(static db => db.Run($"CREATE TABLE IF NOT EXISTS season_passes (user_id TEXT, run INT, PRIMARY KEY (user_id, run)) WITHOUT ROWID")).Wait();
+        store.Do(static db => db.Run($"CREATE TABLE IF NOT EXISTS season_passes (user_id TEXT, run INT, end_ts INT NOT NULL, PRIMARY KEY (user_id, run)) WITHOUT ROWID")).Wait();
         calendar.Fill<Activity_BattlePass>(EActivityType.BattlePass, static (db, player, season) => season.is_pass = Has(db, player, season.cycling));
         server.Answer<Proto_BattlePassActivityReq, Proto_BattlePassActivityResp>(Answer);
     }
+
+    /// <summary>The season that runs, for a player who has its pass.</summary>
+    public static int? Of(Database db, string player) =>
+        db.Read($"SELECT run FROM season_passes WHERE user_id = {player} AND end_ts > {Clock.Now.ToUnixTimeSeconds()}", row => (int?)row.GetInt32(0)).FirstOrDefault();
 
     static bool Has(Database db, string player, int run) => db.Read($"SELECT 1 FROM season_passes WHERE user_id = {player} AND run = {run}", _ => true).Count > 0;
 
@@ -18,7 +22,7 @@ sealed class SeasonPass(Store store, Calendar calendar)
         string player = Accounts.PlayerOf(db, request);
         int run = request.user_data.cycling;
         if (calendar.Run<Activity_BattlePass>(EActivityType.BattlePass, run) is not { } season) throw new Refusal(Refusal.Nonsense);
-        if (request.player_data is { is_pass: true }) db.Run($"INSERT OR IGNORE INTO season_passes VALUES ({player}, {run})");
+        if (request.player_data is { is_pass: true }) db.Run($"INSERT OR IGNORE INTO season_passes VALUES ({player}, {run}, {season.end_ts})");
         return new Proto_BattlePassActivityResp { status = 0, action = request.action, final_award = season.left_time > 0 ? 1 : 0, is_pass = Has(db, player, run) };
     });
 }

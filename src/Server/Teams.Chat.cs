@@ -33,7 +33,7 @@ sealed partial class Teams
             return new();
         });
         channels.Answer<Proto_CheckBattlePassGiftReq, Proto_CheckBattlePassGiftResp>(static (call, _) =>
-            new() { is_ok = Accounts.PassOf(call.Db, call.Player) is { } season && ShareBox(call.Db, call.Post, InTeam(call), season) });
+            new() { is_ok = SeasonPass.Of(call.Db, call.Player) is { } season && ShareBox(call.Db, call.Post, InTeam(call), $"{season}") });
         channels.Answer<Proto_ClaimBattlePassGiftReq, Proto_ClaimBattlePassGiftResp>(static (call, request) =>
         {
             Gardener player = InTeam(call);

@@ -23,7 +23,9 @@ public sealed class AccountTests : IAsyncLifetime
         TestClient home = Machine("home");
         Proto_LoginResp first = await home.Login();
         Assert.Equal((0, "", "home"), (first.status, first.archive, first.openudid));
-        Assert.Equal(0, await home.Upload("""{"Gold":{"Value":7},"ActivityInfos":{"ActivityInfoDic":{"28":{"is_pass":true}}}}"""));
+        Assert.Equal(0, await home.Upload("""{"Gold":{"Value":7}}"""));
+        int season = (await home.Ask(new Proto_ActivityListReq())).valid_list.OfType<Activity_BattlePass>().Single().cycling;
+        Assert.True((await home.Ask(new Proto_BattlePassActivityReq { user_data = new() { cycling = season }, player_data = new() { is_pass = true } })).is_pass);
 
         await server.DisposeAsync();
         server = await GameServer.Start(folder);

@@ -149,7 +149,6 @@ public sealed partial class HttpWrapper
     {
         SetLoginState(ELoginState.LoginSuccess);
         UserDataManager player = UserDataManager.instance;
-        player.SetBattlePassActivityPassState(CommonHelper.IsPassUser(reply.user_tag));
         DoRequestAwardSync();
         RequestActivityList();
         WebSocketWrapper.instance.Connect();

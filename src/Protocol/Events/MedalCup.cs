@@ -44,9 +44,6 @@ public sealed class Proto_MedalActivityResp : ProtoResponseBase
 /// <summary>A player in the ranking.</summary>
 public sealed class NewMedalActivityPlayerData
 {
-    /// <summary>In the tag: an animal of the garden, whom the server plays. It goes by the name of its kind.</summary>
-    public const int Neighbour = 4;
-
     public int rank;
     public string avatar = "", head_frame = "", name = "", team = "";
     public int badge;

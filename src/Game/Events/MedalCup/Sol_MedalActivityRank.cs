@@ -22,6 +22,9 @@ public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerD
     /// <summary>The bubble opens towards the middle of the screen.</summary>
     const float LowPlace = -3;
 
+    /// <summary>The name stands higher when a team is below it.</summary>
+    const float NameAlone = 4, NameOverTeam = 28;
+
     /// <summary>Gifts by rank; all further places have the last.</summary>
     static readonly (string Skin, float Size)[] Gifts = [("box_purple", 0.32f), ("box_red", 0.3f), ("box_blue", 0.3f), ("box_green", 0.28f)];
 
@@ -37,6 +40,8 @@ public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerD
     [Node("Tran_Ani/Btn_Item/Img_Head")] Image Img_Head = null!;
     [Node("Tran_Ani/Btn_Item/Img_HeadFrame")] Node Img_HeadFrame = null!;
     [Node("Tran_Ani/Btn_Item/Txt_PlayerName")] Label Txt_PlayerName = null!;
+    [Node("Tran_Ani/Btn_Item/Tran_Team")] Node Tran_Team = null!;
+    [Node("Tran_Ani/Btn_Item/Tran_Team/Txt_TeamName")] Label Txt_TeamName = null!;
     [Node("Tran_Ani/Btn_Item/Txt_Score")] Label Txt_Score = null!;
     [Node("Tran_Ani/Btn_Item/Btn_Box")] MyButton Btn_Box = null!;
     [Node("Tran_Ani/Btn_Item/Btn_Box/Gift")] Figure Gift = null!;
@@ -75,6 +80,7 @@ public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerD
         SpriteLoader.instance.LoadSprite(Img_Row, member.is_self ? "rank_row_own" : "rank_row_other");
         ShowRank(colour);
         ShowHead();
+        ShowTeam(colour);
         Txt_Score.Text = $"{member.score}";
         Txt_Score.Color = colour;
         Btn_Box.Node.IsActive = Cup.AwardOf(member.rank).award.Length > 0;
@@ -94,13 +100,21 @@ public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerD
         if (isBest) SpriteLoader.instance.LoadSprite(Img_Rank, $"team_icon_ranking{data.rank}");
     }
 
+    void ShowTeam(Color colour)
+    {
+        Tran_Team.IsActive = data.team.Length > 0;
+        Txt_TeamName.SetSimpleStr(data.team);
+        Txt_TeamName.Color = colour;
+        Txt_PlayerName.Node.Box!.Offset = Txt_PlayerName.Node.Box.Offset with { Y = Tran_Team.IsActive ? NameOverTeam : NameAlone };
+    }
+
     /// <summary>An animal goes by the name of its kind. Whose head this game does not know wears the usual one.</summary>
     void ShowHead()
     {
         UserDataManager user = UserDataManager.instance;
         ConfigItem head = ConfigUtil.ConfigItemData.GetValueOrDefault(data.is_self ? user.GetUserHead() : data.avatar) ?? ConfigUtil.ConfigItemData[user.GetDefaultHead()];
         SpriteLoader.instance.LoadSprite(Img_Head, head.Icon);
-        bool isNeighbour = (data.user_tag & NewMedalActivityPlayerData.Neighbour) != 0, hasPass = data.is_self ? TimedEvents.instance.SeasonPass.IsActivated : CommonHelper.IsPassUser(data.user_tag);
+        bool isNeighbour = (data.user_tag & UserTag.Neighbour) != 0, hasPass = data.is_self ? TimedEvents.instance.SeasonPass.IsActivated : CommonHelper.IsPassUser(data.user_tag);
         Img_HeadFrame.IsActive = hasPass || CommonHelper.IsVipUser(data.user_tag);
         if (isNeighbour) Txt_PlayerName.SetStr(head.Name);
         else if (data.is_self) Txt_PlayerName.SetStr("medalcup_you");

@@ -186,11 +186,15 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
 
     static void Tell() => MessageDispatcher.SendMessage(DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA);
 
+    /// <summary>Only when the server knows of the pass can the team get its gift.</summary>
     void TellServer() => HttpWrapper.instance?.HttpRequest(new Proto_BattlePassActivityReq
     {
         action = Proto_BattlePassActivityReq.Update,
         user_data = new() { cycling = Info!.cycling },
         player_data = new() { cycling = Info.cycling, is_pass = true },
+    }, static reply =>
+    {
+        if (reply.is_pass) WebSocketWrapper.instance.RequestCheckBattlePassGift();
     }, enqueue: true);
 
     int Count(bool isFree) => Left(isFree).Count();
