@@ -22,7 +22,14 @@ static class FirstWindow
             using var pipe = new NamedPipeServerStream(Pipe, PipeDirection.Out, 1, PipeTransmissionMode.Byte, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
             await pipe.WaitForConnectionAsync();
             window.ComeToFront();
-            pipe.WriteByte(1);
+            try
+            {
+                pipe.WriteByte(1);
+            }
+            catch (IOException)
+            {
+                // Whoever called has not waited. The next one is heard all the same.
+            }
         }
     }
 

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Engine;
 using Hedgerow;
 using Hedgerow.Server;
@@ -16,6 +17,14 @@ try
     HttpWrapper.StartOwnServer = static async () => (await GameServer.Start(Path.Combine(Device.HomeFolder, "server"))).RouterUrl;
     using var window = new GameWindow("Hedgerow");
     _ = FirstWindow.Listen(window);
+    // A machine that shuts down, or Ctrl+C, lets the game keep everything first.
+    void End(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        window.Close();
+    }
+    using var asked = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+    using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     var world = new World(window);
     GameManager game = GameManager.Boot(world);
     GameLoop.Run(world, window, () => game.IsQuitting);

@@ -6,6 +6,7 @@ using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
 
 namespace Hedgerow.Server;
 
@@ -55,6 +56,7 @@ public sealed class GameServer : IAsyncDisposable
             options.Limits.MaxRequestBodySize = LargestRequest;
         });
         builder.Services.AddRoutingCore();
+        builder.Services.AddSingleton<IHostLifetime, Guest>();
         app = builder.Build();
         app.UseWebSockets();
         app.MapGet($"/{Channel}", http => http.WebSockets.IsWebSocketRequest ? channels.Serve(http) : Task.FromResult(http.Response.StatusCode = StatusCodes.Status400BadRequest));
@@ -142,6 +144,14 @@ public sealed class GameServer : IAsyncDisposable
             new(Channel, $"{(request.IsHttps ? "wss" : "ws")}://{request.Host}/{Channel}"),
         ],
     };
+}
+
+/// <summary>Leaves the end to the program that the server runs in, which may be a game: a server of its own would catch what shall end that one.</summary>
+sealed class Guest : IHostLifetime
+{
+    public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+
+    public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
 }
 
 /// <summary>Who asks, and how many requests that one may send at once and gains each second.</summary>

@@ -17,7 +17,7 @@ public sealed class KillTests
         int[] confirmed = new int[Players];
         for (int kill = 0; kill <= kills; kill++)
         {
-            using Process server = Process.Start(new ProcessStartInfo("dotnet", [typeof(GameServer).Assembly.Location, "http://127.0.0.1:0", folder]) { RedirectStandardOutput = true })!;
+            using Process server = Start(folder);
             string routerUrl = (await server.StandardOutput.ReadLineAsync())!.Split(' ')[^1];
             Task[] players = [.. Enumerable.Range(0, Players).Select(player => Play(player, new TestClient(routerUrl, $"machine {player}")))];
             // The first answers are slow.
@@ -46,4 +46,22 @@ public sealed class KillTests
             }
         }
     }
+    [Fact]
+    public async Task A_program_with_a_server_in_it_ends_when_it_is_asked_to()
+    {
+        // Windows has no such question.
+        if (OperatingSystem.IsWindows()) return;
+        string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
+        using Process server = Start(folder);
+        await server.StandardOutput.ReadLineAsync();
+        Process.Start("kill", [$"{server.Id}"]).Dispose();
+        Task end = server.WaitForExitAsync();
+        bool hasEnded = await Task.WhenAny(end, Task.Delay(TimeSpan.FromSeconds(20))) == end;
+        if (!hasEnded) server.Kill();
+        Assert.True(hasEnded);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static Process Start(string folder) =>
+        Process.Start(new ProcessStartInfo("dotnet", [typeof(GameServer).Assembly.Location, "http://127.0.0.1:0", folder]) { RedirectStandardOutput = true })!;
 }

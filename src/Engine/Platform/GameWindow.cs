@@ -105,11 +105,10 @@ public sealed unsafe partial class GameWindow : IBackend
     }
 
     /// <summary>Shows the window before all others, also when it was put away. May be called from any thread.</summary>
-    public void ComeToFront()
-    {
-        var call = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_USER };
-        SDL_PushEvent(&call);
-    }
+    public void ComeToFront() => Call(SDL_EventType.SDL_EVENT_USER);
+
+    /// <summary>Ends the game as the player does who closes the window. May be called from any thread.</summary>
+    public void Close() => Call(SDL_EventType.SDL_EVENT_QUIT);
 
     public uint LoadTexture(ReadOnlySpan<byte> pixels, int width, int height, bool mipmaps) => card.LoadTexture(pixels, width, height, mipmaps);
 
@@ -146,6 +145,12 @@ public sealed unsafe partial class GameWindow : IBackend
         SDL_GL_DestroyContext(graphics);
         SDL_DestroyWindow(window);
         SDL_Quit();
+    }
+
+    static void Call(SDL_EventType type)
+    {
+        var call = new SDL_Event { type = (uint)type };
+        SDL_PushEvent(&call);
     }
 
     static (int Width, int Height) Fitting(SDL_DisplayID screen)

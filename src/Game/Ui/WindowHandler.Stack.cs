@@ -84,7 +84,7 @@ public partial class WindowHandler
     {
         int index = _uiWindows.FindLastIndex(window => window.WindowName == targetWindow);
         if (index < 0) LogUtil.LogError($"{targetWindow} is not open: nothing closes above it");
-        else if (index == _uiWindows.Count - 1) LogUtil.LogWarning($"{targetWindow} is the current page: nothing closes above it");
+        else if (index == _uiWindows.Count - 1) LogUtil.Log($"{targetWindow} is the current page: nothing closes above it");
         else ReturnBack(_uiWindows.Count - 1 - index, onFinished, callLifeTimeMethod, allowNoWindow, args);
     }
 
