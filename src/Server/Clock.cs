@@ -8,6 +8,9 @@ public static class Clock
     /// <summary>Where it comes from. Tests turn it on.</summary>
     public static TimeProvider Source { get; set; } = TimeProvider.System;
 
+    /// <summary>How many times faster games may ask than players do. Tests run days in seconds.</summary>
+    public static int Haste { get; set; } = 1;
+
     public static DateTimeOffset Now => Source.GetUtcNow();
 
     /// <summary>Days since 1970.</summary>

@@ -113,7 +113,7 @@ public sealed class GameServer : IAsyncDisposable
         else if ((string)http.Request.RouteValues["id"]! is var id && id == Router) await Reply(http, Addresses(http.Request));
         else if (!answers.TryGetValue(id, out var known)) http.Response.StatusCode = StatusCodes.Status404NotFound;
         else if (await ReadRequest(http, known.Type) is not { } request) http.Response.StatusCode = StatusCodes.Status400BadRequest;
-        else if (!MayAsk(new Sender(request.device_id!, 60, 5))) http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
+        else if (!MayAsk(new Sender(request.device_id!, 60 * Clock.Haste, 5 * Clock.Haste))) http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
         else await Reply(http, await known.Answer(request));
     }
 

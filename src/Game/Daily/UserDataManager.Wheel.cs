@@ -33,7 +33,7 @@ public sealed partial class UserDataManager
     /// <param name="day">Days since 1970.</param>
     public void ResetWheelData(int day)
     {
-        if (!ServerTimeManager.instance.IsTimeAvailable || day == UserData.WheelData.Day) return;
+        if (!ServerTimeManager.instance.IsVouchedFor || day == UserData.WheelData.Day) return;
         UserData.WheelData = new WheelData { Day = day, TotalPaid = UserData.Total_Paid };
         SetUserDataDirty();
         MessageDispatcher.SendMessage(DispatcherName.RESET_WHEEL_INFO);

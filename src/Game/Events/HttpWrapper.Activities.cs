@@ -10,8 +10,8 @@ public sealed partial class HttpWrapper
         HttpRequest(request, reply =>
         {
             if (reply.status != 0) return;
-            MemoryHelper.SetActivityInfo(JsonHelper.SerializeObject(reply.valid_list));
             TimedEvents.instance.Load(reply.valid_list, fromServer: true);
+            TimedEvents.instance.Keep();
         }, enqueue: true);
     }
 

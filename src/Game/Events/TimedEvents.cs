@@ -35,6 +35,9 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
         MessageDispatcher.SendMessage(DispatcherName.GET_ACTIVITY_LIST);
     }
 
+    /// <summary>Keeps what is known now for the next start.</summary>
+    public void Keep() => MemoryHelper.SetActivityInfo(JsonHelper.SerializeObject(running));
+
     /// <summary>What the server says of something that runs without an event of the game; none while it does not run.</summary>
     public T? Running<T>() where T : ActivityInfo => running.OfType<T>().FirstOrDefault();
 

@@ -17,6 +17,9 @@ public sealed class ServerTimeManager : SingletonBehaviourWhenNeed<ServerTimeMan
 
     public bool IsTimeAvailable { get; private set; }
 
+    /// <summary>Whether anybody but the player's machine stands for the time: a time server, or the game's own.</summary>
+    public bool IsVouchedFor => IsTimeAvailable || HttpWrapper.instance is { IsLogin: true };
+
     /// <summary>Seconds since 1970.</summary>
     public long CurrrentTimeStamp => clock.Seconds;
 

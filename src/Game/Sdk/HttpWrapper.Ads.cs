@@ -90,6 +90,8 @@ public sealed partial class HttpWrapper
         (gifts.count_video_gold, gifts.count_video_energy, gifts.cd_video_energy, gifts.time_to_next_reset) = (now.count_video_gold, now.count_video_energy, now.cd_video_energy, now.time_to_next_reset);
         (gifts.gift_package_received, gifts.limit_gift_package, gifts.gift_package_content) = (now.gift_package_received, now.limit_gift_package, now.gift_package_content);
         (gifts.award_video_get_energy, gifts.award_video_get_gold) = (now.award_video_get_energy, now.award_video_get_gold);
+        // Else the next start would offer a film that brings nothing.
+        TimedEvents.instance.Keep();
     }
 
     static ActivityDetailInfo? PlanOf<T>(int level) where T : AdPlacement =>

@@ -60,7 +60,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
             if (!IsOn) return EBattlePassActivityTimeState.None;
             if (Progress.IsClaimedFinalAward) return EBattlePassActivityTimeState.Claimed;
             if (CustomTimer.instance.GetLeftTime(Countdown) <= 0)
-                return ServerTimeManager.instance.IsTimeAvailable || HttpWrapper.instance is { IsLogin: true } ? EBattlePassActivityTimeState.CanClaim : EBattlePassActivityTimeState.ClientCanClaim;
+                return ServerTimeManager.instance.IsVouchedFor ? EBattlePassActivityTimeState.CanClaim : EBattlePassActivityTimeState.ClientCanClaim;
             if (!User.UserData.IsJoinedBattlePassActivity) return EBattlePassActivityTimeState.FirstJoin;
             if (!Progress.IsShowedBattlePassGuide) return EBattlePassActivityTimeState.NoJoin;
             return Progress.LastCount < Road.Most ? EBattlePassActivityTimeState.Join : EBattlePassActivityTimeState.GetMax;

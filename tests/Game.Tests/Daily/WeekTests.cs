@@ -1,0 +1,198 @@
+using Hedgerow.Server;
+
+namespace Hedgerow.Tests;
+
+/// <summary>A week of a new player who takes every offer, with the game's own server.</summary>
+public sealed class WeekTests : IAsyncLifetime
+{
+    const int LevelsEachDay = 4;
+
+    readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
+
+    /// <summary>What came by itself or was taken, as "day offer".</summary>
+    readonly List<string> story = [];
+
+    TestGame game = new();
+    GameServer server = null!;
+    int day;
+
+    static WindowHandler Window => GameManager.instance.Window;
+
+    static string Page => Window.CurrentWindow?.WindowName ?? "";
+
+    static UserData Player => UserDataManager.instance.UserData;
+
+    public async Task InitializeAsync()
+    {
+        (Clock.Source, Clock.Haste) = (game.Clock, 1000);
+        server = await GameServer.Start(folder);
+        HttpWrapper.StartOwnServer = () => Task.FromResult(server.RouterUrl);
+    }
+
+    public async Task DisposeAsync()
+    {
+        HttpWrapper.StartOwnServer = null;
+        game.Dispose();
+        await server.DisposeAsync();
+        (Clock.Source, Clock.Haste) = (TimeProvider.System, 1);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void Every_offer_comes_on_its_day_and_once()
+    {
+        for (day = 1; day <= 7; day++)
+        {
+            Begin();
+            for (int i = 0; i < LevelsEachDay; i++) Win();
+            TakeOffers();
+            // Whoever looks in again later finds nothing new.
+            Restart(TimeSpan.FromHours(1));
+            TakeOffers();
+            Restart(new DateTimeOffset(2026, 5, 4 + day, 9, 0, 0, TimeSpan.Zero) - game.Clock.Now);
+        }
+        string[] expected =
+        [
+            "2 opens Page_SignIn", "2 card",
+            "3 opens Page_Wheel", "3 card", "3 wheel", "3 wheel", "3 wheel",
+            "4 opens Page_FreeGift", "4 card", "4 wheel", "4 wheel", "4 wheel", "4 film", "4 film", "4 film",
+            .. Enumerable.Range(5, 3).SelectMany(day => (string[])[$"{day} card", $"{day} wheel", $"{day} wheel", $"{day} wheel", $"{day} film", $"{day} film", $"{day} film"]),
+        ];
+        Assert.Equal(expected, story.Where(line => !line.Contains("opens") || expected.Contains(line)));
+        Assert.Empty(game.Errors);
+    }
+
+    /// <summary>The first start leads into the first level, all others home.</summary>
+    void Begin()
+    {
+        if (!GameManager.instance.Exists()) GameManager.Boot(game.World);
+        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene or ESceneType.BattleScene });
+        game.RunUntil(() => HttpWrapper.instance.IsLogin);
+    }
+
+    void Restart(TimeSpan pause)
+    {
+        game.Quit();
+        game.Clock.Now += pause;
+        game = new TestGame(game);
+        GameManager.Boot(game.World);
+        Begin();
+        game.Run(1);
+    }
+
+    /// <summary>Wins the next level, and sees all that the home page has to show before the one after it.</summary>
+    void Win()
+    {
+        UserDataManager.instance.UpdateLevelData(Player.MaxUnlockLevelId, 5000, 3, ELevelType.Normal);
+        SceneLoader.instance.ChangeScene2City();
+        game.Run(0.5);
+        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+        if (Player.MaxPassLevelId == 1) return;
+        GoOnTo("Page_LevelDetail");
+        game.Run(1);
+        game.Press("Btn_Close");
+        GoOnTo("Page_City");
+    }
+
+    /// <summary>Leaves what opens by itself until a page is there.</summary>
+    void GoOnTo(string page) => game.RunUntil(() =>
+    {
+        GoOn();
+        return Page == page;
+    }, 120);
+
+    void GoOn()
+    {
+        if (!Window.IsInteractEnable()) return;
+        switch (Page)
+        {
+            case "Page_SystemUnlock" when game.Part("Btn_Continue").IsActiveInTree:
+                story.Add($"{day} opens {MemoryHelper.GetSystemUnlockTag()}");
+                game.Press("Btn_Continue");
+                break;
+            case "Page_NewChapterUnlock":
+                game.Press("Btn_Continue");
+                break;
+            case "Page_BattlePassActivityOpen":
+                game.Press("Btn_Goto");
+                break;
+            case "Page_City" or "Page_LevelDetail" or "Page_SystemUnlock":
+                break;
+            default:
+                game.Press("Btn_Close");
+                break;
+        }
+    }
+
+    /// <summary>Takes all that the home page offers, as often as it does.</summary>
+    void TakeOffers()
+    {
+        // What comes by itself comes first, and so does the server's word.
+        for (int i = 0; i < 20; i++)
+        {
+            GoOn();
+            game.Run(0.2);
+        }
+        if (IsOffered("Btn_SignIn")) TakeCard();
+        while (IsOffered("Btn_Wheel") && HttpWrapper.instance.IsCanShowWheel()) Spin();
+        if (IsOffered("Btn_FreeGift")) WatchFilms();
+    }
+
+    bool IsOffered(string button)
+    {
+        game.RunUntil(() => Page == "Page_City" && Window.IsInteractEnable());
+        return game.Part(button).IsActiveInTree;
+    }
+
+    void TakeCard()
+    {
+        game.Press("Btn_SignIn");
+        game.RunUntil(() => Page == "Page_SignIn" && Window.IsInteractEnable() && game.Part("Txt_Des").IsActiveInTree);
+        game.Part("Tran_SignItemList").GetAll<Sol_SignCard>().First().Node.FindBelow("Btn_SignItem")!.Get<MyButton>()!.Click();
+        game.Run(2);
+        game.Press("Btn_ClaimSingle");
+        story.Add($"{day} card");
+    }
+
+    void Spin()
+    {
+        game.Press("Btn_Wheel");
+        game.RunUntil(() => Page == "Page_Wheel" && game.Part("Btn_Wheel").IsActiveInTree);
+        game.Press("Btn_Wheel");
+        SeeFilm();
+        TakeAward();
+        story.Add($"{day} wheel");
+    }
+
+    void WatchFilms()
+    {
+        game.Press("Btn_FreeGift");
+        game.RunUntil(() => Page == "Page_FreeGift");
+        game.Run(1);
+        while (game.Part("gold").Find("Txt_Note") is { IsActive: false })
+        {
+            game.RunUntil(() => game.Part("gold").Find("Btn_PlayAds")!.IsActive);
+            int coins = Player.Gold;
+            game.Part("gold").Find("Btn_PlayAds")!.Get<MyButton>()!.Click();
+            SeeFilm();
+            TakeAward();
+            Assert.Equal(coins + 30, Player.Gold.Value);
+            story.Add($"{day} film");
+        }
+        game.Press("Btn_Close");
+    }
+
+    void SeeFilm()
+    {
+        game.RunUntil(() => Page == nameof(Page_Film));
+        game.RunUntil(() => Page != nameof(Page_Film));
+    }
+
+    void TakeAward()
+    {
+        game.RunUntil(() => Page == "Page_AwardGeneral" && game.Part("Btn_Continue").IsActiveInTree);
+        game.Run(0.5);
+        game.Press("Btn_Continue");
+        game.RunUntil(() => Page != "Page_AwardGeneral" && Window.IsInteractEnable());
+    }
+}
