@@ -53,10 +53,14 @@ public sealed class AdPolicyTests : IDisposable
     [Fact]
     public void The_wheel_has_its_turns_once_a_day()
     {
-        Run(new Activity_Wheel { event_id = (int)EActivityType.Wheel, limit_level = 5, day_max_count = 2, spin_config = [new() { award = "first" }, new() { award = "later" }] });
+        Run(new Activity_Wheel { event_id = (int)EActivityType.Wheel, limit_level = 5, day_max_count = 2, paid_free = 10, spin_config = [new() { award = "first" }, new() { award = "later" }] });
         UserData player = UserDataManager.instance.UserData;
         player.WheelData = new WheelData { Day = (int)(ServerTimeManager.instance.CurrrentTimeStamp / 86400) };
         Assert.Equal((true, "first"), (Http.IsCanShowWheel(), Http.GetCurrentTurnSpineItems()!.award));
+        // Who has paid enough sees no films.
+        player.WheelData.TotalPaid = 10;
+        Assert.False(Http.IsCanShowWheel());
+        player.WheelData.TotalPaid = 0;
         player.WheelData.TurnCount = 2;
         Assert.Equal((false, "later"), (Http.IsCanShowWheel(), Http.GetCurrentTurnSpineItems()!.award));
         // A clock that was set back brings no turns.
