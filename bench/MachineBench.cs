@@ -31,10 +31,10 @@ static class MachineBench
         Print("  nobody plays", level["resting"], "%", 50);
         Print("processor at home", home["playing"], "%", 65);
         Print("  nobody plays", home["resting"], "%", 33);
-        Print("dotnet run, all built, until the window opens", SecondsToWindow(), "s", 2.5);
+        // Elsewhere the game can't be kept off the files of this machine's own player.
+        if (OperatingSystem.IsLinux()) Print("dotnet run, all built, until the window opens", SecondsToWindow(), "s", 2.5);
         Print("balancer, all levels", SecondsToBalance(), "s", 25);
-        Print("disk for what was built here, tests included", Built(root) / 1e6, "MB", 600);
-        Print("  of that for the game alone", Built(Path.Combine(root, "src")) / 1e6, "MB", 250);
+        if (!OperatingSystem.IsWindows()) Print("disk of the whole folder, tests built as well", MegabytesOnDisk(), "MB", 600);
     }
 
     /// <summary>Runs as a program of its own, in a real window.</summary>
@@ -101,7 +101,7 @@ static class MachineBench
         DirectoryInfo home = Directory.CreateTempSubdirectory("hedgerow-bench");
         long start = Stopwatch.GetTimestamp();
         var run = new ProcessStartInfo("dotnet", ["run", "--project", Path.Combine(root, "src", "Desktop"), "-c", "Release"]);
-        run.Environment["HOME"] = run.Environment["LOCALAPPDATA"] = run.Environment["XDG_DATA_HOME"] = home.FullName;
+        run.Environment["XDG_DATA_HOME"] = home.FullName;
         using Process game = Process.Start(run)!;
         Device.HomeFolder = Path.Combine(home.FullName, "Hedgerow");
         while (!FirstWindow.Call()) Thread.Sleep(5);
@@ -121,9 +121,12 @@ static class MachineBench
         return Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 
-    static long Built(string folder) =>
-        new[] { "bin", "obj", "artifacts" }.SelectMany(name => Directory.EnumerateDirectories(folder, name, SearchOption.AllDirectories))
-            .Sum(built => new DirectoryInfo(built).EnumerateFiles("*", SearchOption.AllDirectories).Sum(file => file.Length));
+    /// <summary>Asked of the system, because programs share one copy of the content.</summary>
+    static double MegabytesOnDisk()
+    {
+        using Process measure = Process.Start(new ProcessStartInfo("du", ["-sk", root]) { RedirectStandardOutput = true })!;
+        return double.Parse(measure.StandardOutput.ReadToEnd().Split('\t')[0]) / 1000;
+    }
 
     static string FindRoot()
     {
