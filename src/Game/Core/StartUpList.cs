@@ -39,6 +39,7 @@ static class StartUpList
         Of<Permanent_AwardPreview>(),
         Of<Permanent_BattleLoading>(),
         Of<Permanent_CircleLoading>(),
+        Of<Permanent_CustomGuide>(),
         Of<Permanent_FloatTips>(),
         Of<Permanent_Loading_Kite>(),
         Of<Permanent_Shade>(),

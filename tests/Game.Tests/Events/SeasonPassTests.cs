@@ -12,8 +12,17 @@ public sealed class SeasonPassTests : EventTest
         game.Press("Btn_Goto");
         WaitFor(nameof(Page_BattlePassActivity));
         int first = Season.Info!.cycling;
-        game.Run(4);
-        game.Press("Btn_Activate");
+        // A hand leads to the first award, to the rules, and to the pass.
+        foreach (string page in (string[])[nameof(Page_BattlePassActivity), nameof(Page_BattlePassActivityPlayDes), nameof(Page_BattlePassActivityBuy)])
+        {
+            game.RunUntil(() => Permanent_CustomGuide.instance.Target is not null);
+            game.Run(0.5);
+            game.Machine.MovePointer(game.World.Renderer.ToPixel(Permanent_CustomGuide.instance.Target!.WorldPosition));
+            game.Click(1);
+            Assert.Equal(page, Page);
+            if (page == nameof(Page_BattlePassActivityPlayDes)) game.Press("Btn_Continue");
+        }
+        Assert.Equal([0], Season.Progress.ClaimedFreeAward);
         game.Press("Btn_Activate");
         WaitFor(nameof(Page_BattlePassBuyOver));
         game.Press("Btn_Continue");

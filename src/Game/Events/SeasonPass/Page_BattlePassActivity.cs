@@ -18,6 +18,9 @@ public sealed class Page_BattlePassActivity : MyUIBase
 
     LoopList_BattlePass list = null!;
 
+    /// <summary>How far the player is guided at the first visit: the first award, the keys, the side of the pass.</summary>
+    int guideStep;
+
     [Node("Img_Back")] Node Img_Back = null!;
     [Node("SafePanel/Tran_Ani/Mask/Scrr_PassItems")] Node Scrr_PassItems = null!;
     [Node("SafePanel/Tran_Ani/Tran_Top/Btn_Info")] MyButton Btn_Info = null!;
@@ -61,12 +64,25 @@ public sealed class Page_BattlePassActivity : MyUIBase
 
     protected override void OnLoadedUIObj()
     {
+        this.Hear(DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA, () =>
+        {
+            if (guideStep == 1 && Season.Progress.ClaimedFreeAward.Count > 0) Guide();
+        });
         Btn_Close.Clicked += OnCloseBtnClick;
         Btn_Info.Clicked += ShowRules;
         Btn_Slider.Clicked += ShowRules;
         Btn_Activate.Clicked += () => GameManager.instance.Window.ShowWindow("Page_BattlePassActivityBuy");
         Util.SetCanvasSortingOrder(Img_Back, SortingOrder - 2);
         list = Scrr_PassItems.Add<LoopList_BattlePass>();
+    }
+
+    /// <summary>The player has followed the hand to another page, and goes on when that closes.</summary>
+    protected override void OnLoseFocus() => Permanent_CustomGuide.instance.CloseCustomGuide(nameof(Page_BattlePassActivity));
+
+    protected override void OnRefocus(object?[]? args)
+    {
+        base.OnRefocus(args);
+        if (guideStep == 2) Guide();
     }
 
     static void ShowRules() => GameManager.instance.Window.ShowWindow("Page_BattlePassActivityPlayDes");
@@ -111,6 +127,23 @@ public sealed class Page_BattlePassActivity : MyUIBase
         yield return Wait.Real(RestTime);
         list.ToTargetPos(0, isAni: true, RideTime);
         yield return Wait.Real(RideTime);
+        Guide();
+    }
+
+    /// <summary>Points at the next thing, if it is there.</summary>
+    void Guide()
+    {
+        Permanent_CustomGuide guide = Permanent_CustomGuide.instance;
+        guide.CloseCustomGuide(nameof(Page_BattlePassActivity));
+        SeasonLevel? first = RowOf(1)?.Level;
+        (Node? target, string tip, float dialog) = ++guideStep switch
+        {
+            1 => (first?.FreeSide, "seasonpass_036", -420),
+            2 => (Btn_Slider.Node, "seasonpass_037", -420),
+            3 when !Season.IsActivated => (first?.PassSide, "seasonpass_038", -420f),
+            _ => (null, "", 0),
+        };
+        if (target is not null) guide.ShowCustomGuide(new CustomGuideData(nameof(Page_BattlePassActivity), target, tip, dialog));
     }
 
     /// <summary>What has changed since the player was here last: the locks spring open, and new keys run up the road.</summary>

@@ -26,5 +26,7 @@ public sealed class Page_BattlePassActivityOpen : PopupPage
         if (isOpen) GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivity));
     });
 
+    protected override void HandleOnShadeClick() => OnCloseBtnClick();
+
     protected override void OnLoadedUIObj() => Btn_Goto.Clicked += OnCloseBtnClick;
 }

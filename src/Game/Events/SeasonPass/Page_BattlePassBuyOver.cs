@@ -21,5 +21,7 @@ public sealed class Page_BattlePassBuyOver : PopupPage
         });
     }
 
+    protected override void HandleOnShadeClick() => OnCloseBtnClick();
+
     protected override void OnLoadedUIObj() => Btn_Continue.Clicked += OnCloseBtnClick;
 }

@@ -19,6 +19,10 @@ public sealed class SeasonLevel : Component
 
     protected override void Started() => Img_TrackFill.Fit = ImageFit.FillUp;
 
+    public Node FreeSide => Tran_Free.Node;
+
+    public Node PassSide => Tran_BattlePass.Node;
+
     static SeasonRoad Road => TimedEvents.instance.SeasonPass.Road;
 
     /// <summary>Shows a level as it is with so many keys.</summary>

@@ -1,0 +1,70 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>The one thing that a player shall press now.</summary>
+/// <param name="Id">Who guides.</param>
+/// <param name="SelectGo">The thing; all others are out of reach.</param>
+/// <param name="Tips">Key of what the gardener says to it; without one she stays away.</param>
+/// <param name="DialogY">How far above the thing she stands.</param>
+/// <param name="ArrowPos">Where the hand points, seen from the middle of the thing.</param>
+public sealed record CustomGuideData(string Id, Node SelectGo, string Tips = "", float DialogY = 0, Vector2 ArrowPos = default);
+
+/// <summary>A hand taps on something while the rest of the screen lies in the dark. Whoever shows it closes it when the player has followed.</summary>
+public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuide>
+{
+    /// <summary>Above the dark: the thing, and over it the hand.</summary>
+    const int Selected = 5, Hand = 6;
+
+    CustomGuideData? data;
+
+    [Node("Tran_Canvas")] Node Tran_Canvas = null!;
+    [Node("Tran_Canvas/Tran_DialogContent")] MotionPlayer Tran_DialogContent = null!;
+    [Node("Tran_Canvas/Tran_DialogContent/Txt_Des")] Label Txt_Des = null!;
+    [Node("Tran_Canvas/Tran_Arrow")] Node Tran_Arrow = null!;
+
+    public override bool IsBlockSystemBack => true;
+
+    /// <summary>What it points at; none while nobody is guided.</summary>
+    public Node? Target => IsShow() ? data?.SelectGo : null;
+
+    public void ShowCustomGuide(CustomGuideData guide)
+    {
+        Lower();
+        data = guide;
+        Show();
+        Util.SetCanvasSortingOrder(guide.SelectGo, SortingOrder + Selected);
+        Util.SetCanvasSortingOrder(Tran_Canvas, SortingOrder + Hand);
+        Tran_DialogContent.Node.IsActive = guide.Tips.Length > 0;
+        if (guide.Tips.Length > 0) Txt_Des.SetStr(guide.Tips);
+        Place();
+    }
+
+    /// <summary>Ends the guiding of somebody; another's goes on.</summary>
+    public void CloseCustomGuide(string id)
+    {
+        if (data?.Id == id) Close();
+    }
+
+    protected override void OnClose() => Lower();
+
+    protected override void LateUpdate()
+    {
+        if (data is null) return;
+        if (data.SelectGo.Exists()) Place();
+        else Close();
+    }
+
+    void Lower()
+    {
+        if (data?.SelectGo is { } thing && thing.Exists()) Util.DestroyCanvas(thing);
+        data = null;
+    }
+
+    void Place()
+    {
+        Vector2 place = Tran_Canvas.ToLocal(data!.SelectGo.WorldPosition);
+        Tran_Arrow.Position = place + data.ArrowPos;
+        Tran_DialogContent.Node.Position = new Vector2(0, place.Y + data.DialogY);
+    }
+}
