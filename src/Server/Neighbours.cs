@@ -14,7 +14,7 @@ sealed class Neighbours(Channels channels, Teams teams)
     /// <summary>Teams that are looked after at a time; where more players are here, they have one another.</summary>
     const int MostTeams = 40;
 
-    const int LinesRemembered = 10, Dusk = 22, Dawn = 7;
+    const int LinesRemembered = 10, LinesAtFirst = 3, Dusk = 22, Dawn = 7;
     const string OwnTeam = "garden_";
 
     static readonly TimeSpan Rate = TimeSpan.FromSeconds(5);
@@ -93,7 +93,7 @@ sealed class Neighbours(Channels channels, Teams teams)
 
         void Tell(string occasion, Gardener speaker)
         {
-            string[] fresh = [.. Enumerable.Range(1, Known.lines[occasion]).Select(number => PlayerText.OfServer($"neighbour_{occasion}_{number}")).Where(line => !lines.Exists(old => old.content == line))];
+            string[] fresh = [.. Enumerable.Range(1, Known.lines[occasion]).Select(number => Line(occasion, number)).Where(line => !lines.Exists(old => old.content == line))];
             if (fresh.Length > 0) Say(db, post, speaker, chance.GetItems(fresh, 1)[0]);
         }
     }
@@ -133,6 +133,8 @@ sealed class Neighbours(Channels channels, Teams teams)
                 // The first has come furthest.
                 Add(db, member, Known.animals[(i * 5 + k) % Known.animals.Count], home.best_lv * (home.members * 2 - k) / (home.members * 2) - i);
                 db.Run($"UPDATE gardeners SET team_id = {id}, is_captain = {k == 0} WHERE id = {member}");
+                // They have talked before anybody came.
+                if (k < LinesAtFirst) Say(db, new Post(), Find(db, member)!, Line("chat", (i * LinesAtFirst + k) % Known.lines["chat"] + 1), Clock.Now.AddHours((k - LinesAtFirst) * 3).ToUnixTimeMilliseconds());
             }
         }
     }
@@ -140,6 +142,8 @@ sealed class Neighbours(Channels channels, Teams teams)
     static void Add(Database db, string id, string animal, int level) => db.Run($"""
         INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ({id}, {PlayerText.OfServer($"head_{animal}")}, {HeadOf(animal)}, {level}, {Clock.Now.ToUnixTimeMilliseconds()}, {UserTag.Neighbour})
         """);
+
+    static string Line(string occasion, int number) => PlayerText.OfServer($"neighbour_{occasion}_{number}");
 
     static string HeadOf(string animal) => $"Head_{animal}";
 

@@ -43,9 +43,11 @@ sealed partial class Teams
         });
     }
 
-    public static void Say(Database db, Post post, Gardener who, string words)
+    public static void Say(Database db, Post post, Gardener who, string words) => Say(db, post, who, words, Now);
+
+    /// <param name="now">When it is said, in milliseconds since 1970.</param>
+    public static void Say(Database db, Post post, Gardener who, string words, long now)
     {
-        long now = Now;
         int number = db.Read($"UPDATE teams SET last_chat = last_chat + 1 WHERE team_id = {who.Team} RETURNING last_chat", row => row.GetInt32(0))[0];
         db.Run($"INSERT INTO team_chat VALUES ({who.Team}, {number}, {who.Id}, {who.Name}, {who.Avatar}, {who.Tag}, {now}, {words})");
         db.Run($"DELETE FROM team_chat WHERE team_id = {who.Team} AND chat_index <= {number - LinesKept}");

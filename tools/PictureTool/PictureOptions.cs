@@ -21,7 +21,7 @@ sealed record PictureOptions(string Subject, string File)
         --player   what the player has: "Gold=50 Energy=0 Prop_5=0"; with "Streak=2" a win streak runs, with "Keys=30 NewKeys=4 Pass=1 Claimed=5" a season, with "Medals=40" a medal cup
         --language the player's, by the name of its texts: de, ja, zh_cn
         --seed     a number that settles all chance of a level
-        --open     a page that opens after that: Page_Chapter for example, or "Page_AwardGeneral Gold=500+Prop_5=2" with awards
+        --open     a page that opens after that: Page_Chapter for example, "Page_AwardGeneral Gold=500+Prop_5=2" with awards, or online "Page_Team 1000" with as many lines of chat
         --touch    taps and drags after that: "270,480 2.5 100,90-160,90", in pixels from the upper left; 2.5 are seconds of waiting
         --crop     only the middle of each picture, 400x400 pixels for example
         --behind   a background sprite, home_1 unless told otherwise, or none

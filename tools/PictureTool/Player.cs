@@ -67,6 +67,7 @@ static class Player
     public static void Open(string page)
     {
         string[] words = page.Split(' ');
+        if (words is [nameof(Page_Team), var count]) TeamSample.Join(int.Parse(count));
         GameManager.instance.Window.ShowWindow(words[0], words switch
         {
             [_] => null,

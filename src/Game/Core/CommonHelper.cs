@@ -7,7 +7,7 @@ namespace Hedgerow;
 /// <summary>What pages and requests share about this game: who it is, its levels, and how players and boxes look.</summary>
 public static partial class CommonHelper
 {
-    const string DefaultHeadFrame = "set_face_k_2", DefaultTeamBadge = "team_badge_no";
+    const string DefaultHeadFrame = "set_face_k_2", DefaultTeamBadge = "team_badge_1";
     static readonly Color PassNameColor = Color.Parse("#ffc80e");
 
     /// <summary>The figure and skin of each kind of award box.</summary>
@@ -74,8 +74,8 @@ public static partial class CommonHelper
     public static void LoadHeadFrame(Image image, string? frameName, bool setNativeSize = false) =>
         SpriteLoader.instance.LoadSprite(image, string.IsNullOrEmpty(frameName) ? DefaultHeadFrame : frameName, setNativeSize, DefaultHeadFrame);
 
-    public static void LoadTeamBadge(Image image, string badgeName, bool setNativeSize = false) =>
-        SpriteLoader.instance.LoadSprite(image, badgeName, setNativeSize, DefaultTeamBadge);
+    /// <summary>Shows a team's badge; one that nobody knows is the first.</summary>
+    public static void LoadTeamBadge(Image image, int badge) => SpriteLoader.instance.LoadSprite(image, $"team_badge_{badge}", setNativeSize: false, DefaultTeamBadge);
 
     /// <summary>How a kind of award box looks; without names for one that nobody knows.</summary>
     public static AwardBoxSpineData GetAwardBoxSpineDataByType(string awardBoxType) => AwardBoxes.GetValueOrDefault(awardBoxType) ?? new AwardBoxSpineData("", "");

@@ -1,0 +1,113 @@
+namespace Hedgerow;
+
+/// <summary>How the player is called.</summary>
+public class Page_EditName : PopupPage
+{
+    [Node("SafePanel/Frame/Ipt_Name")] TextInput Ipt_CreateName = null!;
+    [Node("SafePanel/Frame/Btn_Ok")] MyButton Btn_Ok = null!;
+
+    public override void InitData(object?[]? args) => Ipt_CreateName.Placeholder!.SetSimpleStr(UserDataManager.instance.GetUserNameOrDefaultName());
+
+    protected override void OnLoadedUIObj()
+    {
+        Ipt_CreateName.TakeAtMost(PlayerText.LongestName);
+        Btn_Ok.Clicked += () =>
+        {
+            string name = Ipt_CreateName.Text;
+            if (name.Length > 0 && PlayerText.Length(name) < PlayerText.ShortestName) TeamManager.ShowTip("team_name_tips1", PlayerText.ShortestName);
+            else if (DirtyWordsManager.instance.IsForbidden(name)) TeamManager.ShowTip("team_name_tips2");
+            else
+            {
+                if (name.Length > 0) UserDataManager.instance.SetUserName(name);
+                ReturnBack();
+            }
+        };
+    }
+}
+
+/// <summary>Asks for a name before the player meets others. It asks once: who closes it keeps the name they have.</summary>
+public sealed class Page_TeamCreateName : Page_EditName
+{
+    public override void InitData(object?[]? args)
+    {
+        base.InitData(args);
+        UserDataManager.instance.SetUserName(UserDataManager.instance.UserData.UserName ?? "");
+    }
+}
+
+/// <summary>The heads that the player has. One is worn.</summary>
+public sealed class Page_Head : PopupPage
+{
+    const int HeadType = 7;
+
+    readonly List<Sol_Prop_Head_Information> _headList = [];
+
+    [Node("SafePanel/Frame/Txt_UserName")] Label Txt_UserName = null!;
+    [Node("SafePanel/Frame/Btn_EditName")] MyButton Btn_EditName = null!;
+    [Node("SafePanel/Frame/Scroll/Heads")] Node Tran_Head = null!;
+    [Node("SafePanel/Frame/Btn_Ok")] MyButton Btn_OK = null!;
+
+    static UserData Player => UserDataManager.instance.UserData;
+
+    public override void InitData(object?[]? args)
+    {
+        ShowName();
+        IEnumerable<ConfigItem> heads = Player.PropData.Props.Values.Select(static prop => ConfigUtil.ConfigItemData.GetValueOrDefault(prop.Id)).OfType<ConfigItem>().Where(static item => item.Type == HeadType);
+        foreach (ConfigItem head in heads.OrderBy(static head => head.Order))
+        {
+            if (Sol_Prop_Head_Information.Initialization(nameof(Sol_Prop_Head_Information), Tran_Head) is not { } cell) continue;
+            cell.InitData(head, Choose);
+            _headList.Add(cell);
+        }
+        Choose(Player.Head.CurrentHead);
+    }
+
+    protected override void OnLoadedUIObj()
+    {
+        Btn_EditName.Clicked += () => GameManager.instance.Window.ShowWindow(nameof(Page_EditName));
+        Btn_OK.Clicked += () =>
+        {
+            if (_headList.Find(static cell => cell.Selected) is not { } chosen) return;
+            UserDataManager.instance.ChooseHead(chosen.PropId);
+            ReturnBack();
+        };
+    }
+
+    protected override void OnRefocus(object?[]? args) => ShowName();
+
+    void ShowName() => CommonHelper.SetNameText(Txt_UserName, Player.UserName);
+
+    void Choose(string? id) => _headList.ForEach(cell => cell.SelectProp(cell.PropId == id));
+}
+
+/// <summary>A head to choose, or the level from which on it is there.</summary>
+public sealed class Sol_Prop_Head_Information : Component, IWidget
+{
+    [Node("")] MyButton Btn_Head = null!;
+    [Node("Head")] Sol_Prop_Head Head = null!;
+    [Node("Tran_Selected")] Node Tran_Selected = null!;
+    [Node("Tran_Lock")] Node Tran_Lock = null!;
+    [Node("Tran_Lock/Txt_UnlockLevel")] Label Txt_UnlockLevel = null!;
+
+    public string PropId { get; private set; } = "";
+
+    public bool Selected { get; private set; }
+
+    public void InitData(ConfigItem head, Action<string> clicked)
+    {
+        PropId = head.Id;
+        bool isOpen = UserDataManager.instance.CheckIsLevelPass(head.LevelLimit);
+        Tran_Lock.IsActive = !isOpen;
+        Txt_UnlockLevel.SetStr("prop_unlock", head.LevelLimit + 1);
+        CommonHelper.ComponentAndChildrenToGray(Head.Node, !isOpen);
+        Btn_Head.IsInteractable = isOpen;
+        Btn_Head.Clicked += () => clicked(PropId);
+    }
+
+    public void SelectProp(bool isOn)
+    {
+        Selected = isOn;
+        Tran_Selected.IsActive = isOn;
+        Head.Show(PropId, isOn ? "set_face_k_1" : null);
+    }
+}

@@ -1,0 +1,126 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+public enum PageRankLabelType { None, Player, Friend, Team }
+
+/// <summary>Who has come how far: players, friends, teams.</summary>
+public sealed class Page_Rank : MyUIBase
+{
+    const int RowSpacing = 20;
+
+    static readonly Vector2 RowSize = new(1012, 206), RoomBelow = new(0, 60);
+
+    [Node("SafePanel/Scrr_Players")] Node Scrr_Players = null!;
+    [Node("SafePanel/Scrr_Friends")] Node Scrr_Friends = null!;
+    [Node("SafePanel/Scrr_Teams")] Node Scrr_Teams = null!;
+    [Node("SafePanel/Tran_NoConnect")] Node Tran_NoConnect = null!;
+    [Node("SafePanel/Tran_NoConnect/Btn_Connect")] MyButton Btn_Connect = null!;
+    [Node("SafePanel/Btn_TeamMemberTips")] MyButton Btn_TeamMemberTips = null!;
+    [Node("SafePanel/Tran_Loading")] Node Tran_Loading = null!;
+    [Node("SafePanel/Top/Tran_Tabs")] PageTabs Tabs = null!;
+    [Node("SafePanel/Tran_Bottom/Btn_Back")] MyButton Btn_Back = null!;
+    [Node("SafePanel/Tran_Bottom/Txt_Foot")] Label Txt_Foot = null!;
+
+    LoopList_Rank_Players _playersRankList = null!;
+    LoopList_Rank_Friends _friendsRankList = null!;
+    LoopList_Rank_Teams _teamsRankList = null!;
+    PageRankLabelType _labelType;
+    TeamRankData? _clickMemberData;
+
+    public Page_Rank()
+    {
+        IsCallSystemBack = IsPlayFullScreenAudio = true;
+        LoadScene = ESceneType.CityScene;
+    }
+
+    public override EWindowType WindowType => EWindowType.FullScreen;
+
+    static WebSocketWrapper Channel => WebSocketWrapper.instance;
+
+    public override void InitData(object?[]? args) => ChangeLabelType(PageRankLabelType.Player);
+
+    protected override void OnLoadedUIObj()
+    {
+        _playersRankList = Scrr_Players.Add<LoopList_Rank_Players>();
+        _friendsRankList = Scrr_Friends.Add<LoopList_Rank_Friends>();
+        _teamsRankList = Scrr_Teams.Add<LoopList_Rank_Teams>();
+        _teamsRankList.OnValueChanged = _ => Btn_TeamMemberTips.Node.IsActive = false;
+        _teamsRankList.HandleItemClick = OnTeamClick;
+        Tabs.Begin(() => ChangeLabelType(PageRankLabelType.Player), () => ChangeLabelType(PageRankLabelType.Friend), () => ChangeLabelType(PageRankLabelType.Team));
+        Btn_Back.Clicked += OnCloseBtnClick;
+        Btn_Connect.Node.IsActive = SDKManager.instance.GetLoginSDK() is not null;
+        Btn_Connect.Clicked += () => LoginSDKManager.instance.LoginSocial(ESocialType.facebook, _ => LoadFriends(), null, needSelfLogin: true);
+        Btn_TeamMemberTips.Clicked += () =>
+        {
+            Btn_TeamMemberTips.Node.IsActive = false;
+            Page_TeamInfo.Open(_clickMemberData!.team_id!);
+        };
+        this.Hear(DispatcherName.RECIVEVE_RANK_PLAYER, () => Reload(PageRankLabelType.Player));
+        this.Hear(DispatcherName.RECIVEVE_RANK_TEAM, () => Reload(PageRankLabelType.Team));
+    }
+
+    void ChangeLabelType(PageRankLabelType labelType)
+    {
+        if (labelType == _labelType) return;
+        _labelType = labelType;
+        Tabs.Show((int)labelType, "rank_players", "rank_friends", "team_title");
+        Btn_TeamMemberTips.Node.IsActive = Tran_NoConnect.IsActive = Txt_Foot.Node.IsActive = false;
+        (Scrr_Players.IsActive, Scrr_Friends.IsActive, Scrr_Teams.IsActive) = (labelType == PageRankLabelType.Player, labelType == PageRankLabelType.Friend, labelType == PageRankLabelType.Team);
+        Reload(labelType);
+    }
+
+    void Reload(PageRankLabelType labelType)
+    {
+        if (labelType != _labelType) return;
+        if (labelType == PageRankLabelType.Player) LoadPlayers();
+        else if (labelType == PageRankLabelType.Team) Fill(_teamsRankList, TeamManager.instance.TeamRankDatas);
+        else LoadFriends();
+    }
+
+    void LoadPlayers()
+    {
+        List<UserRankData>? players = Channel.PlayerRankInfo?.rank_info;
+        // The player's own row may have moved.
+        for (int i = 0; i < players?.Count; i++) players[i].Rank = i + 1;
+        Fill(_playersRankList, players);
+        UserRankData? self = players?.Find(static player => player.is_self);
+        Txt_Foot.Node.IsActive = self is not null;
+        Txt_Foot.SetStr("rank_you", self?.Rank);
+    }
+
+    void LoadFriends()
+    {
+        Tran_NoConnect.IsActive = !MemoryHelper.IsBindFB();
+        Tran_Loading.IsActive = false;
+        if (!MemoryHelper.IsBindFB()) return;
+        if (Channel.FriendRankInfo is { } known)
+        {
+            Fill(_friendsRankList, known.rank_info);
+            return;
+        }
+        Tran_Loading.IsActive = true;
+        SDKManager.instance.GetFriends(friends => Channel.RequestFriendRank(() => Reload(PageRankLabelType.Friend), [.. friends.data.Select(static friend => friend.id!), MemoryHelper.GetSocialId()]), null);
+    }
+
+    /// <summary>Until there are rows, they are on their way.</summary>
+    void Fill<TData, TRow>(LoopListBase<TData, TRow> list, List<TData>? rows) where TRow : LoopItemBase<TData>, IWidget, new()
+    {
+        Tran_Loading.IsActive = rows is not { Count: > 0 };
+        if (rows is { Count: > 0 }) list.InitLoopList(rows, RowSize, RowSpacing, RoomBelow);
+    }
+
+    void OnTeamClick(Sol_TeamBestTeam row, string tag)
+    {
+        _clickMemberData = row.LoopData!.Data;
+        Node tips = Btn_TeamMemberTips.Node;
+        tips.IsActive = true;
+        tips.WorldPosition = row.Node.WorldPosition;
+    }
+}
+
+sealed class LoopList_Rank_Players : LoopListBase<UserRankData, Sol_RankPlayer>;
+
+sealed class LoopList_Rank_Friends : LoopListBase<FriendRankData, Sol_RankFriend>;
+
+sealed class LoopList_Rank_Teams : LoopListBase<TeamRankData, Sol_TeamBestTeam>;

@@ -1,0 +1,113 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>The team's chat, and asking for lives.</summary>
+public sealed partial class Page_Team
+{
+    const float LineHeight = 42, BubbleHeight = 220;
+
+    /// <summary>Narrow letters in a line of the player's own bubble, and of the others'.</summary>
+    const int MyLetters = 27, OtherLetters = 28;
+
+    [Node("SafePanel/Tran_Online/Tran_Chat/Scroll")] Node Tran_ChatScroll = null!;
+    [Node("SafePanel/Tran_Bottom/Tran_ChatBottom/Ipt_SendMessage")] TextInput Ipt_SendMessage = null!;
+    [Node("SafePanel/Tran_Bottom/Tran_ChatBottom/Btn_RequestLife")] MyButton Btn_RequestLife = null!;
+    [Node("SafePanel/Tran_Bottom/Tran_ChatBottom/Btn_RequestLife/Tran_RequestLifeShow")] Node Tran_RequestLifeShow = null!;
+    [Node("SafePanel/Tran_Bottom/Tran_ChatBottom/Btn_RequestLife/Tran_RequestLifeWait")] Node Tran_RequestLifeWait = null!;
+    [Node("SafePanel/Tran_Bottom/Tran_ChatBottom/Btn_RequestLife/Tran_RequestLifeWait/Txt_RequestLifeWait")] Label Txt_RequestLifeWait = null!;
+
+    LoopList_Team_Chat _chatLoopList = null!;
+
+    /// <summary>Whose chat the list shows. After a break of the line it is a new one.</summary>
+    MyTeamData? shownTeam;
+    long shownWait = -1;
+
+    static long WaitForLives => MemoryHelper.GetRequestLifeTime() + Teams.RequestEnergyCDTime - TimeManager.instance.NowTimestamp + 1;
+
+    /// <summary>How high an entry stands. Bubbles grow with their letters.</summary>
+    internal static float HeightOf(ChatDataBase entry) => entry switch
+    {
+        ChatWordsData words => BubbleHeight + LineHeight * (WidthOf(words) / (words.UserType == TeamChatDataUserType.My ? MyLetters : OtherLetters)),
+        EnergyRequestData => 245,
+        RequestJoinTeamData => 290,
+        BattlePassGiftData => 302,
+        _ => 80,
+    };
+
+    protected override void Update()
+    {
+        if (!Teams.IsInTeam || Math.Max(WaitForLives, 0) is var wait && wait == shownWait) return;
+        RefreshRequestLifeState();
+    }
+
+    static int WidthOf(ChatWordsData words) => PlayerText.Length(PlayerText.KeyOf(words.content) is { } key ? GameManager.instance.Localize.GetLocalizeValue(key) : words.content ?? "");
+
+    static LoopItemBaseData<ChatDataBase> Row(ChatDataBase entry, int index) => new() { Data = entry, Index = index, ItemSize = new Vector2(RowSize.X, HeightOf(entry)) };
+
+    void InitChat()
+    {
+        _chatLoopList = Tran_ChatScroll.Add<LoopList_Team_Chat>();
+        Ipt_SendMessage.TakeAtMost(PlayerText.LongestMessage);
+        Ipt_SendMessage.Finished = SendMessage;
+        Btn_RequestLife.Clicked += OnRequestLifeBtnClick;
+        this.Hear<ChatDataBase>(DispatcherName.CHAT_DATA_ADDED, entry =>
+        {
+            if (shownTeam != Teams.MyTeamData) return;
+            _chatLoopList.AddItem(Row(entry, _chatLoopList.ItemDatas.Count));
+            _chatLoopList.ToLast();
+        });
+        this.Hear<List<ChatDataBase>>(DispatcherName.CHAT_DATA_REMOVED, entries =>
+        {
+            if (shownTeam == Teams.MyTeamData) _chatLoopList.RemoveItems([.. entries]);
+        });
+        this.Hear<ChatDataBase>(DispatcherName.CHAT_DATA_UPDATE, entry =>
+        {
+            if (shownTeam == Teams.MyTeamData) _chatLoopList.UpdateItemData(entry);
+        });
+    }
+
+    void LoadChatData()
+    {
+        if (shownTeam == Teams.MyTeamData) return;
+        shownTeam = Teams.MyTeamData!;
+        long now = TimeManager.instance.NowTimestamp * 1000;
+        List<LoopItemBaseData<ChatDataBase>> rows = [.. shownTeam.ChatDatas.Where(entry => entry is not BattlePassGiftData gift || gift.expired_ts >= now).Select(Row)];
+        _chatLoopList.InitLoopList(rows, new Vector2(0, 80), RowSpacing, Vector2.Zero);
+        if (rows.Count > 0) _chatLoopList.ToLast();
+    }
+
+    /// <summary>Enter sends; whoever goes elsewhere has changed their mind.</summary>
+    void SendMessage(InputEnd end)
+    {
+        string words = Ipt_SendMessage.Text;
+        Ipt_SendMessage.Text = "";
+        if (end != InputEnd.Done || string.IsNullOrWhiteSpace(words)) return;
+        if (DirtyWordsManager.instance.IsForbidden(words))
+        {
+            TeamManager.ShowTip("team_name_tips2");
+            return;
+        }
+        Channel.RequestSendChat(words);
+        RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_团队_发送消息按钮, []);
+    }
+
+    void OnRequestLifeBtnClick()
+    {
+        if (WaitForLives > 0) return;
+        Channel.RequestEnergy();
+        MemoryHelper.SetRequestLifeTime(TimeManager.instance.NowTimestamp);
+        RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_团队_请求体力按钮, []);
+    }
+
+    void RefreshRequestLifeState()
+    {
+        shownWait = Math.Max(WaitForLives, 0);
+        (Tran_RequestLifeShow.IsActive, Tran_RequestLifeWait.IsActive) = (shownWait == 0, shownWait > 0);
+        long hours = shownWait / 3600, minutes = shownWait % 3600 / 60;
+        LocalizeHandler words = GameManager.instance.Localize;
+        Txt_RequestLifeWait.Text = (hours > 0 ? $"{hours}{words.GetLocalizeValue("fly_hour")}" : "") + (minutes > 0 ? $"{minutes}{words.GetLocalizeValue("fly_min")}" : "");
+    }
+}
+
+sealed class LoopList_Team_Chat : LoopListBase<ChatDataBase, Sol_TeamChatPar>;

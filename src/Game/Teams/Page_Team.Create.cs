@@ -1,0 +1,43 @@
+namespace Hedgerow;
+
+/// <summary>Founding a team.</summary>
+public sealed partial class Page_Team
+{
+    /// <summary>Coins that it costs.</summary>
+    const int Price = 50;
+
+    [Node("SafePanel/Tran_Online/Tran_CreateTeam/Card/TeamName/Ipt_Name")] TextInput Ipt_CreateTeamName = null!;
+    [Node("SafePanel/Tran_Online/Tran_CreateTeam/Card/Form")] TeamForm Form = null!;
+    [Node("SafePanel/Tran_Online/Tran_CreateTeam/Card/Btn_Create")] MyButton Btn_CreateBtn = null!;
+
+    void InitCreate()
+    {
+        Ipt_CreateTeamName.TakeAtMost(PlayerText.LongestName, _ => ShowWhetherCreatable());
+        Btn_CreateBtn.Clicked += OnCreateTeamBtnClick;
+    }
+
+    void ShowCreateTeamPage()
+    {
+        Ipt_CreateTeamName.Text = "";
+        Form.Begin(new TeamData { isopen = true });
+        ShowWhetherCreatable();
+    }
+
+    /// <summary>The button only shows it: a click tells what is missing.</summary>
+    void ShowWhetherCreatable() =>
+        CommonHelper.ComponentAndChildrenToGray(Btn_CreateBtn.Node, UserDataManager.instance.UserData.Gold < Price || Ipt_CreateTeamName.Text.Length == 0);
+
+    void OnCreateTeamBtnClick()
+    {
+        string name = Ipt_CreateTeamName.Text;
+        if (PlayerText.Length(name) < PlayerText.ShortestTeamName) TeamManager.ShowTip("team_build_tips2");
+        else if (DirtyWordsManager.instance.IsForbidden(name) || DirtyWordsManager.instance.IsForbidden(Form.Description)) TeamManager.ShowTip("team_name_tips2");
+        else if (UserDataManager.instance.UserData.Gold < Price) UIController.instance.ShowGoldStoreWindow();
+        else Channel.RequsetCreateTeam(name, Form.Description, Form.Badge, Form.MinLevel, Form.IsOpen, isFounded =>
+        {
+            if (!isFounded) return;
+            UserDataManager.instance.ChangeGold(-Price, ERecordSundryType.金币消耗_创建团队, isBroadcastMessage: true);
+            if (IsAlive) UpdateUI(forceRefresh: false);
+        });
+    }
+}

@@ -1,0 +1,90 @@
+namespace Hedgerow;
+
+/// <summary>Teams to join, and those that were searched for.</summary>
+public sealed partial class Page_Team
+{
+    const int SearchCount = 30;
+
+    [Node("SafePanel/Tran_Online/Tran_RecommendTeam/Scroll")] Node Tran_TeamOutScroll = null!;
+    [Node("SafePanel/Tran_Online/Tran_RecommendTeam/Tran_NoTeam")] Node Tran_NoTeamTeamOut = null!;
+    [Node("SafePanel/Tran_Online/Tran_RecommendTeam/Banner/Txt_Banner")] Label Txt_Banner = null!;
+    [Node("SafePanel/Tran_Online/Tran_RecommendTeam/Banner/Img_Coins")] Node Img_Coins = null!;
+    [Node("SafePanel/Tran_Online/Tran_RecommendTeam/Banner/Img_Heart")] Node Img_Heart = null!;
+    [Node("SafePanel/Tran_Online/Tran_SearchTeam/Scroll")] Node Tran_SearchTeamScroll = null!;
+    [Node("SafePanel/Tran_Online/Tran_SearchTeam/Tran_SearchNoTeam")] Node Tran_SearchNoTeam = null!;
+    [Node("SafePanel/Tran_Online/Tran_SearchTeam/Ipt_SearchTeam")] TextInput Ipt_SearchTeam = null!;
+    [Node("SafePanel/Tran_Online/Tran_SearchTeam/Btn_SearchTeam")] MyButton Btn_SearchTeam = null!;
+
+    LoopList_Team_RecommendTeams _recommendTeamsLoopList = null!;
+    LoopList_Team_SearchTeam _searchTeamLoopList = null!;
+    string _lastInputValue = "";
+    int _searchStartIndex;
+
+    void InitRecommend()
+    {
+        _recommendTeamsLoopList = Tran_TeamOutScroll.Add<LoopList_Team_RecommendTeams>();
+        this.Hear(DispatcherName.RECIEVE_RECOMMEND_TEAM, () =>
+        {
+            if (_labelType != PageTeamLabelType.Recommend || Teams.TeamRecommendDatas is not { } teams) return;
+            Tran_Loading.IsActive = false;
+            Tran_NoTeamTeamOut.IsActive = teams.Count == 0;
+            _recommendTeamsLoopList.InitLoopList(teams, RowSize, RowSpacing, RoomBelow);
+        });
+    }
+
+    void ShowRecommendPage()
+    {
+        bool isFirst = Teams.JoinTeamCount == 0;
+        (Img_Coins.IsActive, Img_Heart.IsActive) = (isFirst, !isFirst);
+        if (isFirst) Txt_Banner.SetStr("team_join_firsttime", ConfigUtil.ConfigGlobalData["FirstJoinTeamAward"].Value);
+        else Txt_Banner.SetStr("team_banner");
+        Tran_NoTeamTeamOut.IsActive = false;
+        Tran_Loading.IsActive = true;
+        Channel.RequestTeamRecommend();
+    }
+
+    void InitSearch()
+    {
+        _searchTeamLoopList = Tran_SearchTeamScroll.Add<LoopList_Team_SearchTeam>();
+        Ipt_SearchTeam.TakeAtMost(PlayerText.LongestName);
+        Ipt_SearchTeam.Finished = end =>
+        {
+            if (end == InputEnd.Done) OnSearchTeamBtnClick();
+        };
+        Btn_SearchTeam.Clicked += OnSearchTeamBtnClick;
+        this.Hear<Proto_SearchTeamResp>(DispatcherName.RECIEVE_SEARCH_TEAM, reply =>
+        {
+            if (!Tran_SearchTeam.IsActive) return;
+            Tran_Loading.IsActive = false;
+            Tran_SearchTeamScroll.IsActive = reply.team_list_info.Count > 0;
+            Tran_SearchNoTeam.IsActive = reply.team_list_info.Count == 0;
+            if (reply.team_list_info.Count > 0) _searchTeamLoopList.InitLoopList(reply.team_list_info, RowSize, RowSpacing, RoomBelow);
+            _searchStartIndex = reply.is_end ? 0 : _searchStartIndex + SearchCount;
+        });
+    }
+
+    void ShowSearchTeamPage()
+    {
+        (_searchStartIndex, _lastInputValue, Ipt_SearchTeam.Text) = (0, "", "");
+        Tran_SearchNoTeam.IsActive = Tran_SearchTeamScroll.IsActive = false;
+    }
+
+    /// <summary>Looks for teams. The same word again shows the next ones.</summary>
+    void OnSearchTeamBtnClick()
+    {
+        string word = Ipt_SearchTeam.Text;
+        if (PlayerText.Length(word) < PlayerText.ShortestTeamName) TeamManager.ShowTip("team_find_tips2");
+        else if (DirtyWordsManager.instance.IsForbidden(word)) TeamManager.ShowTip("team_name_tips2");
+        else
+        {
+            if (word != _lastInputValue) _searchStartIndex = 0;
+            _lastInputValue = word;
+            Tran_Loading.IsActive = true;
+            Channel.RequestSearchTeam(word, _searchStartIndex, _searchStartIndex + SearchCount - 1);
+        }
+    }
+}
+
+sealed class LoopList_Team_RecommendTeams : LoopListBase<TeamRecommendData, Sol_TeamRecommendTeam>;
+
+sealed class LoopList_Team_SearchTeam : LoopListBase<SearchTeamData, Sol_TeamSearchTeam>;

@@ -1,0 +1,36 @@
+namespace Hedgerow;
+
+/// <summary>Somebody's name with what everybody shall see of them.</summary>
+public sealed class PlayerName : Component
+{
+    [Node("Txt_Name")] Label Txt_Name = null!;
+    [Node("Img_Captain")] Node Img_Captain = null!;
+    [Node("Img_Neighbour")] Node Img_Neighbour = null!;
+
+    /// <param name="tag">Bits of <see cref="UserTag"/>.</param>
+    public void Show(string? name, int tag, string color, bool isCaptain = false)
+    {
+        CommonHelper.SetNameText(Txt_Name, name);
+        CommonHelper.SetUserTagTextState(Txt_Name, tag, Color.Parse($"#{color}"));
+        Txt_Name.HasOutline = CommonHelper.IsPassUser(tag);
+        Img_Captain.IsActive = isCaptain;
+        Img_Neighbour.IsActive = (tag & UserTag.Neighbour) != 0;
+    }
+}
+
+/// <summary>The place in a ranking.</summary>
+public sealed class RankPlace : Component
+{
+    const int Medals = 3;
+
+    [Node("Img_Rank")] Image Img_Rank = null!;
+    [Node("Txt_Rank")] Label Txt_Rank = null!;
+
+    public void Show(int rank, bool isOwn)
+    {
+        (Img_Rank.Node.IsActive, Txt_Rank.Node.IsActive) = (rank <= Medals, rank > Medals);
+        if (rank <= Medals) SpriteLoader.instance.LoadSprite(Img_Rank, $"team_icon_ranking{rank}");
+        Txt_Rank.Text = $"{rank}";
+        Txt_Rank.OutlineColor = Color.Parse(isOwn ? "#2e6e14" : "#8b3928");
+    }
+}

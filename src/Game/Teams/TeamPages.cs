@@ -1,0 +1,249 @@
+namespace Hedgerow;
+
+/// <summary>What everybody may know of a team.</summary>
+public sealed class TeamFacts : Component
+{
+    [Node("Img_Badge")] Image Img_Badge = null!;
+    [Node("Txt_TeamName")] Label Txt_TeamName = null!;
+    [Node("Txt_Member")] Label Txt_Member = null!;
+    [Node("Txt_TeamDesc")] Label Txt_TeamDesc = null!;
+    [Node("Points/Score/Txt_Suffix")] Label Txt_Score = null!;
+    [Node("Points/Level/Txt_Suffix")] Label Txt_Level = null!;
+    [Node("Points/Help/Txt_Suffix")] Label Txt_Help = null!;
+    [Node("Points/Type/Txt_Suffix")] Label Txt_Type = null!;
+
+    public void Show(TeamData team)
+    {
+        CommonHelper.LoadTeamBadge(Img_Badge, team.badge);
+        Txt_TeamName.SetPlayerStr(team.name);
+        Txt_TeamDesc.SetPlayerStr(team.des);
+        Txt_Member.Text = $"{TextColorHelper.GetColorRichText($"{team.member_num}", "d0410f")}/{team.Max}";
+        (Txt_Score.Text, Txt_Level.Text, Txt_Help.Text) = ($"{team.sum_lv}", $"{team.min_lv}", $"{team.week_help_count}");
+        Txt_Type.SetStr(team.isopen ? "team_open" : "team_needcheck");
+    }
+}
+
+/// <summary>Another team with its members, and the way into it.</summary>
+public sealed class Page_TeamInfo : PopupPage
+{
+    [Node("SafePanel/Frame/Facts")] TeamFacts Facts = null!;
+    [Node("SafePanel/Frame/Scroll")] Node Tran_Scroll = null!;
+    [Node("SafePanel/Frame/Tran_Loading")] Node Tran_Loading = null!;
+    [Node("SafePanel/Frame/Btn_Join")] MyButton Btn_Join = null!;
+
+    LoopList_Team_TeamInfo members = null!;
+
+    /// <summary>Asks for a team and shows it. One that is gone closes the page again.</summary>
+    public static void Open(string team)
+    {
+        WindowHandler window = GameManager.instance.Window;
+        WebSocketWrapper.instance.RequestOtherTeamInfo(team, () => window.GetUIBase<Page_TeamInfo>()?.ReturnBack());
+        window.ShowWindow(nameof(Page_TeamInfo));
+    }
+
+    public override void InitData(object?[]? args) => UpDateData();
+
+    protected override void OnLoadedUIObj()
+    {
+        members = Tran_Scroll.Add<LoopList_Team_TeamInfo>();
+        Btn_Join.Clicked += Join;
+        this.Hear(DispatcherName.RECIEVE_OTHERTEAM_TEAM, UpDateData);
+    }
+
+    void UpDateData()
+    {
+        Proto_TeamInfoResp? team = WebSocketWrapper.instance.OtherTeamInfo;
+        Tran_Loading.IsActive = team is null;
+        Facts.Node.IsActive = Btn_Join.Node.IsActive = team is not null;
+        if (team is null) return;
+        Facts.Show(team.team_info);
+        members.InitLoopList(team.member_info, new(900, 206), -16, default);
+    }
+
+    void Join()
+    {
+        TeamData team = WebSocketWrapper.instance.OtherTeamInfo!.team_info;
+        if (!UserDataManager.instance.IsSystemUnlock("Page_Team")) TeamManager.ShowTip("team_jionlimit", ConfigUtil.ConfigSystemUnlockData["Page_Team"].UnlockLevelId);
+        else if (team.member_num >= team.Max) TeamManager.ShowTip("team_apply_tips1");
+        else if (TeamManager.instance.GetSelfLv() < team.min_lv) TeamManager.ShowTip("team_apply_tips2");
+        else if (TeamManager.instance.IsInTeam) TeamManager.ShowTip("team_apply_tips3");
+        else
+        {
+            if (!team.isopen) TeamManager.ShowTip("team_apply_tips4");
+            WebSocketWrapper.instance.RequestJoinTeam(team.team_id!);
+            ReturnBack();
+        }
+    }
+}
+
+sealed class LoopList_Team_TeamInfo : LoopListBase<MemberData, Sol_TeamMember>;
+
+/// <summary>The player's own team, with the ways to leave and to change it.</summary>
+public sealed class Page_TeamInfoSelf : PopupPage
+{
+    [Node("SafePanel/Frame/Facts")] TeamFacts Facts = null!;
+    [Node("SafePanel/Frame/Btns/Btn_Leave")] MyButton Btn_Leave = null!;
+    [Node("SafePanel/Frame/Btns/Btn_Edit")] MyButton Btn_Edit = null!;
+
+    public override void InitData(object?[]? args)
+    {
+        WebSocketWrapper.instance.RequestSelfTeamInfo();
+        UpdateUI();
+    }
+
+    protected override void OnLoadedUIObj()
+    {
+        Btn_Leave.Clicked += () => GameManager.instance.Window.ShowWindow("Page_TeamLeave");
+        Btn_Edit.Clicked += () => GameManager.instance.Window.ShowWindow("Page_TeamSelfInfoEdit");
+        this.Hear(DispatcherName.REFRESH_TEAM_INFO, UpdateUI);
+    }
+
+    protected override void OnRefocus(object?[]? args) => UpdateUI();
+
+    void UpdateUI()
+    {
+        if (TeamManager.instance.MyTeamData is not { } team) return;
+        Facts.Show(team.TeamInfo);
+        Btn_Edit.Node.IsActive = team.AmITheCaptain;
+    }
+}
+
+/// <summary>The captain changes what is said about the team.</summary>
+public sealed class Page_TeamSelfInfoEdit : PopupPage
+{
+    [Node("SafePanel/Frame/Txt_TeamNameInfo")] Label Txt_TeamNameInfo = null!;
+    [Node("SafePanel/Frame/Form")] TeamForm Form = null!;
+    [Node("SafePanel/Frame/Btn_Save")] MyButton Btn_SaveBtn = null!;
+
+    public override void InitData(object?[]? args)
+    {
+        TeamData team = TeamManager.instance.MyTeamData!.TeamInfo;
+        Txt_TeamNameInfo.SetPlayerStr(team.name);
+        Form.Begin(team);
+    }
+
+    protected override void OnLoadedUIObj() => Btn_SaveBtn.Clicked += () =>
+    {
+        if (DirtyWordsManager.instance.IsForbidden(Form.Description)) TeamManager.ShowTip("team_name_tips2");
+        else WebSocketWrapper.instance.RequsetEditTeam(Form.Description, Form.Badge, Form.MinLevel, Form.IsOpen, isSaved =>
+        {
+            if (!isSaved || !IsAlive) return;
+            ReturnBack();
+            MessageDispatcher.SendMessage(DispatcherName.REFRESH_TEAM_INFO);
+        });
+    };
+}
+
+/// <summary>Asks the captain whether a member shall go.</summary>
+public sealed class Page_TeamExpelMember : PopupPage
+{
+    [Node("SafePanel/Frame/Txt_Tips")] Label Txt_Tips = null!;
+    [Node("SafePanel/Frame/Btns/Btn_Ok")] MyButton Btn_Ok = null!;
+    [Node("SafePanel/Frame/Btns/Btn_Cancel")] MyButton Btn_Cancel = null!;
+
+    MemberData member = null!;
+
+    string Name => PlayerWords.Plain(TeamManager.instance.GetMemberNameById(member.member_id, member.name));
+
+    public override void InitData(object?[]? args)
+    {
+        member = Given<MemberData>(args);
+        this.Watch(DispatcherName.BROADCAST_MEMBERINFO_CHANGE, () => Txt_Tips.SetStr("team_askleave_text", TextColorHelper.GetColorRichText(Name, "b83d2b")));
+    }
+
+    protected override void OnLoadedUIObj()
+    {
+        Btn_Cancel.Clicked += OnCloseBtnClick;
+        Btn_Ok.Clicked += () => WebSocketWrapper.instance.RequsetKickMember(member.member_id!, isGone =>
+        {
+            if (!isGone || !IsAlive) return;
+            TeamManager.ShowTip("team_askleave_text2", Name);
+            RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_团队_请离按钮, []);
+            ReturnBack();
+        });
+    }
+}
+
+/// <summary>Asks whether the player wants to leave the team.</summary>
+public sealed class Page_TeamLeave : PopupPage
+{
+    [Node("SafePanel/Frame/Btns/Btn_Ok")] MyButton Btn_Ok = null!;
+    [Node("SafePanel/Frame/Btns/Btn_Cancel")] MyButton Btn_Cancel = null!;
+
+    protected override void OnLoadedUIObj()
+    {
+        Btn_Cancel.Clicked += OnCloseBtnClick;
+        Btn_Ok.Clicked += () =>
+        {
+            RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_团队_退出团队按钮, []);
+            WebSocketWrapper.instance.RequestQuitTeam();
+            ReturnBack(nameof(Page_Team));
+        };
+    }
+}
+
+/// <summary>All badges that a team can have.</summary>
+public sealed class Page_TeamSelectTeamBadge : PopupPage
+{
+    const int Count = 20;
+
+    readonly List<Sol_TeamBadge> badges = [];
+
+    [Node("SafePanel/Frame/Scroll/Badges")] Node Tran_BadgeItemPar = null!;
+    [Node("SafePanel/Frame/Btn_Ok")] MyButton Btn_OkBtn = null!;
+
+    int selected;
+
+    public override void InitData(object?[]? args)
+    {
+        for (int id = 1; id <= Count; id++)
+            if (Sol_TeamBadge.Initialization(nameof(Sol_TeamBadge), Tran_BadgeItemPar) is { } badge)
+            {
+                badge.UpdateData(id, Select);
+                badges.Add(badge);
+            }
+        Select(Given<int>(args));
+    }
+
+    protected override void OnLoadedUIObj() => Btn_OkBtn.Clicked += () =>
+    {
+        MessageDispatcher.SendMessage(this, DispatcherName.TEAM_BADGE_SELECT, selected);
+        ReturnBack();
+    };
+
+    void Select(int id)
+    {
+        selected = id;
+        foreach (Sol_TeamBadge badge in badges) badge.UpdateSelectState(badge.Id == id);
+    }
+}
+
+/// <summary>A badge to choose.</summary>
+public sealed class Sol_TeamBadge : Component, IWidget
+{
+    [Node("")] MyButton Btn_Badge = null!;
+    [Node("Img_Icon")] Image Img_Icon = null!;
+    [Node("Tran_Select")] Node Tran_Select = null!;
+
+    public int Id { get; private set; }
+
+    public void UpdateData(int id, Action<int> clicked)
+    {
+        Id = id;
+        CommonHelper.LoadTeamBadge(Img_Icon, id);
+        Btn_Badge.Clicked += () => clicked(id);
+    }
+
+    public void UpdateSelectState(bool isSelect) => Tran_Select.IsActive = isSelect;
+}
+
+/// <summary>Tells from which level on there are teams.</summary>
+public sealed class Page_TeamLockTIps : PopupPage
+{
+    [Node("SafePanel/Frame/Txt_Tips")] Label Txt_Tips = null!;
+    [Node("SafePanel/Frame/Btn_Ok")] MyButton Btn_Ok = null!;
+
+    public override void InitData(object?[]? args) => Txt_Tips.SetStr("team_uclock_text5", ConfigUtil.ConfigSystemUnlockData["Page_Team"].UnlockLevelId);
+
+    protected override void OnLoadedUIObj() => Btn_Ok.Clicked += OnCloseBtnClick;
+}

@@ -1,0 +1,167 @@
+namespace Hedgerow;
+
+/// <summary>A team that can be looked at, and joined from there.</summary>
+public abstract class TeamCardRow<T> : LoopItemBase<T>, IWidget where T : TeamCardData
+{
+    [Node("Img_Badge")] Image Img_Badge = null!;
+    [Node("Txt_TeamName")] Label Txt_TeamName = null!;
+    [Node("Txt_Member")] Label Txt_Member = null!;
+    [Node("Btn_Join")] MyButton Btn_Join = null!;
+    [Node("Btn_Check")] Node Btn_Check = null!;
+
+    T data = null!;
+
+    public void OnLoadedUIObj()
+    {
+        Btn_Join.Clicked += () => Page_TeamInfo.Open(data.team_id!);
+        this.Hear<string>(DispatcherName.TEAM_JOINREQ_CALLBACK, team =>
+        {
+            if (LoopData is null || data.team_id != team) return;
+            data.is_waiting = true;
+            OnInitData(data);
+        });
+    }
+
+    protected override void OnInitData(T data)
+    {
+        this.data = data;
+        Txt_TeamName.SetPlayerStr(data.name);
+        Txt_Member.Text = $"{TextColorHelper.GetColorRichText($"{data.member_num}", "d0410f")}/{data.Max}";
+        CommonHelper.LoadTeamBadge(Img_Badge, data.badge);
+        (Btn_Join.Node.IsActive, Btn_Check.IsActive) = (!data.is_waiting, data.is_waiting);
+    }
+}
+
+/// <summary>A team that the server recommends.</summary>
+public sealed class Sol_TeamRecommendTeam : TeamCardRow<TeamRecommendData>;
+
+/// <summary>A team that was searched for.</summary>
+public sealed class Sol_TeamSearchTeam : TeamCardRow<SearchTeamData>;
+
+/// <summary>What rows about one player share: place, head, name and level. The player's own is green.</summary>
+public abstract class PlayerRow<T> : LoopItemBase<T>, IWidget
+{
+    [Node("")] Image Img_Bg = null!;
+    [Node("Rank")] RankPlace Rank = null!;
+    [Node("Tran_Head")] Sol_Prop_Head Tran_Head = null!;
+    [Node("Name")] PlayerName Name = null!;
+    [Node("Level/Txt_ScoreTitle")] Label Txt_ScoreTitle = null!;
+    [Node("Level/Img_LevelBg")] Image Img_LevelBg = null!;
+    [Node("Level/Img_LevelBg/Txt_Score")] Label Txt_Score = null!;
+
+    public virtual void OnLoadedUIObj() { }
+
+    protected void Show(int rank, string? avatar, string? name, int level, int tag, bool isSelf, bool isCaptain = false)
+    {
+        UserData player = UserDataManager.instance.UserData;
+        SpriteLoader.instance.LoadSprite(Img_Bg, isSelf ? "team_bg11" : "team_bg16");
+        SpriteLoader.instance.LoadSprite(Img_LevelBg, isSelf ? "team_level_font_bg2" : "team_level_font_bg1");
+        Rank.Show(rank, isSelf);
+        // The player's own row is right before the server knows of a change.
+        Tran_Head.Show(isSelf ? player.Head.CurrentHead : avatar, tag, isSelf ? "set_face_k_1" : null);
+        Name.Show(isSelf ? player.UserName : name, tag, isSelf ? "306f15" : "8b3928", isCaptain);
+        Txt_Score.Text = $"{level}";
+        Txt_ScoreTitle.Color = Color.Parse(isSelf ? "#306f15" : "#b7563f");
+    }
+}
+
+/// <summary>A member of another team.</summary>
+public sealed class Sol_TeamMember : PlayerRow<MemberData>
+{
+    protected override void OnInitData(MemberData data) => Show(data.Rank, data.avatar, data.name, data.lv, data.user_tag, data.IsSelf, data.is_mg);
+}
+
+/// <summary>A member of the player's own team.</summary>
+public sealed class Sol_TeamMyTeamMember : PlayerRow<MemberData>
+{
+    [Node("")] MyButton Btn_Click = null!;
+    [Node("Img_Online")] Node Img_Online = null!;
+    [Node("Txt_Helps")] Label Txt_Helps = null!;
+
+    public override void OnLoadedUIObj()
+    {
+        Btn_Click.Clicked += () => HandleClick?.Invoke(this, "");
+        this.Hear(DispatcherName.BROADCAST_MEMBERINFO_CHANGE, () =>
+        {
+            if (LoopData is { } shown) OnInitData(shown.Data);
+        });
+    }
+
+    protected override void OnInitData(MemberData data)
+    {
+        Show(data.Rank, data.avatar, data.name, data.lv, data.user_tag, data.IsSelf, data.is_mg);
+        Img_Online.IsActive = data.is_online;
+        Txt_Helps.SetStr("team_gave", data.help_count);
+    }
+}
+
+/// <summary>A player among all players.</summary>
+public sealed class Sol_RankPlayer : PlayerRow<UserRankData>
+{
+    [Node("Tran_Team")] Node Tran_Team = null!;
+    [Node("Tran_Team/Img_Badge")] Image Img_Badge = null!;
+    [Node("Tran_Team/Txt_TeamName")] Label Txt_TeamName = null!;
+
+    protected override void OnInitData(UserRankData data)
+    {
+        Show(data.Rank, data.avatar, data.name, data.lv, data.user_tag, data.is_self);
+        Tran_Team.IsActive = !string.IsNullOrEmpty(data.team_id);
+        CommonHelper.LoadTeamBadge(Img_Badge, data.badge);
+        Txt_TeamName.SetPlayerStr(data.team_name);
+        Txt_TeamName.Color = Color.Parse(data.is_self ? "#306f15" : "#ad4b37");
+    }
+}
+
+/// <summary>A friend among the player's friends, with the picture that they have there.</summary>
+public sealed class Sol_RankFriend : PlayerRow<FriendRankData>
+{
+    [Node("RImg_Head")] Image RImg_Head = null!;
+    [Node("Tran_Team")] Node Tran_Team = null!;
+    [Node("Tran_Team/Img_Badge")] Image Img_Badge = null!;
+    [Node("Tran_Team/Txt_TeamName")] Label Txt_TeamName = null!;
+
+    public override void OnLoadedUIObj() => this.Hear<object?[]>(DispatcherName.DOWNLOAD_PIC_OVER, found =>
+    {
+        if (LoopData is { } shown && shown.Data.social_id == found[0] as string) RImg_Head.Sprite = found[1] as Sprite;
+    });
+
+    protected override void OnInitData(FriendRankData data)
+    {
+        Show(data.Rank, null, data.name, data.lv, 0, data.IsSelf);
+        RImg_Head.Sprite = null;
+        PicDownLoadManager.instance.LoadImage(data.social_id!);
+        Tran_Team.IsActive = data.badge > 0;
+        CommonHelper.LoadTeamBadge(Img_Badge, data.badge);
+        Txt_TeamName.SetPlayerStr(data.team_name);
+    }
+}
+
+/// <summary>A team among all teams.</summary>
+public sealed class Sol_TeamBestTeam : LoopItemBase<TeamRankData>, IWidget
+{
+    [Node("")] MyButton Btn_Click = null!;
+    [Node("")] Image Img_BgLight = null!;
+    [Node("Rank")] RankPlace Rank = null!;
+    [Node("Img_Badge")] Image Img_Badge = null!;
+    [Node("Txt_TeamName")] Label Txt_TeamName = null!;
+    [Node("Txt_Member")] Label Txt_Member = null!;
+    [Node("Level/Txt_ScoreTitle")] Label Txt_Score = null!;
+    [Node("Level/Img_LevelBg")] Image Img_LevelBg = null!;
+    [Node("Level/Img_LevelBg/Txt_Score")] Label Txt_TeamScore = null!;
+
+    public void OnLoadedUIObj() => Btn_Click.Clicked += () => HandleClick?.Invoke(this, "");
+
+    protected override void OnInitData(TeamRankData data)
+    {
+        bool isOwn = TeamManager.instance.IsInTeam && TeamManager.instance.MyTeamData!.TeamId == data.team_id;
+        Rank.Show(data.Rank, isOwn);
+        CommonHelper.LoadTeamBadge(Img_Badge, data.badge);
+        Txt_TeamName.SetPlayerStr(data.name);
+        Txt_TeamName.Color = Color.Parse(isOwn ? "#306f15" : "#8b3928");
+        Txt_Member.Text = $"{TextColorHelper.GetColorRichText($"{data.member_count}", isOwn ? "306f15" : "d0410f")}/{data.MemeberTotal}";
+        Txt_Score.Color = Color.Parse(isOwn ? "#306f15" : "#b7563f");
+        Txt_TeamScore.Text = $"{data.sum_lv}";
+        SpriteLoader.instance.LoadSprite(Img_BgLight, isOwn ? "team_bg11" : "team_bg16");
+        SpriteLoader.instance.LoadSprite(Img_LevelBg, isOwn ? "team_level_font_bg2" : "team_level_font_bg1");
+    }
+}
