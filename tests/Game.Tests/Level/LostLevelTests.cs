@@ -57,6 +57,22 @@ public sealed class LostLevelTests
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void Who_gives_up_while_the_moves_run_out_is_offered_no_more_of_them()
+    {
+        using var game = new LevelGame(Level);
+        LevelGame.Rules.increaseStep(1 - LevelGame.Rules.getRemainStep());
+        LevelGame.Click("Btn_Pause");
+        game.Run(0.5);
+        LevelGame.Click("Btn_GiveUp");
+        game.Run(0.5);
+        Assert.True(game.PlayHint());
+        game.RunUntil(() => LevelGame.Battle.BattleStatus == EBattleStatus.BattleStatus_WaitForReborn);
+        LevelGame.Click("Btn_Cancel");
+        game.Run(2);
+        Assert.Equal("Page_LevelDetail", Window.CurrentWindow!.WindowName);
+    }
+
     static LevelGame RunOut()
     {
         var game = new LevelGame(Level);

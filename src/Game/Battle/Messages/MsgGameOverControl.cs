@@ -53,11 +53,17 @@ public sealed class MsgGameOverControl : BattleMsgControlBase
         if (GameDirector.getInstance().checkHaveRebornCondition())
         {
             Battle.SetBattleStatus(EBattleStatus.BattleStatus_WaitForReborn);
-            Tween.Delay(Battle.Attempt, SighTime, () => GameManager.instance.Window.ShowWindow("Page_BattleResurgence", [Battle.BattleData]));
+            Tween.Delay(Battle.Attempt, SighTime, OfferToGoOn);
             return;
         }
         UserDataManager.instance.LoseLevel();
         Battle.SetBattleStatus(EBattleStatus.BattleStatus_GameOver);
         Tween.Delay(Battle.Attempt, SighTime, () => UIController.instance.ShowLevelDetail(Battle.CurrentLevelId, isRetry: true));
+    }
+
+    /// <summary>Who was about to give up when the moves ran out may have done so by now.</summary>
+    static void OfferToGoOn()
+    {
+        if (Battle.BattleStatus == EBattleStatus.BattleStatus_WaitForReborn) GameManager.instance.Window.ShowWindow("Page_BattleResurgence", [Battle.BattleData]);
     }
 }
