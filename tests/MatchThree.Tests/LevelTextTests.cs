@@ -15,6 +15,7 @@ public class LevelTextTests
     [InlineData(". .\n. .\nice:\n1 1", "7,1", "the picture 'ice' has 1 rows, the board has 2")]
     [InlineData(". .\n. .\nfrost:\n1 1\n1 1", "7,1", "no picture is called 'frost'")]
     [InlineData(". .\n. .\nportal:\na .\n. .", "8,1", "every portal needs one small letter")]
+    [InlineData(". .\n. .\nhelpers:\n* .\n. .", "7,1", "* and | come together")]
     [InlineData("x .\n. .\nx: chocolate, snow", "5,1", "snow finds no room where chocolate lies already")]
     [InlineData("x .\n. .\nx: vine, marshmallow 2", "5,1", "marshmallow finds no room where vine lies already")]
     [InlineData("s s\ns s\nsnow:\n. .\n. 1\ns: safe box", "9,3", "snow finds no room where safe box lies already")]
@@ -27,6 +28,10 @@ public class LevelTextTests
         LevelTextException error = Assert.Throws<LevelTextException>(() => LevelText.ToJson("Level_3.level", Head + text));
         Assert.StartsWith($"Level_3.level({place}): error: {complaint}", error.Message);
     }
+
+    [Fact]
+    public void Helpers_that_come_along_find_their_cells() =>
+        Assert.Equal("Prop_1=(0,0)+Prop_3=(1,1)|(2,0)+Prop_12=(1,1)+Prop_13=(2,0)", LevelText.Read("Level_3.level", Head + "board:\n. . .\n. . .\nhelpers:\n. * .\n@ . |").HelperCells);
 
     [Fact]
     public void New_pieces_enter_where_the_flow_enters_the_board()

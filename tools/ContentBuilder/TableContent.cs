@@ -117,6 +117,7 @@ sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems 
             row["Id"] = id;
             for (int i = 0; i < card.Stars.Count; i++) row[$"Score_star{i + 1}"] = card.Stars[i];
             if (card.IsHard) row["LevelType"] = 1;
+            if (card.HelperCells.Length > 0) row["ReleasePropInfo"] = card.HelperCells;
             if (card.Skill is not { } skill) continue;
             row["SkillType"] = (int)skill.Type;
             row["CollectPiecesType"] = (int)skill.Colour;

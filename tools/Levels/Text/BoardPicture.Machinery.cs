@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Levels.Text;
 
-// What moves on the board: the direction of fall, spawners, portals, conveyors, and the parts of a large board.
+// What moves on the board: the direction of fall, spawners, portals, conveyors, and the parts of a large board. And where helpers go that come along.
 sealed partial class BoardPicture
 {
     const char FirstHiddenPortal = 'x';
@@ -11,6 +11,9 @@ sealed partial class BoardPicture
     readonly JsonArray focus = [];
     readonly JsonObject nextPieces = [];
     Grid? nextGrid;
+
+    /// <summary>The cells that wait for helpers taken into the level, as the table of levels has them.</summary>
+    public string HelperCells { get; private set; } = "";
 
     /// <summary>Puts a spawner where the flow enters the board, unless the level places its own.</summary>
     public void AddSpawners(DropElementTypeEnum drops)
@@ -94,6 +97,23 @@ sealed partial class BoardPicture
             focus.Add(c);
             focus.Add(r);
         }
+    }
+
+    /// <summary>A helper brings a rainbow, another one a bomb and a line. Some bring only one of these two.</summary>
+    void AddHelpers(Grid grid)
+    {
+        Dictionary<string, string> cells = [];
+        foreach ((int c, int r, Token token) in Signs(grid))
+        {
+            if (token.Text is not ("@" or "*" or "|")) throw source.Error(token, "helpers bring @ a rainbow, * a bomb and | a line");
+            if (!cells.TryAdd(token.Text, $"({c},{r})")) throw source.Error(token, $"there is one place for '{token.Text}'");
+        }
+
+        List<string> places = [];
+        if (cells.TryGetValue("@", out string? rainbow)) places.Add($"Prop_1={rainbow}");
+        if (cells.TryGetValue("*", out string? bomb) != cells.TryGetValue("|", out string? line)) throw source.Error(grid.Start, "* and | come together: give both a place");
+        if (bomb != null) places.AddRange([$"Prop_3={bomb}|{line}", $"Prop_12={bomb}", $"Prop_13={line}"]);
+        HelperCells = string.Join('+', places);
     }
 
     /// <summary>The pieces that fall first into each column, drawn as if they waited above the board.</summary>

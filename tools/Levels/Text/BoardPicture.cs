@@ -98,10 +98,13 @@ sealed partial class BoardPicture
             case "next":
                 nextGrid = grid;
                 break;
+            case "helpers":
+                AddHelpers(grid);
+                break;
             default:
                 if (!Words.Elements.ContainsKey(grid.Name))
                 {
-                    throw source.Error(grid.Start, $"no picture is called '{grid.Name}'; it may be board, flow, conveyor, portal, next, focus "
+                    throw source.Error(grid.Start, $"no picture is called '{grid.Name}'; it may be board, flow, conveyor, portal, next, focus, helpers "
                         + $"or an element: {string.Join(", ", Words.Elements.Keys)}");
                 }
 

@@ -61,7 +61,7 @@ sealed class LevelSettings
     /// <summary>What the spawners of the board may drop; nothing when the level wants none.</summary>
     public DropElementTypeEnum Drops { get; private set; } = DropElementType_Pieces;
 
-    public LevelCard Card => new("", moves, stars, isHard, skill, wins);
+    public LevelCard Card => new("", moves, stars, isHard, skill, wins, board.HelperCells);
 
     public void Read()
     {
