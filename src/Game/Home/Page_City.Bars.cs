@@ -67,7 +67,7 @@ public sealed partial class Page_City
     void ShowInfiniteEnergy()
     {
         if (_isCanInfiniteEnergyTimer) Img_InfiniteEnergy.IsActive = Txt_EnergeCountdown.Node.IsActive = true;
-        FollowEnergyTimer("InfiniteEnergy", WideCountdown, () => _isCanInfiniteEnergyTimer);
+        FollowEnergyTimer("InfiniteEnergy", WideCountdown, CountdownText.Of, () => _isCanInfiniteEnergyTimer);
         ShowAddEnergy("lobby_button_add_gray");
     }
 
@@ -92,7 +92,7 @@ public sealed partial class Page_City
             Img_AddEnergy.Node.IsActive = false;
         }
         else ShowAddEnergy("lobby_button_add");
-        FollowEnergyTimer(EnergyDataManager.ENERGY_RECOVERY_TIMER, NarrowCountdown, () => true);
+        FollowEnergyTimer(EnergyDataManager.ENERGY_RECOVERY_TIMER, NarrowCountdown, CountdownText.Minutes, () => true);
     }
 
     void ShowAddEnergy(string sprite)
@@ -101,12 +101,12 @@ public sealed partial class Page_City
         Img_AddEnergy.Node.IsActive = Btn_Energy.IsInteractable;
     }
 
-    void FollowEnergyTimer(string timer, float width, Func<bool> isShown)
+    void FollowEnergyTimer(string timer, float width, Func<long, string> write, Func<bool> isShown)
     {
         Txt_EnergeCountdown.Node.Box!.Width = width;
         this.Follow(timer, left =>
         {
-            if (isShown()) Txt_EnergeCountdown.Text = CountdownText.Of(left);
+            if (isShown()) Txt_EnergeCountdown.Text = write(left);
         }, whenOver: LoadEnergyInfo);
     }
 
