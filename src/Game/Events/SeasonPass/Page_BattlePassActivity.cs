@@ -18,6 +18,9 @@ public sealed class Page_BattlePassActivity : MyUIBase
 
     LoopList_BattlePass list = null!;
 
+    /// <summary>The keys that the level in the bar needs.</summary>
+    int needed;
+
     /// <summary>How far the player is guided at the first visit: the first award, the keys, the side of the pass.</summary>
     int guideStep;
 
@@ -73,6 +76,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
         Btn_Slider.Clicked += ShowRules;
         Btn_Activate.Clicked += () => GameManager.instance.Window.ShowWindow("Page_BattlePassActivityBuy");
         Util.SetCanvasSortingOrder(Img_Back, SortingOrder - 2);
+        Sld_Progress.Changed = share => Txt_Progress.SetSimpleStr($"{MathF.Round(share * needed)}/{needed}");
         list = Scrr_PassItems.Add<LoopList_BattlePass>();
     }
 
@@ -107,6 +111,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
         Img_AwardGold.IsActive = step.IsSafe;
         Txt_AwardLevel.Text = $"{step.Level}";
         Txt_AwardGold.Text = $"{Road.Safe.get_gold}";
+        needed = step.Needed;
         Sld_Progress.Value = step.Share;
         if (isFull) Txt_Progress.SetStr("key_finished");
         else Txt_Progress.SetSimpleStr($"{step.Keys}/{step.Needed}");
