@@ -21,23 +21,20 @@ public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
 
     protected override string? PlateText => Cup.State is EMedalActivityTimeState.Account or EMedalActivityTimeState.Claimed ? "key_finished" : null;
 
-    protected override bool HasNews => IsReady || (User.GetMedalRedDot() && Cup.State != EMedalActivityTimeState.Claimed);
+    protected override bool HasNews => IsReady;
 
     protected override EActivityType? Event => EActivityType.Medal;
 
     protected override IReadOnlyList<ECityActionId> Actions => [ECityActionId.ShowMedalActivityOpen, ECityActionId.ShowMedalActivityAni, ECityActionId.ForceClaimMedalAward];
 
-    protected override IReadOnlyList<string> Heard => [DispatcherName.UPDATE_MEDALACTIVITY_DATA, DispatcherName.UPDATE_MEDALACTIVITY_RED];
+    protected override IReadOnlyList<string> Heard => [DispatcherName.UPDATE_MEDALACTIVITY_DATA];
 
     protected internal override ECityActionId ClaimAction => IsReady ? ECityActionId.ForceClaimMedalAward : ECityActionId.None;
 
     protected internal override bool IsClaimOverdue => IsReady && Cup.IsClaimOverdue;
 
-    protected internal override void OnClick()
-    {
-        User.SetMedalRedDot(false);
+    protected internal override void OnClick() =>
         GameManager.instance.Window.ShowWindow(IsNew ? nameof(Page_MedalActivityOpen) : IsReady ? nameof(Page_MedalActivityRankAward) : Page);
-    }
 
     protected override void OnLoad()
     {

@@ -135,7 +135,6 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
 
     protected override void TimeOver()
     {
-        User.SetMedalRedDot(true);
         long settled = Info!.end_ts + Info.new_medal_award_config.award_time + Reserve - ServerTimeManager.instance.CurrrentTimeStamp;
         if (Room is { final_award: not 0 }) CustomTimer.instance.SetTimerListener(AccountCountdown, Math.Max(settled, 0), AskForRoom);
         Tell();

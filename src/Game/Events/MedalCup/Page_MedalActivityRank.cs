@@ -21,8 +21,6 @@ public sealed class Page_MedalActivityRank : MyUIBase
 
     public override void InitData(object?[]? args)
     {
-        UserDataManager.instance.SetMedalRedDot(false);
-        MessageDispatcher.SendMessage(DispatcherName.UPDATE_MEDALACTIVITY_RED);
         Time.Show(Cup.Countdown);
         Btn_Question.Node.IsActive = Cup.State is EMedalActivityTimeState.ClientJoin or EMedalActivityTimeState.ServerJoin;
         Refresh();

@@ -22,7 +22,6 @@ public sealed class Page_MedalActivityRankAward : MyUIBase
 
     public override void InitData(object?[]? args)
     {
-        UserDataManager.instance.SetMedalRedDot(false);
         if (Cup.Room is not { } room) return;
         ActivityNewMedalAwardConfigItem award = Cup.AwardOf(room.rank);
         bool hasAward = award.award.Length > 0;

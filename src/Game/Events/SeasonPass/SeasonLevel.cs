@@ -17,8 +17,6 @@ public sealed class SeasonLevel : Component
     [Node("Tran_BattlePass")] SeasonCell Tran_BattlePass = null!;
     [Node("Tran_BattlePass/Tran_BattlePassBuyAward")] Node Tran_BattlePassBuyAward = null!;
 
-    protected override void Started() => Img_TrackFill.Fit = ImageFit.FillUp;
-
     public Node FreeSide => Tran_Free.Node;
 
     public Node PassSide => Tran_BattlePass.Node;
@@ -56,6 +54,8 @@ public sealed class SeasonLevel : Component
     public void Select() => Tran_Select.FadeTo(1, SelectTime);
 
     public void Unlock(int keys) => Tran_BattlePass.Unlock(keys);
+
+    protected override void Started() => Img_TrackFill.Fit = ImageFit.FillUp;
 
     void ShowBadge(bool isReached)
     {

@@ -130,7 +130,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     /// <summary>Gives the award of a level; false if it was taken before.</summary>
     public bool Claim(ActivityBattlePassAwardConfigData prize, bool isFree)
     {
-        if (prize.count_total > Progress.CurCount || (!isFree && !IsActivated) || !User.ClaimBattlePassProgressAward(prize.level, isFree)) return false;
+        if (!IsOn || prize.count_total > Progress.CurCount || (!isFree && !IsActivated) || !User.ClaimBattlePassProgressAward(prize.level, isFree)) return false;
         User.ChangePropCount(CommonHelper.ConvertAwards(prize.award), ERecordSundryType.来源_通行证活动_进度奖励, isBroadcastMessage: true);
         Tell();
         return true;
