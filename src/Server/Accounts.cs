@@ -16,11 +16,11 @@ sealed class Accounts(Store store)
 
     public void AddTo(GameServer server)
     {
-        store.Do(static db => db.Run($"""
+        store.Define("""
             CREATE TABLE IF NOT EXISTS accounts (user_id TEXT PRIMARY KEY, device TEXT NOT NULL, name TEXT, avatar TEXT, archive TEXT NOT NULL DEFAULT '') WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS devices (device TEXT, user_id TEXT, is_current INT NOT NULL, PRIMARY KEY (device, user_id)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS payouts (ap_id TEXT PRIMARY KEY, user_id TEXT NOT NULL, award TEXT NOT NULL, source TEXT NOT NULL, is_received INT NOT NULL DEFAULT 0) WITHOUT ROWID;
-            """)).Wait();
+            """);
         server.Answer<Proto_LoginReq, Proto_LoginResp>(Login);
         server.Answer<Proto_ResolveConflictReq, ProtoResponseBase>(Choose);
         server.Answer<Proto_UploadArchiveReq, ProtoResponseBase>(Upload);

@@ -10,10 +10,10 @@ sealed class Daily(Store store, Calendar calendar)
 
     public void AddTo(GameServer server)
     {
-        store.Do(static db => db.Run($"""
+        store.Define("""
             CREATE TABLE IF NOT EXISTS sign_ins (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS films (user_id TEXT PRIMARY KEY, day INT NOT NULL, lives INT NOT NULL, coins INT NOT NULL) WITHOUT ROWID;
-            """)).Wait();
+            """);
         server.Answer<Proto_SignInReq, Proto_SignInResp>(SignIn);
         server.Answer<Proto_AdsAwardReq, Proto_AdsAwardResp>(GiveForFilm);
         calendar.Fill<ActivityInfo_OldInfo>(EActivityType.FreeGift, (db, player, gifts) =>

@@ -11,7 +11,7 @@ sealed class GiftCodes(Store store)
 
     public void AddTo(GameServer server)
     {
-        store.Do(static db => db.Run($"CREATE TABLE IF NOT EXISTS used_codes (code TEXT, user_id TEXT, kind TEXT NOT NULL, PRIMARY KEY (code, user_id)) WITHOUT ROWID")).Wait();
+        store.Define("CREATE TABLE IF NOT EXISTS used_codes (code TEXT, user_id TEXT, kind TEXT NOT NULL, PRIMARY KEY (code, user_id)) WITHOUT ROWID");
         server.Answer<Proto_ExchangeCDKeyReq, Proto_ExchangeCDKeyResp>(Exchange);
     }
 

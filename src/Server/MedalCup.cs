@@ -10,7 +10,7 @@ sealed class MedalCup(Store store, Calendar calendar)
 
     public void AddTo(GameServer server)
     {
-        store.Do(static db => db.Run($"CREATE TABLE IF NOT EXISTS cup_players (run INT, user_id TEXT, room INT NOT NULL, medals INT NOT NULL, PRIMARY KEY (run, user_id)) WITHOUT ROWID")).Wait();
+        store.Define("CREATE TABLE IF NOT EXISTS cup_players (run INT, user_id TEXT, room INT NOT NULL, medals INT NOT NULL, PRIMARY KEY (run, user_id)) WITHOUT ROWID");
         calendar.Fill<Activity_Medal>(EActivityType.Medal, static (db, player, cup) =>
         {
             if (RoomOf(db, cup, player) is { } room) cup.new_medal_room_data = room;

@@ -15,10 +15,10 @@ sealed class Shop(Store store)
 
     public void AddTo(GameServer server)
     {
-        store.Do(static db => db.Run($"""
+        store.Define("""
             CREATE TABLE IF NOT EXISTS purchases (user_id TEXT, order_id TEXT, identifier TEXT NOT NULL, price REAL NOT NULL, day INT NOT NULL, PRIMARY KEY (user_id, order_id)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS vip_gifts (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID;
-            """)).Wait();
+            """);
         server.Answer<Proto_ShopReq, Proto_ShopResp>(_ => Task.FromResult(new Proto_ShopResp { status = 0, info = plan.info }));
         server.Answer<Proto_ShopBuyReq, ProtoResponseBase>(Buy);
         server.Answer<Proto_GetSubscriptionReq, Proto_GetSubscriptionResp>(GiveToVip);

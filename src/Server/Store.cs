@@ -34,6 +34,13 @@ public sealed class Store : IAsyncDisposable
         return job.Done;
     }
 
+    /// <summary>Makes the tables of a feature before anybody asks for what is in them.</summary>
+    public void Define(string tables) => Do(db =>
+    {
+        db.Define(tables);
+        return true;
+    }).Wait();
+
     public async ValueTask DisposeAsync()
     {
         jobs.Writer.TryComplete();
@@ -143,6 +150,19 @@ public sealed class Database : IDisposable
         }
     }
 
+    /// <summary>Makes tables and indexes. A table that an earlier build has made otherwise is made anew, with what it held.</summary>
+    internal void Define(string tables)
+    {
+        foreach (string definition in tables.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+        {
+            // In this form the database remembers it.
+            string made = definition.Replace("IF NOT EXISTS ", "");
+            if (made.Split(' ') is ["CREATE", "TABLE", var name, ..]
+                && Read($"SELECT sql FROM sqlite_master WHERE type = 'table' AND name = {name}", static row => row.GetString(0)) is [var earlier] && earlier != made) Renew(name, made);
+            else RunText(definition);
+        }
+    }
+
     /// <summary>Runs a statement and tells how many rows it changed. Values stand in braces and never become part of its text.</summary>
     public int Run(Sql sql) => Prepare(sql).ExecuteNonQuery();
 
@@ -191,6 +211,27 @@ public sealed class Database : IDisposable
         {
             // The database has done so by itself.
         }
+    }
+
+    /// <summary>Makes a table anew and hands over its rows. A column that was not there begins empty.</summary>
+    void Renew(string name, string definition)
+    {
+        string earlier = $"{name}_earlier";
+        RunText($"ALTER TABLE {name} RENAME TO {earlier}");
+        RunText(definition);
+        List<string> known = Read($"SELECT name FROM pragma_table_info({earlier})", static row => row.GetString(0));
+        List<(string Name, string Value)> columns = Read($"SELECT name, type, \"notnull\" AND dflt_value IS NULL FROM pragma_table_info({name})", row => (Name: row.GetString(0),
+            Value: known.Contains(row.GetString(0)) ? row.GetString(0) : !row.GetBoolean(2) ? "" : row.GetString(1) == "TEXT" ? "''" : "0")).FindAll(static column => column.Value.Length > 0);
+        RunText($"INSERT OR IGNORE INTO {name} ({string.Join(", ", columns.Select(static column => column.Name))}) SELECT {string.Join(", ", columns.Select(static column => column.Value))} FROM {earlier}");
+        RunText($"DROP TABLE {earlier}");
+    }
+
+    /// <summary>Runs what the code itself has written: names can't be handed over as values.</summary>
+    void RunText(string statement)
+    {
+        using SqliteCommand command = connection.CreateCommand();
+        command.CommandText = statement;
+        command.ExecuteNonQuery();
     }
 
     SqliteCommand Prepare(Sql sql)

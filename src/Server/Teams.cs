@@ -14,7 +14,7 @@ sealed partial class Teams(Channels channels)
 
     public void AddTo(Store store)
     {
-        store.Do(static db => db.Run($"""
+        store.Define("""
             CREATE TABLE IF NOT EXISTS teams (team_id TEXT PRIMARY KEY, name TEXT NOT NULL, search TEXT NOT NULL, des TEXT NOT NULL, badge INT NOT NULL, min_lv INT NOT NULL, is_open INT NOT NULL, last_chat INT NOT NULL DEFAULT 0, neighbours_to_come INT NOT NULL DEFAULT 0) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS gardeners (id TEXT PRIMARY KEY, name TEXT NOT NULL, avatar TEXT NOT NULL, lv INT NOT NULL, lv_ts INT NOT NULL, tag INT NOT NULL, team_id TEXT, joined_ts INT NOT NULL DEFAULT 0, is_captain INT NOT NULL DEFAULT 0, teams_joined INT NOT NULL DEFAULT 0, asked_ts INT NOT NULL DEFAULT 0, helps INT NOT NULL DEFAULT 0, help_week INT NOT NULL DEFAULT 0) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS gardeners_by_team ON gardeners (team_id, lv);
@@ -28,7 +28,7 @@ sealed partial class Teams(Channels channels)
             CREATE TABLE IF NOT EXISTS life_helps (player TEXT, helper TEXT, number INT NOT NULL, name TEXT NOT NULL, PRIMARY KEY (player, helper)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS team_boxes (box_id TEXT PRIMARY KEY, team_id TEXT NOT NULL, player TEXT NOT NULL, season TEXT NOT NULL, name TEXT NOT NULL, ts INT NOT NULL, expired_ts INT NOT NULL, award TEXT NOT NULL, UNIQUE (player, season)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS team_box_claims (box_id TEXT, player TEXT, PRIMARY KEY (box_id, player)) WITHOUT ROWID;
-            """)).Wait();
+            """);
         channels.Came = Welcome;
         channels.Left = call => TellOthers(call, new Proto_LogoutBroadcast { member_id = call.Player, name = Find(call.Db, call.Player)?.Name });
         channels.Answer<Proto_SetMemberInfoReq, Proto_SetMemberInfoResp>(SetInfo);

@@ -47,6 +47,23 @@ public sealed class AccountTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task What_an_earlier_build_has_kept_in_other_tables_is_still_there()
+    {
+        Proto_LoginResp first = await Machine("home").Login();
+        await server.DisposeAsync();
+        await using (var store = new Store(Path.Combine(folder, "players.db")))
+        {
+            store.Define("""
+                CREATE TABLE IF NOT EXISTS accounts (user_id TEXT PRIMARY KEY, device TEXT NOT NULL, forgotten INT) WITHOUT ROWID;
+                CREATE TABLE IF NOT EXISTS season_passes (user_id TEXT, run INT, PRIMARY KEY (user_id, run)) WITHOUT ROWID
+                """);
+        }
+        server = await GameServer.Start(folder);
+        Proto_LoginResp again = await Machine("home").Login();
+        Assert.Equal((0, first.user_id, ""), (again.status, again.user_id, again.archive));
+    }
+
+    [Fact]
     public async Task Nobody_touches_another_s_player()
     {
         TestClient owner = Machine("owner"), thief = Machine("thief");
