@@ -18,6 +18,9 @@ public abstract class TimedEvent
     /// <summary>What it wants the player to find in levels.</summary>
     public virtual CollectionItemType Gathers => CollectionItemType.None;
 
+    /// <summary>What a double bonus and hard levels multiply in it: its picture and the size of that; none while it does not run.</summary>
+    public virtual (string Icon, float Scale)? Multiplied => null;
+
     /// <summary>The run whose last award the player has yet to claim. The server keeps it in its list until then.</summary>
     internal virtual int? UnsettledRun => null;
 

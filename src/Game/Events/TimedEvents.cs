@@ -53,6 +53,13 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
 
     public void LevelLost() => Tell(each => each.LevelLost());
 
+    protected override void Created()
+    {
+        base.Created();
+        CommonHelper.DoubleBuffItems.Clear();
+        CommonHelper.DoubleBuffItems.AddRange(All.OfType<Collection>().Concat<TimedEvent>([MedalCup, SeasonPass]).Select(each => new Func<(string, float)?>(() => each.Multiplied)));
+    }
+
     /// <summary>One that fails must not cost the others a level.</summary>
     void Tell(Action<TimedEvent> news)
     {

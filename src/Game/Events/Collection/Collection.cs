@@ -41,6 +41,8 @@ public sealed class Collection(EActivityType type, CollectionItemType item, stri
         }
     }
 
+    public override (string Icon, float Scale)? Multiplied => IsOn ? (icon, 0.75f) : null;
+
     static UserDataManager User => UserDataManager.instance;
 
     public override void LevelStarted(EnterBattleData level) => cyclingOfLevel = IsOn ? Info!.cycling : -1;

@@ -62,13 +62,18 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
     /// <summary>Whether its last award has waited as long as it can.</summary>
     public bool IsClaimOverdue => Info is { } info && ServerTimeManager.instance.CurrrentTimeStamp > info.end_ts + info.new_medal_award_config.max_claim_time;
 
+    public override (string Icon, float Scale)? Multiplied => IsRunning ? (Medal, 0.75f) : null;
+
     internal override int? UnsettledRun => User.GetMedalActivityData() is { cycling: > 0, MedalCount: > 0, IsClaimedFinalAward: false } cup ? cup.cycling : null;
 
     protected override bool EndsWithAward => true;
 
     static UserDataManager User => UserDataManager.instance;
 
-    public override void LevelStarted(EnterBattleData level) => cyclingOfLevel = State is >= EMedalActivityTimeState.NoJoin and <= EMedalActivityTimeState.ServerJoin ? Info!.cycling : -1;
+    /// <summary>Whether levels bring medals.</summary>
+    bool IsRunning => State is >= EMedalActivityTimeState.NoJoin and <= EMedalActivityTimeState.ServerJoin;
+
+    public override void LevelStarted(EnterBattleData level) => cyclingOfLevel = IsRunning ? Info!.cycling : -1;
 
     /// <summary>A level that began in time counts as long as the ranking is not settled.</summary>
     public override void LevelWon(EnterBattleData level)

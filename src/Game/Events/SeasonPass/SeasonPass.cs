@@ -77,6 +77,8 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         }
     }
 
+    public override (string Icon, float Scale)? Multiplied => State == EBattlePassActivityTimeState.Join ? (Key, 0.5f) : null;
+
     internal override int? UnsettledRun => User.GetBattlePassActivityData() is { cycling: > 0, IsShowedBattlePassGuide: true, IsClaimedFinalAward: false } season ? season.cycling : null;
 
     protected override bool EndsWithAward => true;
