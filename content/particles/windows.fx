@@ -222,3 +222,16 @@ emit fx_confetti_1 fx_confetti_2 fx_confetti_3
   spin -360..360
   color #ff4338 #ffdc24 #6bd621 #26b4ff #b64bf0 #ff8ac2
   fade 0:1 0.85:1 1:0
+
+# Treasure that twinkles while it is offered.
+effect fx_treasure
+emit fx_twinkle
+  rate 3 loop
+  life 0.7..1.1
+  from circle 1.7
+  size 0.35..0.7
+  turn -30..30
+  spin -40..40
+  grow 0:0 0.35:1 1:0
+  color #ffffff #fff3b0
+  glow 1

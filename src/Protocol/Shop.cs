@@ -36,12 +36,18 @@ public sealed class ShopInfo
 }
 
 /// <summary>Buys something. The same order buys it once, however often it is sent.</summary>
-public sealed class Proto_ShopBuyReq() : ProtoReqBase<ProtoResponseBase>("shop_buy")
+public sealed class Proto_ShopBuyReq() : ProtoReqBase<Proto_ShopBuyResp>("shop_buy")
 {
     public string identifier = "";
 
     /// <summary>The game's own number for this purchase.</summary>
     public string order = "";
+}
+
+public sealed class Proto_ShopBuyResp : ProtoResponseBase
+{
+    /// <summary>What all of the player's purchases have cost.</summary>
+    public float total_paid;
 }
 
 /// <summary>Asks whether the player is a VIP ("status"), or for today's gift ("award").</summary>

@@ -20,7 +20,7 @@ sealed class Shop(Store store)
             CREATE TABLE IF NOT EXISTS vip_gifts (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID;
             """);
         server.Answer<Proto_ShopReq, Proto_ShopResp>(_ => Task.FromResult(new Proto_ShopResp { status = 0, info = plan.info }));
-        server.Answer<Proto_ShopBuyReq, ProtoResponseBase>(Buy);
+        server.Answer<Proto_ShopBuyReq, Proto_ShopBuyResp>(Buy);
         server.Answer<Proto_GetSubscriptionReq, Proto_GetSubscriptionResp>(GiveToVip);
     }
 
@@ -35,15 +35,16 @@ sealed class Shop(Store store)
         db.Read($"SELECT 1 FROM purchases WHERE user_id = {player} AND day > {Clock.Today - VipDays} LIMIT 1", _ => true).Count > 0;
 
     /// <summary>Nobody pays here: whoever asks has bought.</summary>
-    Task<ProtoResponseBase> Buy(Proto_ShopBuyReq request) => store.Do(db =>
+    Task<Proto_ShopBuyResp> Buy(Proto_ShopBuyReq request) => store.Do(db =>
     {
         string player = Accounts.PlayerOf(db, request);
-        var done = new ProtoResponseBase { status = 0 };
         // What was bought stays bought, even if it is sold no more when the game asks again.
-        if (db.Read($"SELECT 1 FROM purchases WHERE user_id = {player} AND order_id = {request.order}", _ => true).Count > 0) return done;
-        if (request.order is not { Length: > 0 and <= LongestOrder } || plan.info.Find(row => row.identifier == request.identifier) is not { } bought) throw new Refusal(Refusal.Nonsense);
-        db.Run($"INSERT INTO purchases VALUES ({player}, {request.order}, {bought.identifier}, {bought.price}, {Clock.Today})");
-        return done;
+        if (db.Read($"SELECT 1 FROM purchases WHERE user_id = {player} AND order_id = {request.order}", _ => true).Count == 0)
+        {
+            if (request.order is not { Length: > 0 and <= LongestOrder } || plan.info.Find(row => row.identifier == request.identifier) is not { } bought) throw new Refusal(Refusal.Nonsense);
+            db.Run($"INSERT INTO purchases VALUES ({player}, {request.order}, {bought.identifier}, {bought.price}, {Clock.Today})");
+        }
+        return new Proto_ShopBuyResp { status = 0, total_paid = PurchasesOf(db, player).Paid };
     });
 
     Task<Proto_GetSubscriptionResp> GiveToVip(Proto_GetSubscriptionReq request) => store.Do(db =>

@@ -151,6 +151,8 @@ public sealed partial class HttpWrapper
         UserDataManager player = UserDataManager.instance;
         DoRequestAwardSync();
         RequestActivityList();
+        RequestVipInfo();
+        LearnPurchases(reply);
         WebSocketWrapper.instance.Connect();
         player.SetShopMaxLevel(reply.shop_max_level);
         RequestServerTime();

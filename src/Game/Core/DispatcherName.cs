@@ -130,6 +130,7 @@ public static class DispatcherName
     public const string SINGLE_MATCH_COMPLETE = "SINGLE_MATCH_COMPLETE";
     public const string MATCH_GUIDE_COMPLETE = "MATCH_GUIDE_COMPLETE";
     public const string GET_VIP_INFO = "GET_VIP_INFO";
+    /// <summary>The server has said whether the player is a VIP, or today's gift was taken.</summary>
     public const string VIP_INFO_UPDATE = "VIP_INFO_UPDATE";
     public const string VIP_AWARD_CLAIMED = "VIP_AWARD_CLAIMED";
     /// <summary>The last of the pages that open by themselves has closed.</summary>
@@ -203,6 +204,7 @@ public static class DispatcherName
     public const string TEAM_BATTLEPASSGIFT_CLAIM = "TEAM_BATTLEPASSGIFT_CLAIM";
     public const string NOOB_LIMIT_PACK_TIME_OVER = "NOOB_LIMIT_PACK_TIME_OVER";
     public const string NOOB_LIMIT_PACK_UPDATE = "NOOB_LIMIT_PACK_UPDATE";
+    /// <summary>The pack of some days is offered no more.</summary>
     public const string LIMIT_PACK_UPDATE = "LIMIT_PACK_UPDATE";
     public const string RELOAD_FREE_GIFT_INFO = "RELOAD_FREE_GIFT_INFO";
     public const string FREE_GIFT_COMPLETE = "FREE_GIFT_COMPLETE";
@@ -225,7 +227,9 @@ public static class DispatcherName
     public const string ANHOURPK_ADDROOM_STATE = "ANHOURPK_ADDROOM_STATE";
     public const string CHANGE_PAGE_BATTLE_ACTIVE_STATE = "CHANGE_PAGE_BATTLE_ACTIVE_STATE";
     public const string FLY_PROPS_INHOMEPAGE = "FLY_PROPS_INHOMEPAGE";
+    /// <summary>The server has said what is sold.</summary>
     public const string PRODUCTION_LIST_READY = "PRODUCTION_LIST_READY";
+    /// <summary>The player has bought something and has it. With its ShopInfo.</summary>
     public const string PURCHASE_SUCCESS = "PURCHASE_SUCCESS";
     public const string LIMIT_PACK_PURCHASE_COMPLETE = "LIMIT_PACK_PURCHASE_COMPLETE";
     public const string NOOB_LIMIT_PACK_PURCHASE_COMPLETE = "NOOB_LIMIT_PACK_PURCHASE_COMPLETE";

@@ -11,6 +11,8 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
 
     public MedalCup MedalCup { get; } = new();
 
+    public LimitPack LimitPack { get; } = new();
+
     /// <summary>What the player would lose by leaving the level in play.</summary>
     public LevelStakes Stakes => new([.. All.Select(each => each.AtStake).OfType<Stake>()], All.Select(each => each.WithinReach).FirstOrDefault(award => award is not null));
 
@@ -22,7 +24,7 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
         .ToDictionary(each => $"{(int)each.Type}", each => new ActivityUserData { cycling = each.UnsettledRun!.Value });
 
     /// <summary>Every event, in the order in which the server's list is handed round.</summary>
-    TimedEvent[] All => field ??= [WinStreak, SeasonPass, MedalCup, .. Collection.Kinds];
+    TimedEvent[] All => field ??= [WinStreak, SeasonPass, MedalCup, LimitPack, .. Collection.Kinds];
 
     /// <summary>Takes the list of what runs now. An empty one says nothing: every event stays as it is.</summary>
     public void Load(List<ActivityInfo> list, bool fromServer)

@@ -66,7 +66,8 @@ public static partial class MemoryHelper
 
     public static void SetNoAdsFlag(bool isTrue) => SetValue("ShowNoAds", isTrue);
 
-    public static bool GetHasClaimedVipAward() => GetBool("HasClaimedVipAward");
+    /// <summary>Whether the page for friends of the garden shall open by itself.</summary>
+    public static bool GetOpenVipWindowFlag() => GetBool("OpenVipWindowFlag");
 
-    public static void SetHasClaimedVipAward(bool isTrue) => SetValue("HasClaimedVipAward", isTrue);
+    public static void SetOpenVipWindowFlag(bool isTrue) => SetValue("OpenVipWindowFlag", isTrue);
 }

@@ -11,6 +11,9 @@ public sealed class Page_BattleResurgence : PopupPage
     /// <summary>Two or three gifts stand side by side, more of them still smaller.</summary>
     const float Pair = 0.7f, Crowd = 0.6f;
 
+    /// <summary>How high the frame stands, alone and with offers below it.</summary>
+    const float UsualHeight = 20, HeightWithOffers = 160;
+
     ConfigReborn _rebornConfig = null!;
 
     [Node("SafePanel/Tran_Gold")] Node Tran_Gold = null!;
@@ -27,6 +30,8 @@ public sealed class Page_BattleResurgence : PopupPage
     [Node("SafePanel/Tran_Up/Tran_DoubleBtn/Btn_ResurgenceDouble")] MyButton Btn_ResurgenceDouble = null!;
     [Node("SafePanel/Tran_Up/Tran_DoubleBtn/Btn_ResurgenceDouble/Txt_Price")] Label Txt_CostGoldDouble = null!;
     [Node("SafePanel/Tran_Up/Tran_DoubleBtn/Btn_Ads")] MyButton Btn_Ads = null!;
+    [Node("SafePanel/Tran_Up/Tran_Down")] Sol_Polling Tran_Down = null!;
+    [Node("SafePanel/Mascot")] Node mascot = null!;
 
     public Page_BattleResurgence() => IsPlayLeftTopCornerInAnimation = IsPlayLeftTopCornerOutAnimation = true;
 
@@ -45,6 +50,11 @@ public sealed class Page_BattleResurgence : PopupPage
         LoadAdsInfo();
         LoadAwardInfo();
         LoadTargets();
+        Tran_Down.InitData(EPollingPos.BattleReborn_Step, hasOffers =>
+        {
+            Tran_Up.SetLocalPositionY(hasOffers ? HeightWithOffers : UsualHeight);
+            mascot.IsActive = !hasOffers;
+        });
     }
 
     /// <summary>Leads out of the level, past every reason to stay.</summary>

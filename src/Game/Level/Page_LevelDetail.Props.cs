@@ -3,6 +3,9 @@ namespace Hedgerow;
 /// <summary>The props that the player may take into the level.</summary>
 public sealed partial class Page_LevelDetail
 {
+    /// <summary>Three more moves, for friends of the garden.</summary>
+    const string FriendlyMoves = "Prop_8";
+
     /// <summary>Room that the helpers take on the page.</summary>
     const float PropsHeight = 300;
 
@@ -117,6 +120,7 @@ public sealed partial class Page_LevelDetail
             User.ChangePropCount(id, -1, ERecordSundryType.道具消耗_关前道具使用, true);
             RecordManager.instance.RecordLevelUseProp(_levelDetailData.LevelId, id, User.GetItemCount(id), 1);
         }
+        if (HttpWrapper.instance.HasBonusMoves) props.Add(FriendlyMoves);
         return props;
     }
 

@@ -49,6 +49,9 @@ public sealed class UserData
     /// <summary>Whether the player ever bought something for money.</summary>
     public bool HasCharged;
 
+    /// <summary>What the player has bought and not been given yet.</summary>
+    public List<Purchase> OpenPurchases = [];
+
     /// <summary>The highest level that may be played.</summary>
     public int MaxUnlockLevelId => Math.Min(MaxPassLevelId + 1, ChapterHelper.MaxLevelId);
 

@@ -80,11 +80,12 @@ public sealed partial class UserDataManager
 
     public float GetTotalPaid() => UserData.Total_Paid;
 
-    /// <summary>Adds what the player has just paid.</summary>
-    public void SetTotalPaid(double price)
+    /// <summary>Notes what the player has paid in all.</summary>
+    public void SetTotalPaid(float total)
     {
-        UserData.Total_Paid += (float)price;
-        LogUtil.Log($"Paid: {price:0.00}, in all {UserData.Total_Paid:0.00}");
+        if (UserData.Total_Paid == total) return;
+        LogUtil.Log($"Paid in all: {UserData.Total_Paid:0.00} -> {total:0.00}");
+        UserData.Total_Paid = total;
         SetUserDataDirty();
     }
 

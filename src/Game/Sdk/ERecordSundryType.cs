@@ -17,6 +17,7 @@ public enum ERecordSundryType
     [Description("the pet shop while the player was away")] 来源_宠物店挂机 = 7,
     [Description("deeds in the pet shop")] 来源_宠物店成就 = 8,
     [Description("a film in the pet shop")] 来源_宠物店广告 = 9,
+    [Description("the shop")] 来源_内购 = 10,
     [Description("the guide to a prop")] 来源_道具引导 = 12,
     [Description("a film in the store for lives")] 来源_体力商店看广告 = 13,
     [Description("a film before a level")] 来源_关前广告 = 14,
@@ -75,6 +76,7 @@ public enum ERecordSundryType
     // How a lost level goes on.
     [Description("for coins")] 复活类型_金币复活 = 64,
     [Description("for a film")] 复活类型_广告复活 = 65,
+    [Description("with a pack from the shop")] 复活类型_购买复活礼包 = 66,
     [Description("for the season pass")] 复活类型_购买通行证 = 67,
 
     // Changes by developers, and the terms of a trade.
@@ -104,6 +106,7 @@ public enum ERecordSundryType
     [Description("leave the level")] 按钮点击_暂停界面_退出游戏按钮 = 87,
     [Description("settings")] 按钮点击_主界面_设置按钮 = 88,
     [Description("leave the level for certain")] 按钮点击_确认退出关卡界面_确认退出游戏按钮 = 89,
+    [Description("buy in the shop")] 按钮点击_金币商店_购买项按钮 = 90,
     [Description("more offers")] 按钮点击_金币商店_更多按钮 = 91,
     [Description("take a task's award")] 按钮点击_任务_礼包领取按钮 = 93,
     [Description("team")] 按钮点击_团队_解锁后团队按钮 = 94,

@@ -27,8 +27,11 @@ public sealed partial class HttpWrapper
         && BattleManager.instance is null or { GoldRebornCount: 0, AdsRebornCount: 0 }
         && IsItsTurn(plan, MemoryHelper.GetRebornAdsDetectTimes(), MemoryHelper.SetRebornAdsDetectTimes);
 
-    /// <summary>Whether a film comes by itself after a level.</summary>
+    /// <summary>Whether a film comes by itself after a level. Friends of the garden see none, nor does who has paid enough.</summary>
     public bool IsShowInterstitialAds(EAdsSundrys ads) => AdsSDKManager.instance.IsPreloadInterstitialAds()
+        && !IsVip
+        && TimedEvents.instance.Running<Activity_InterstitialAds>() is { } films
+        && !(films.paid_free > 0 && Player.Total_Paid >= films.paid_free)
         && PlanOf<Activity_InterstitialAds>(UserDataManager.instance.UserData.MaxPassLevelId) is { } plan
         && MemoryHelper.GetInterstitialAdsPlayTimes() < plan.max_count
         && ads switch

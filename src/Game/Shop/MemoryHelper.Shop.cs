@@ -1,7 +1,12 @@
 namespace Hedgerow;
 
-/// <summary>What the shop has given today.</summary>
+/// <summary>What the shop has said and given.</summary>
 public static partial class MemoryHelper
 {
+    /// <summary>The last list of what is sold.</summary>
+    public static string GetShopInfo() => GetString("ShopInfo");
+
+    public static void SetShopInfo(string value) => SetValue("ShopInfo", value);
+
     public static void SetGoldAdsTimes(int times) => SetValue("GoldAdsTimes", times);
 }

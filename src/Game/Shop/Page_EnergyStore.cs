@@ -9,6 +9,9 @@ public sealed class Page_EnergyStore : PopupPage
     /// <summary>The two halves of the heart have come together by then.</summary>
     const float MendTime = 0.42f;
 
+    /// <summary>How high the frame stands, alone and with offers below it.</summary>
+    const float UsualHeight = 60, HeightWithOffers = 230;
+
     int shownLives = -1;
 
     [Node("SafePanel/Tran_Gold")] Node Tran_Gold = null!;
@@ -21,6 +24,7 @@ public sealed class Page_EnergyStore : PopupPage
     [Node("SafePanel/Tran_Pos/Img_Frame/Tran_Time/Countdown")] Countdown countdown = null!;
     [Node("SafePanel/Tran_Pos/Img_Frame/Tran_Time/Txt_Full")] Node Txt_Full = null!;
     [Node("SafePanel/Tran_Pos/Img_Frame/Tran_EnergyItemList")] Node Tran_EnergyItemList = null!;
+    [Node("SafePanel/Tran_Pos/Img_Frame/Tran_Polling_GiftBox")] Sol_Polling Tran_Polling_GiftBox = null!;
     [Node("SafePanel/Mascot")] Mascot mascot = null!;
 
     public Page_EnergyStore() => IsPlayLeftTopCornerInAnimation = IsPlayLeftTopCornerOutAnimation = true;
@@ -40,6 +44,11 @@ public sealed class Page_EnergyStore : PopupPage
         this.Watch(DispatcherName.ENERGE_CHANGE, LoadData);
         this.Hear(DispatcherName.INFINITE_ENERGE_START, LoadData);
         this.Hear(DispatcherName.INFINITE_ENERGE_END, LoadData);
+        Tran_Polling_GiftBox.InitData(EPollingPos.EnergyStore_Energy, hasOffers =>
+        {
+            Tran_Pos.SetLocalPositionY(hasOffers ? HeightWithOffers : UsualHeight);
+            mascot.Node.IsActive = !hasOffers;
+        });
     }
 
     void LoadData()

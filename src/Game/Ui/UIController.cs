@@ -25,12 +25,16 @@ public sealed class UIController : SingletonBehaviour<UIController>
 
     public void ShowAnnouncementWindow(AnnounceInfo info, Action? onClose = null) => Window.ShowWindow("Page_Announcement", [info], onClosed: onClose);
 
-    /// <summary>Shows where there are more coins. A game without that page says that there are too few.</summary>
-    public void ShowGoldStoreWindow(Action? close = null)
+    /// <summary>Shows where there are more coins.</summary>
+    /// <param name="isCheckLimit">Whether the pack of some days takes the shop's place while it is offered.</param>
+    public void ShowGoldStoreWindow(Action? close = null, bool isCheckLimit = false)
     {
-        if (Elements.FindType("Page_GoldStore") is not null) Window.ShowWindow("Page_GoldStore", onClosed: close);
-        else Permanent_FloatTips.instance.AddFloatTips("coins_too_few", GameManager.instance.Localize.GetLocalizeValue("coins_too_few"));
+        if (!HttpWrapper.instance.IsLogin) ShowShopIsAway();
+        else Window.ShowWindow(isCheckLimit && TimedEvents.instance.LimitPack.IsOn ? "Page_LimitPack" : "Page_GoldStore", onClosed: close);
     }
+
+    /// <summary>Tells why nothing can be bought now.</summary>
+    public void ShowShopIsAway() => Permanent_Tips.instance.Show("shop_disconnect_title", "shop_disconnect_text");
 
     /// <summary>Tells a player who has no server why something does not work; whoever has one hears nothing.</summary>
     public void ShowCommonNoNetworkTips(Action? confirm = null)

@@ -37,6 +37,19 @@ public abstract class EventTest : IAsyncLifetime
         return Page == page;
     });
 
+    /// <summary>Closes pages until the home page opens nothing more by itself.</summary>
+    protected void WaitForRest()
+    {
+        const double rest = 1.5;
+        double quiet = 0;
+        game.RunUntil(() =>
+        {
+            if (Page != nameof(Page_City)) GameManager.instance.Window.CurrentWindow?.TargetUIBase?.OnCloseBtnClick();
+            quiet = GameManager.instance.Window.CurrentWindow?.TargetUIBase is Page_City { IsPlayingFlyAnimation: false } ? quiet + World.StepTime : 0;
+            return quiet >= rest;
+        });
+    }
+
     /// <summary>Ends the game and starts it again, until it knows what runs.</summary>
     protected void Restart()
     {

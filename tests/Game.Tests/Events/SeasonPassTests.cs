@@ -24,7 +24,8 @@ public sealed class SeasonPassTests : EventTest
         }
         Assert.Equal([0], Season.Progress.ClaimedFreeAward);
         game.Press("Btn_Activate");
-        WaitFor(nameof(Page_BattlePassBuyOver));
+        game.Press("Btn_Buy");
+        game.RunUntil(() => Page == nameof(Page_BattlePassBuyOver));
         game.Press("Btn_Continue");
         WaitFor(nameof(Page_BattlePassActivityActivate));
         Assert.Equal(8, User.MaxEnergy);

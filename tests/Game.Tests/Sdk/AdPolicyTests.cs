@@ -33,10 +33,12 @@ public sealed class AdPolicyTests : IDisposable
     public void After_a_level_films_come_only_where_the_server_wants_them()
     {
         Assert.False(Http.IsShowInterstitialAds(EAdsSundrys.插屏广告_关卡胜利));
-        Run(new Activity_InterstitialAds { event_id = (int)EActivityType.InterstitialAds, data_split_by_level = [new() { max_level = 99, cd_level = 1, max_count = 9, trigger_three_star = true }] });
+        Run(new Activity_InterstitialAds { event_id = (int)EActivityType.InterstitialAds, paid_free = 5, data_split_by_level = [new() { max_level = 99, cd_level = 1, max_count = 9, trigger_three_star = true }] });
         Assert.False(Http.IsShowInterstitialAds(EAdsSundrys.插屏广告_关卡胜利));
         Assert.True(Http.IsShowInterstitialAds(EAdsSundrys.插屏广告_关卡胜利_三星));
         Assert.False(Http.IsShowInterstitialAds(EAdsSundrys.插屏广告_关卡失败重试界面));
+        UserDataManager.instance.SetTotalPaid(5);
+        Assert.False(Http.IsShowInterstitialAds(EAdsSundrys.插屏广告_关卡胜利_三星));
     }
 
     [Fact]

@@ -33,7 +33,6 @@ public sealed class Page_BattlePassActivityBuy : PopupPage
 
     void Activate()
     {
-        Season.Activate();
-        ReturnBack(1, static () => GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassBuyOver)));
+        if (HttpWrapper.instance.RowOf(ShopType.SeasonPass) is { } pass) HttpWrapper.instance.StartPay(ERecordSundryType.复活类型_购买通行证, pass, _ => ReturnBack(1, static () => GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassBuyOver))));
     }
 }

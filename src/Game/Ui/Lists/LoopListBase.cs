@@ -18,7 +18,7 @@ public abstract partial class LoopListBase<TData, TItem> : Component, ILoopListB
     readonly List<LoopItemBaseData<TData>> _activeItemDataList = [];
 
     MyScrollRect _listView = null!;
-    Vector2 _loopListSize, _showSize, _minItemSize, _extraArea, _dragBeginAnchorPos;
+    Vector2 _loopListSize, _minItemSize, _extraArea, _dragBeginAnchorPos;
     float _spacing;
     bool _isInit;
 
@@ -43,6 +43,9 @@ public abstract partial class LoopListBase<TData, TItem> : Component, ILoopListB
 
     /// <summary>The entries in view.</summary>
     public IReadOnlyList<LoopItemBaseData<TData>> ActiveItemDataList => _activeItemDataList;
+
+    /// <summary>Players may make the window larger at any time.</summary>
+    Vector2 _showSize => Node.Box!.Size;
 
     bool IsVertical => LoopType == ELoopListType.Vertical;
 
@@ -149,7 +152,6 @@ public abstract partial class LoopListBase<TData, TItem> : Component, ILoopListB
         if (_isInit) return;
         _isInit = true;
         _listView = Node.Get<MyScrollRect>() ?? throw new InvalidOperationException($"'{Node.Path}' needs a MyScrollRect with a content for its list");
-        _showSize = Node.Box!.Size;
         _listView.Changed += HandleOnValueChanged;
         _listView.OnBeginDragEvent += HandleOnBeginDrag;
         _listView.OnDragEvent += HandleOnDrag;

@@ -1,0 +1,27 @@
+namespace Hedgerow;
+
+/// <summary>Offers the pack of some days.</summary>
+public sealed class Page_LimitPack : PopupPage
+{
+    [Node("SafePanel/Frame/Txt_Gold")] Label Txt_Gold = null!;
+    [Node("SafePanel/Frame/Tran_Awards")] Node Tran_Awards = null!;
+    [Node("SafePanel/Frame/Countdown")] Countdown countdown = null!;
+    [Node("SafePanel/Frame/Btn_Buy")] MyButton Btn_Buy = null!;
+    [Node("SafePanel/Frame/Btn_Buy/Txt_Price")] Label Txt_Price = null!;
+
+    public override void InitData(object?[]? args)
+    {
+        LimitPack offer = TimedEvents.instance.LimitPack;
+        Btn_Buy.Node.IsActive = offer.IsOn;
+        if (!offer.IsOn || offer.Row is not { } row) return;
+        (Award? coins, List<Award> others) = row.Parts();
+        Txt_Gold.ShowCoins(coins);
+        new WidgetRow<Sol_Award_LimitPack>(Tran_Awards).Show(others, static (widget, award) => widget.LoadData(award));
+        Txt_Price.Text = row.PriceText();
+        countdown.Show(offer.Countdown);
+        Btn_Buy.Clicked += () => HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, row, OnBought, isBroadcastMessage: false);
+    }
+
+    void OnBought(ShopInfo row) => ReturnBack(1, () =>
+        GameManager.instance.Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData { Awards = CommonHelper.ConvertAwards(row.awards), ShowType = EGeneralAwardShowType.InPlace, IsBlockInteract = true }]));
+}

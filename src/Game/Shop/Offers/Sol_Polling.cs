@@ -1,0 +1,71 @@
+namespace Hedgerow;
+
+/// <summary>What has run out where offers are shown.</summary>
+public enum EPollingPos { BattleReborn_Step, EnergyStore_Energy }
+
+/// <summary>Offers below a page that asks for coins. They glide on by themselves and can be swiped; a mark for each tells which is in the middle.</summary>
+public sealed class Sol_Polling : Component
+{
+    static readonly string[] Changes = [DispatcherName.GET_ACTIVITY_LIST, DispatcherName.PRODUCTION_LIST_READY, DispatcherName.PURCHASE_SUCCESS, DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA];
+
+    readonly List<Node> cards = [];
+    EPollingPos place;
+    Action<bool> handleChange = null!;
+    MyScrollRect_Polling strip = null!;
+
+    [Node("ScrollPage")] Node ScrollPage = null!;
+    [Node("Tran_Tab")] Node Tran_Tab = null!;
+
+    /// <param name="handleChange">Told whether there is anything to offer, now and whenever that may have changed.</param>
+    public void InitData(EPollingPos place, Action<bool> handleChange)
+    {
+        (this.place, this.handleChange) = (place, handleChange);
+        strip = ScrollPage.Add<MyScrollRect_Polling>();
+        strip.HandleOnItemFocus = ShowTab;
+        Load();
+        foreach (string change in Changes) this.Hear(change, Load);
+    }
+
+    void Load()
+    {
+        foreach (Node card in cards) card.Destroy();
+        cards.Clear();
+        HttpWrapper http = HttpWrapper.instance;
+        if (http.GetRebornShopInfo(place) is { } comeback && Sol_Polling_RebornPack.Initialization("Sol_Polling_RebornPack", ScrollPage) is { } pack)
+        {
+            pack.ShowBonus(place);
+            Add(pack, comeback, () => pack.Buy(comeback, place));
+        }
+        if (http.GetBattlePassShopInfo() is { } season && Sol_GoldStoreItem_BattlePass.Initialization("Sol_GoldStoreItem_BattlePass", ScrollPage) is { } pass)
+            Add(pass, season, () => GameManager.instance.Window.ShowWindow("Page_BattlePassActivityBuy"));
+        strip.ResetItemPos();
+        LoadTabs();
+        Node.IsActive = cards.Count > 0;
+        handleChange(cards.Count > 0);
+    }
+
+    void Add(GoldStoreItemBase card, ShopInfo row, Action handleClick)
+    {
+        card.InitData(row);
+        card.HandleClick = handleClick;
+        strip.AddItem(card.Node);
+        cards.Add(card.Node);
+    }
+
+    /// <summary>A single offer needs no mark.</summary>
+    void LoadTabs()
+    {
+        Tran_Tab.DestroyChildren();
+        if (cards.Count < 2) return;
+        foreach (Node _ in cards) Sol_PollingTab.Initialization("Sol_PollingTab", Tran_Tab);
+        ShowTab(cards[0]);
+    }
+
+    void ShowTab(Node card)
+    {
+        for (int i = 0; i < Tran_Tab.Children.Count; i++) Tran_Tab.Children[i].Find("Img_Tab")!.IsActive = cards[i] == card;
+    }
+}
+
+/// <summary>Stands for one of several offers; it is lit while that is in the middle.</summary>
+public sealed class Sol_PollingTab : Component, IWidget;

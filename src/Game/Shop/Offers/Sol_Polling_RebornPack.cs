@@ -1,0 +1,45 @@
+namespace Hedgerow;
+
+/// <summary>A pack that brings what has run out as well: more moves for the lost level, or all lives.</summary>
+public sealed class Sol_Polling_RebornPack : PackItemBase, IWidget
+{
+    const int BonusMoves = 5;
+
+    [Node("Tran_Content/Tran_Other/Img_Add5Step")] Node Img_Add5Step = null!;
+    [Node("Tran_Content/Tran_Other/Img_Energy")] Node Img_Energy = null!;
+    [Node("Tran_Content/Tran_Other/Txt_Des")] Label Txt_Des = null!;
+    [Node("Tran_Content/Tran_ValueOff")] Node Tran_ValueOff = null!;
+    [Node("Tran_Content/Tran_ValueOff/Txt_ValueOff")] Label Txt_ValueOff = null!;
+
+    public void ShowBonus(EPollingPos place)
+    {
+        bool isForMoves = place == EPollingPos.BattleReborn_Step;
+        Img_Add5Step.IsActive = isForMoves;
+        Img_Energy.IsActive = !isForMoves;
+        Txt_Des.SetStr(isForMoves ? "rise_text01" : "rise_text02");
+    }
+
+    public void Buy(ShopInfo row, EPollingPos place)
+    {
+        bool isHome = GameManager.instance.Scene.CurrentSceneType == ESceneType.CityScene;
+        HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, row, place == EPollingPos.BattleReborn_Step ? GoOn : FillLives, isBroadcastMessage: !isHome);
+    }
+
+    protected override void OnInitData(ShopInfo row, List<Award> others)
+    {
+        Tran_PropAward.Get<GridLayout>()!.Columns = (others.Count + 1) / 2;
+        new WidgetRow<Sol_Award_Reborn>(Tran_PropAward).Show(others, static (widget, award) => widget.LoadData(award));
+        string discount = HttpWrapper.instance.GetRebornDiscountStr();
+        Tran_ValueOff.IsActive = discount.Length > 0;
+        Txt_ValueOff.SetStr("shop_new_discount", discount);
+    }
+
+    static void GoOn(ShopInfo row) => Page_PurchaseScucess.Show(row, onClosed: static () => GameManager.instance.Window.GetCurrentUIManager()!.ReturnBack(nameof(Page_Battle),
+        static () => BattleManager.instance.Reborn((int)ERecordSundryType.复活类型_购买复活礼包, BonusMoves, changeRebornCount: false, changeAdsRebornCount: false, costGold: 0)));
+
+    static void FillLives(ShopInfo row)
+    {
+        UserDataManager.instance.FillEnergy(ERecordSundryType.复活类型_购买复活礼包, isBroadcastMessage: true);
+        Page_PurchaseScucess.Show(row);
+    }
+}

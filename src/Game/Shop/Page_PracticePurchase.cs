@@ -1,0 +1,44 @@
+namespace Hedgerow;
+
+/// <summary>A purchase for practice: shows what is bought and for how much, and says plainly that nobody pays.</summary>
+public sealed class Page_PracticePurchase : PopupPage
+{
+    /// <summary>The till's drawer is open by then.</summary>
+    const float RingTime = 0.45f;
+
+    Action _confirm = null!;
+
+    [Node("SafePanel/Frame/Till")] Figure till = null!;
+    [Node("SafePanel/Frame/Item/Img_Icon")] Image Img_Icon = null!;
+    [Node("SafePanel/Frame/Item/Txt_Title")] Label Txt_Title = null!;
+    [Node("SafePanel/Frame/Item/Gold")] Node Gold = null!;
+    [Node("SafePanel/Frame/Item/Gold/Txt_Num")] Label Txt_Num = null!;
+    [Node("SafePanel/Frame/Item/Txt_Price")] Label Txt_Price = null!;
+    [Node("SafePanel/Frame/Btn_Cancel")] MyButton Btn_Cancel = null!;
+    [Node("SafePanel/Frame/Btn_Buy")] MyButton Btn_Buy = null!;
+
+    /// <param name="args">What is bought, and what follows when the player agrees.</param>
+    public override void InitData(object?[]? args)
+    {
+        ShopInfo row = Given<ShopInfo>(args);
+        _confirm = Given<Action>(args, 1);
+        Img_Icon.ShowLogo(row);
+        Txt_Title.SetStr(row.title);
+        Award? coins = row.Parts().Coins;
+        Gold.IsActive = coins is not null;
+        Txt_Num.ShowCoins(coins);
+        Txt_Price.Text = row.PriceText();
+    }
+
+    protected override void OnLoadedUIObj()
+    {
+        Btn_Cancel.Clicked += OnCloseBtnClick;
+        Btn_Buy.Clicked += () =>
+        {
+            BlockInteract(true);
+            GameManager.instance.Audio.PlayAudio("sfx_till");
+            till.Play("ring", loop: false);
+            Delay(RingTime, () => ReturnBack(1, _confirm));
+        };
+    }
+}

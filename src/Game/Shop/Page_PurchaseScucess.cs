@@ -1,0 +1,59 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>What was bought, and what follows when the player has been thanked.</summary>
+/// <param name="IsReturnBackToCity">Whether everything above the home page closes.</param>
+/// <param name="IsPlayCityAnimation">Whether the goods fly to their counters there.</param>
+public sealed record PurchaseScucessData(List<Award> Awards, bool IsReturnBackToCity, bool IsPlayCityAnimation);
+
+/// <summary>Thanks the player for a purchase. The goods are the player's already; at home they now fly to where they are counted.</summary>
+public sealed class Page_PurchaseScucess : PopupPage
+{
+    PurchaseScucessData _data = null!;
+
+    [Node("SafePanel/Frame/Btn_Continue")] MyButton Btn_Continue = null!;
+
+    public Page_PurchaseScucess() => IsHandleShadeClick = true;
+
+    public static void Show(ShopInfo row) => Show(row, onClosed: null);
+
+    /// <summary>Thanks for something that was bought at home or in a level.</summary>
+    public static void Show(ShopInfo row, Action? onClosed)
+    {
+        bool isHome = GameManager.instance.Scene.CurrentSceneType == ESceneType.CityScene;
+        GameManager.instance.Window.ShowWindow("Page_PurchaseScucess", [new PurchaseScucessData(CommonHelper.ConvertAwards(row.awards), isHome, isHome)], onClosed: onClosed);
+    }
+
+    public override void InitData(object?[]? args) => _data = Given<PurchaseScucessData>(args);
+
+    public override void OnCloseBtnClick()
+    {
+        if (_data.IsReturnBackToCity) ReturnBack(nameof(Page_City), Deliver);
+        else ReturnBack(1, Deliver);
+    }
+
+    protected override void OnLoadedUIObj() => Btn_Continue.Clicked += OnCloseBtnClick;
+
+    protected override void HandleOnShadeClick() => OnCloseBtnClick();
+
+    void Deliver()
+    {
+        if (!_data.IsPlayCityAnimation)
+        {
+            MessageDispatcher.SendMessage(DispatcherName.GOLD_CHANGE);
+            return;
+        }
+        Node canvas = GameManager.instance.RootCanvas!.Node;
+        var goods = new GeneralAwardData { Awards = _data.Awards };
+        foreach (Award award in _data.Awards)
+        {
+            if (Sol_Award_ShopBuy.Initialization("Sol_Award_ShopBuy", canvas) is not { } widget) continue;
+            widget.LoadData(award);
+            widget.Node.Scale = Vector2.Zero;
+            Util.SetCanvasSortingOrder(widget.Node, SortingOrder - 24 + goods.AwardObjList.Count);
+            goods.AwardObjList.Add(widget);
+        }
+        goods.FlyHome(DispatcherName.SHOP_FLY_PROPS);
+    }
+}

@@ -1,0 +1,31 @@
+using System.Globalization;
+
+namespace Hedgerow;
+
+/// <summary>How pages read what is sold.</summary>
+public static class ShopContent
+{
+    public static string PriceText(this ShopInfo row) => $"$ {row.price.ToString("0.00", CultureInfo.InvariantCulture)}";
+
+    /// <summary>The coins, and what comes with them.</summary>
+    public static (Award? Coins, List<Award> Others) Parts(this ShopInfo row)
+    {
+        List<Award> awards = CommonHelper.ConvertAwards(row.awards);
+        Award? coins = awards.Find(award => award.Id == "Gold");
+        return (coins, awards.FindAll(award => award != coins));
+    }
+
+    /// <summary>Shows the picture of what is sold, as large as there is room.</summary>
+    public static void ShowLogo(this Image image, ShopInfo row)
+    {
+        image.Fit = ImageFit.Contain;
+        SpriteLoader.instance.LoadSprite(image, row.logo);
+    }
+
+    /// <summary>Shows a number of coins; nothing where there are none.</summary>
+    public static void ShowCoins(this Label label, Award? coins)
+    {
+        label.Node.IsActive = coins is not null;
+        if (coins is not null) label.SetShopGoldStr(coins);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Hedgerow;
+
+/// <summary>The shop. In a level it shows a few things first, so that the player is soon back.</summary>
+public sealed class Page_GoldStore : MyUIBase
+{
+    [Node("SafePanel/Mask/Tran_StoreItemList")] Sol_Shop shop = null!;
+    [Node("SafePanel/Ribbon/Tran_Gold/Txt_Gold")] Label Txt_Gold = null!;
+    [Node("SafePanel/Ribbon/Btn_TopClose")] MyButton Btn_TopClose = null!;
+    [Node("SafePanel/Stall/Gardener")] Figure gardener = null!;
+    [Node("SafePanel/Tran_Bottom")] Node Tran_Bottom = null!;
+    [Node("SafePanel/Tran_Bottom/Btn_Close")] MyButton Btn_Close = null!;
+
+    public Page_GoldStore() => IsCallSystemBack = IsPlayFullScreenAudio = true;
+
+    public override EWindowType WindowType => EWindowType.FullScreen;
+
+    public override void InitData(object?[]? args)
+    {
+        bool isInLevel = GameManager.instance.Scene.CurrentSceneType == ESceneType.BattleScene;
+        Tran_Bottom.IsActive = !isInLevel;
+        Btn_TopClose.Node.IsActive = isInLevel;
+        this.Watch(DispatcherName.GOLD_CHANGE, () => Txt_Gold.SetShopGoldStr(new Award("Gold", UserDataManager.instance.UserData.Gold)));
+        this.Hear(DispatcherName.PURCHASE_SUCCESS, () => gardener.Play("cheer"));
+        shop.InitData(isShort: isInLevel);
+        gardener.Play("wave", () => gardener.Play("breathe"), loop: false);
+    }
+
+    protected override void OnLoadedUIObj() => Btn_TopClose.Clicked = Btn_Close.Clicked = OnCloseBtnClick;
+}

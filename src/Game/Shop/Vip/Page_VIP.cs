@@ -1,0 +1,38 @@
+namespace Hedgerow;
+
+/// <summary>The daily gift for friends of the garden. Who is none yet reads how to become one.</summary>
+public sealed class Page_VIP : PopupPage
+{
+    [Node("SafePanel/Frame/Btn_Question")] MyButton Btn_Question = null!;
+    [Node("SafePanel/Frame/Tran_Awards")] Node Tran_Awards = null!;
+    [Node("SafePanel/Frame/Btn_Claim")] MyButton Btn_Claim = null!;
+    [Node("SafePanel/Frame/Btn_HasClaimed")] MyButton Btn_HasClaimed = null!;
+    [Node("SafePanel/Frame/Txt_How")] Node Txt_How = null!;
+    [Node("SafePanel/Frame/Btn_Shop")] MyButton Btn_Shop = null!;
+
+    public override void InitData(object?[]? args)
+    {
+        List<Award> awards = CommonHelper.ConvertAwards(ConfigUtil.ConfigGlobalData["VIPAwards"].Value);
+        foreach ((Node tile, Award award) in Tran_Awards.Children.Zip(awards)) Sol_Award_VIP.Initialization("Sol_Award_VIP", tile)?.LoadData(award);
+        this.Watch(DispatcherName.VIP_INFO_UPDATE, LoadBtnInfo);
+    }
+
+    protected override void OnLoadedUIObj()
+    {
+        Btn_Question.Clicked += () => GameManager.instance.Window.ShowWindow("Page_VIPDes");
+        Btn_Claim.Clicked += HttpWrapper.instance.RequestCliameVipAward;
+        Btn_HasClaimed.Clicked += () => Permanent_FloatTips.instance.AddFloatTips("vip_018", GameManager.instance.Localize.GetLocalizeValue("vip_018"));
+        Btn_Shop.Clicked += () => ReturnBack(1, () => UIController.instance.ShowGoldStoreWindow());
+    }
+
+    void LoadBtnInfo()
+    {
+        HttpWrapper http = HttpWrapper.instance;
+        Btn_Claim.Node.IsActive = http.CanClaimedVipAward;
+        Btn_HasClaimed.Node.IsActive = http.IsVip && !http.CanClaimedVipAward;
+        Txt_How.IsActive = Btn_Shop.Node.IsActive = !http.IsVip;
+    }
+}
+
+/// <summary>What friends of the garden have.</summary>
+public sealed class Page_VIPDes : PopupPage;

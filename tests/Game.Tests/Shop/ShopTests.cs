@@ -1,0 +1,186 @@
+namespace Hedgerow.Tests;
+
+/// <summary>The shop with the game's own server, as players have it.</summary>
+public sealed class ShopTests : EventTest
+{
+    const int CoinsAtFirst = 2450;
+
+    static UserData Player => User.UserData;
+
+    static WindowHandler Window => GameManager.instance.Window;
+
+    [Fact]
+    public void Whatever_is_sold_has_a_picture_a_title_and_a_place_in_the_shop()
+    {
+        GoOnline(passed: 15);
+        HttpWrapper http = HttpWrapper.instance;
+        ActivityShopSortingConfig order = http.GetActivityShopSortingConfig();
+        foreach (ShopInfo row in http.ShopInfos)
+        {
+            Assert.NotNull(SpriteLoader.instance.GetSprite(row.logo));
+            Assert.NotEqual(row.title, GameManager.instance.Localize.GetLocalizeValue(row.title));
+            Assert.Equal(row.awards, CommonHelper.ConvertAwardStr(CommonHelper.ConvertAwards(row.awards)));
+            if (row.type is ShopType.Usual) Assert.Contains(order.shop_list.Values, names => names.Contains(row.name));
+        }
+        Assert.All(order.shop_list.Values.SelectMany(names => names), name => Assert.True(name == "free_gift" || http.ShopInfos.Exists(row => row.name == name), $"Nothing is called {name}"));
+        Assert.All(order.coin.Concat(order.gift).Concat(order.tag.Keys), name => Assert.Contains(http.ShopInfos, row => row.name == name));
+        Assert.Equal(http.ShopInfos.Count, http.ShopInfos.DistinctBy(row => row.identifier).Count());
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void What_is_bought_at_home_flies_to_its_counters_and_is_offered_once()
+    {
+        GoOnline(passed: 15);
+        game.Press("Btn_Gold_Bottom");
+        Buy("Welcome basket");
+        game.RunUntil(() => Page == nameof(Page_PurchaseScucess));
+        Assert.Equal((CoinsAtFirst + 2500, 0.99f, true), (Player.Gold.Value, Player.Total_Paid, Player.HasCharged));
+        Assert.Empty(HttpWrapper.instance.GetSpecialOffers());
+        game.Press("Btn_Continue");
+        game.Run(8);
+        Assert.Equal((nameof(Page_City), true, false), (Page, Window.IsInteractEnable(), Window.GetUIBase<Page_City>()!.IsPlayingFlyAnimation));
+        Assert.Equal($"{Player.Gold}", game.Part("Txt_Gold").Get<Label>()!.Text);
+        Assert.Equal(2, User.GetItemCount("Prop_5"));
+        Assert.Empty(game.Errors);
+
+        // The server remembers it for the next run.
+        Restart();
+        Assert.Equal((0.99f, true), (Player.Total_Paid, HttpWrapper.instance.HasPurchased("hedgerow.welcome")));
+    }
+
+    /// <summary>Whether the server has heard of the purchase or not, its answer never comes.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_the_player_has_confirmed_comes_once_when_the_game_ends_on_the_way(bool isHeard)
+    {
+        GoOnline(passed: 15);
+        var lost = new LostAnswers(isHeard);
+        GameManager.instance.Http.Transport = lost;
+        game.Press("Btn_Gold_Bottom");
+        Buy("Welcome basket");
+        game.RunUntil(() => lost.Sent is { IsCompleted: true });
+        Assert.Equal(CoinsAtFirst, Player.Gold.Value);
+        for (int run = 0; run < 2; run++)
+        {
+            Restart();
+            game.RunUntil(() => Player.OpenPurchases.Count == 0);
+            game.Run(1);
+            Assert.Equal((CoinsAtFirst + 2500, 0.99f), (Player.Gold.Value, Player.Total_Paid));
+        }
+    }
+
+    /// <summary>The pack brings five moves besides. Who could pay for moves is not offered it.</summary>
+    [Theory]
+    [InlineData(299, true)]
+    [InlineData(300, false)]
+    public void Without_coins_a_pack_leads_on_in_a_lost_level(int coins, bool isOffered)
+    {
+        GoOnline(passed: 17);
+        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = 18 }], loadingTime: 0.1f);
+        game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } && LevelGame.Rules.isWaitingForSwap());
+        Player.Gold = coins;
+        LevelGame.Rules.increaseStep(1 - LevelGame.Rules.getRemainStep());
+        Assert.True(PictureTool.HintedMove.Play());
+        game.RunUntil(() => Page == nameof(Page_BattleResurgence));
+        game.Run(1);
+        Sol_Polling_RebornPack[] packs = [.. game.Part("Tran_Down").GetAll<Sol_Polling_RebornPack>()];
+        Assert.Equal(isOffered ? 1 : 0, packs.Length);
+        if (!isOffered) return;
+        packs[0].Node.FindBelow("Btn_Buy")!.Get<MyButton>()!.Click();
+        game.Press("Btn_Buy");
+        game.RunUntil(() => Page == nameof(Page_PurchaseScucess));
+        game.Press("Btn_Continue");
+        game.RunUntil(() => Page == nameof(Page_Battle));
+        game.Run(1);
+        Assert.Equal((coins + 1500, 5, EBattleStatus.BattleStatus_Running), (Player.Gold.Value, LevelGame.Rules.getRemainStep(), BattleManager.instance.BattleStatus));
+        Assert.True(TouchManager.instance!.EnableTouch && Window.IsInteractEnable());
+        Assert.Empty(game.Errors);
+    }
+
+    [Theory]
+    [InlineData(0, "comeback_1")]
+    [InlineData(0.99f, "comeback_2")]
+    [InlineData(9.98f, "comeback_2")]
+    [InlineData(9.99f, null)]
+    public void Offers_depend_on_what_the_player_has_paid(float paid, string? pack)
+    {
+        GoOnline(passed: 15);
+        game.RunUntil(() => TimedEvents.instance.Running<Activity_RebornGift>() is not null);
+        User.SetTotalPaid(paid);
+        TimedEvents.instance.Load([new ActivityInfo_OldInfo { event_id = (int)EActivityType.LimitPack, end_ts = Device.UnixTime + 100 }, TimedEvents.instance.Running<Activity_RebornGift>()!], fromServer: true);
+        Assert.Equal(pack, HttpWrapper.instance.GetRebornShopInfo(EPollingPos.EnergyStore_Energy)?.name);
+        Assert.Equal(paid == 0, TimedEvents.instance.LimitPack.IsOn);
+        Assert.Equal(paid == 0 ? 1 : 0, HttpWrapper.instance.GetSpecialOffers().Count);
+    }
+
+    [Fact]
+    public void Whoever_buys_something_is_a_friend_of_the_garden_with_a_daily_gift_and_more_moves()
+    {
+        GoOnline(passed: 21);
+        Assert.False(HttpWrapper.instance.IsVip);
+        game.Press("Btn_Gold_Bottom");
+        Buy("Welcome basket");
+        game.RunUntil(() => Page == nameof(Page_PurchaseScucess));
+        game.Press("Btn_Continue");
+        WaitFor(nameof(Page_VIP));
+        int helpers = User.GetItemCount("Prop_1");
+        game.Press("Btn_Claim");
+        game.RunUntil(() => Page == nameof(Page_AwardGeneral));
+        Assert.Equal(helpers + 1, User.GetItemCount("Prop_1"));
+        game.Run(1.5);
+        game.Press("Btn_Continue");
+        game.Run(1);
+        Assert.True(game.Part("Btn_HasClaimed").IsActive);
+        WaitForRest();
+        game.Press("Btn_Level");
+        game.Press("Btn_StartGame");
+        // A film may be offered before the level.
+        game.Press("Btn_Close");
+        game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running });
+        Assert.Equal(["Prop_8"], BattleManager.instance.BattleData.PreLevelProps);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Nothing_is_sold_without_a_server()
+    {
+        HttpWrapper.StartOwnServer = null;
+        game.GoHome(passed: 15);
+        game.Press("Btn_Gold_Bottom");
+        Assert.True(Permanent_Tips.instance.IsShow());
+        Assert.False(Window.ExistWindow(nameof(Page_GoldStore)));
+    }
+
+    /// <summary>Buys the row with a title.</summary>
+    void Buy(string title)
+    {
+        game.Run(1);
+        Node row = game.Part("Scrr_StoreItemList").GetAll<Label>().First(label => label.Text == title).Node.Parent!;
+        row.FindBelow("Btn_Buy")!.Get<MyButton>()!.Click();
+        game.Press("Btn_Buy");
+    }
+
+    void GoOnline(int passed)
+    {
+        game.GoHome(passed);
+        game.RunUntil(() => HttpWrapper.instance.IsLogin);
+        WaitForRest();
+    }
+
+    /// <summary>A network in which the answers to purchases get lost, and perhaps the purchases too.</summary>
+    sealed class LostAnswers(bool isHeard) : HttpTransport
+    {
+        public Task? Sent { get; private set; }
+
+        public override bool HasNetwork(string url) => true;
+
+        public override Task<HttpReply> Post(string url, byte[] data)
+        {
+            if (!url.EndsWith("/shop_buy", StringComparison.Ordinal)) return Web.Post(url, data);
+            Sent = isHeard ? Web.Post(url, data) : Task.CompletedTask;
+            return new TaskCompletionSource<HttpReply>().Task;
+        }
+    }
+}
