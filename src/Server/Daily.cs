@@ -3,10 +3,7 @@ namespace Hedgerow.Server;
 /// <summary>What each day brings: cards for signing in, and films that bring lives and coins.</summary>
 sealed class Daily(Store store, Calendar calendar)
 {
-    /// <summary>Which cards lie on the table on which day.</summary>
-    static readonly string Cards = Path.Combine(AppContext.BaseDirectory, "server", "signin.json");
-
-    readonly SignInPlan plan = JsonHelper.DeserializeObject<SignInPlan>(File.ReadAllText(Cards)) ?? throw new InvalidDataException($"{Cards} names no cards");
+    readonly SignInPlan plan = SignInPlan.Load();
 
     public void AddTo(GameServer server)
     {
@@ -34,7 +31,7 @@ sealed class Daily(Store store, Calendar calendar)
         return new Proto_SignInResp
         {
             status = 0,
-            awards = plan.days[(int)(Clock.Today % plan.days.Count)],
+            awards = plan.On(Clock.Today),
             next_time = (isDone ? Clock.Tomorrow : Clock.Tomorrow.AddDays(-1)).ToUnixTimeMilliseconds(),
             left_time = isDone ? (long)(Clock.Tomorrow - Clock.Now).TotalMilliseconds : 0,
             limit_level = plan.limit_level,
@@ -74,8 +71,17 @@ sealed class Daily(Store store, Calendar calendar)
     /// <summary>Films that a player has seen today, for lives and for coins.</summary>
     static (int Lives, int Coins) FilmsOf(Database db, string player) =>
         db.Read($"SELECT lives, coins FROM films WHERE user_id = {player} AND day = {Clock.Today}", row => (row.GetInt32(0), row.GetInt32(1))).FirstOrDefault();
+}
 
-    /// <param name="limit_level">The level from which on there are cards.</param>
-    /// <param name="days">Award texts of the cards of one day, then of the next; after the last the first come again.</param>
-    sealed record SignInPlan(int limit_level, List<List<string>> days);
+/// <summary>Which cards lie on the table on which day.</summary>
+/// <param name="limit_level">The level from which on there are cards.</param>
+/// <param name="days">Award texts of the cards of one day, then of the next; after the last the first come again.</param>
+sealed record SignInPlan(int limit_level, List<List<string>> days)
+{
+    static readonly string Cards = Path.Combine(AppContext.BaseDirectory, "server", "signin.json");
+
+    public static SignInPlan Load() => JsonHelper.DeserializeObject<SignInPlan>(File.ReadAllText(Cards)) ?? throw new InvalidDataException($"{Cards} names no cards");
+
+    /// <summary>The cards of a day, counted from 1970.</summary>
+    public List<string> On(long day) => days[(int)(day % days.Count)];
 }
