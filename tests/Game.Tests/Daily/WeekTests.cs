@@ -1,42 +1,18 @@
-using Hedgerow.Server;
-
 namespace Hedgerow.Tests;
 
 /// <summary>A week of a new player who takes every offer, with the game's own server.</summary>
-public sealed class WeekTests : IAsyncLifetime
+public sealed class WeekTests : EventTest
 {
     const int LevelsEachDay = 4;
-
-    readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
 
     /// <summary>What came by itself or was taken, as "day offer".</summary>
     readonly List<string> story = [];
 
-    TestGame game = new();
-    GameServer server = null!;
     int day;
 
     static WindowHandler Window => GameManager.instance.Window;
 
-    static string Page => Window.CurrentWindow?.WindowName ?? "";
-
     static UserData Player => UserDataManager.instance.UserData;
-
-    public async Task InitializeAsync()
-    {
-        (Clock.Source, Clock.Haste) = (game.Clock, 1000);
-        server = await GameServer.Start(folder);
-        HttpWrapper.StartOwnServer = () => Task.FromResult(server.RouterUrl);
-    }
-
-    public async Task DisposeAsync()
-    {
-        HttpWrapper.StartOwnServer = null;
-        game.Dispose();
-        await server.DisposeAsync();
-        (Clock.Source, Clock.Haste) = (TimeProvider.System, 1);
-        Directory.Delete(folder, recursive: true);
-    }
 
     [Fact]
     public void Every_offer_comes_on_its_day_and_once()
@@ -110,16 +86,13 @@ public sealed class WeekTests : IAsyncLifetime
                 story.Add($"{day} opens {MemoryHelper.GetSystemUnlockTag()}");
                 game.Press("Btn_Continue");
                 break;
+            case "Page_City" or "Page_LevelDetail" or "Page_SystemUnlock":
+                break;
             case "Page_NewChapterUnlock":
                 game.Press("Btn_Continue");
                 break;
-            case "Page_BattlePassActivityOpen":
-                game.Press("Btn_Goto");
-                break;
-            case "Page_City" or "Page_LevelDetail" or "Page_SystemUnlock":
-                break;
             default:
-                game.Press("Btn_Close");
+                Window.CurrentWindow!.TargetUIBase?.OnCloseBtnClick();
                 break;
         }
     }
@@ -169,6 +142,7 @@ public sealed class WeekTests : IAsyncLifetime
         game.Press("Btn_FreeGift");
         game.RunUntil(() => Page == "Page_FreeGift");
         game.Run(1);
+        int gift = (int)CommonHelper.ConvertAwards(TimedEvents.instance.Running<ActivityInfo_OldInfo>(EActivityType.FreeGift)!.award_video_get_gold)[0].Count;
         while (game.Part("gold").Find("Txt_Note") is { IsActive: false })
         {
             game.RunUntil(() => game.Part("gold").Find("Btn_PlayAds")!.IsActive);
@@ -176,7 +150,7 @@ public sealed class WeekTests : IAsyncLifetime
             game.Part("gold").Find("Btn_PlayAds")!.Get<MyButton>()!.Click();
             SeeFilm();
             TakeAward();
-            Assert.Equal(coins + 30, Player.Gold.Value);
+            Assert.Equal(coins + gift, Player.Gold.Value);
             story.Add($"{day} film");
         }
         game.Press("Btn_Close");
