@@ -94,8 +94,14 @@ sealed class TestGame : IDisposable
         Run(0.5);
         Node node = Part(button);
         Assert.True(node.IsActiveInTree, $"{button} is not shown");
+        Press(node, 0.5);
+    }
+
+    /// <summary>Presses a thing, wherever it belongs, and lets the game run for some seconds afterwards.</summary>
+    public void Press(Node node, double seconds)
+    {
         Machine.MovePointer(World.Renderer.ToPixel(node.WorldPosition));
-        Click(0.5);
+        Click(seconds);
     }
 
     /// <summary>Lets the game run for some seconds, or for one step.</summary>

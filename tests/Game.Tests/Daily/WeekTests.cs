@@ -80,6 +80,12 @@ public sealed class WeekTests : EventTest
     void GoOn()
     {
         if (!Window.IsInteractEnable()) return;
+        // A hand that shows something new takes no other press.
+        if (Permanent_CustomGuide.instance.Target is { } shown)
+        {
+            game.Press(shown, 1);
+            return;
+        }
         switch (Page)
         {
             case "Page_SystemUnlock" when game.Part("Btn_Continue").IsActiveInTree:

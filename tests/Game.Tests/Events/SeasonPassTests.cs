@@ -17,8 +17,7 @@ public sealed class SeasonPassTests : EventTest
         {
             game.RunUntil(() => Permanent_CustomGuide.instance.Target is not null);
             game.Run(0.5);
-            game.Machine.MovePointer(game.World.Renderer.ToPixel(Permanent_CustomGuide.instance.Target!.WorldPosition));
-            game.Click(1);
+            game.Press(Permanent_CustomGuide.instance.Target!, 1);
             Assert.Equal(page, Page);
             if (page == nameof(Page_BattlePassActivityPlayDes)) game.Press("Btn_Continue");
         }
