@@ -56,19 +56,23 @@ public sealed class Batch
         // Edges that don't fit side by side shrink together.
         float squeeze = MathF.Min(1, MathF.Min(size.X / MathF.Max(border.X + border.Z, 0.001f), size.Y / MathF.Max(border.Y + border.W, 0.001f)));
         border *= squeeze;
-        Span<float> x = [min.X, min.X + border.X, max.X - border.Z, max.X];
-        Span<float> y = [min.Y, min.Y + border.Y, max.Y - border.W, max.Y];
-        Span<float> u = [0, sprite.Border.X / sprite.Size.X, 1 - sprite.Border.Z / sprite.Size.X, 1];
-        Span<float> v = [0, sprite.Border.Y / sprite.Size.Y, 1 - sprite.Border.W / sprite.Size.Y, 1];
+        // The texture holds no empty margins: beyond them lies another picture.
+        Vector2 low = Vector2.Min(sprite.DrawnMin, new Vector2(sprite.Border.X, sprite.Border.Y) / sprite.Size);
+        Vector2 high = Vector2.Min(Vector2.One - sprite.DrawnMax, new Vector2(sprite.Border.Z, sprite.Border.W) / sprite.Size);
+        Vector2 from = min + low * sprite.Size * unit * squeeze, to = max - high * sprite.Size * unit * squeeze;
+        Span<float> x = [from.X, min.X + border.X, max.X - border.Z, to.X];
+        Span<float> y = [from.Y, min.Y + border.Y, max.Y - border.W, to.Y];
+        Span<float> u = [low.X, sprite.Border.X / sprite.Size.X, 1 - sprite.Border.Z / sprite.Size.X, 1 - high.X];
+        Span<float> v = [low.Y, sprite.Border.Y / sprite.Size.Y, 1 - sprite.Border.W / sprite.Size.Y, 1 - high.Y];
         for (int row = 0; row < 3; row++)
         {
             for (int column = 0; column < 3; column++)
             {
-                var low = new Vector2(x[column], y[row]);
-                var high = new Vector2(x[column + 1], y[row + 1]);
-                if (high.X - low.X <= 0 || high.Y - low.Y <= 0) continue;
-                Quad(sprite.Texture, low, high, UvAt(sprite, new Vector2(u[column], v[row])), UvAt(sprite, new Vector2(u[column + 1], v[row + 1])),
-                    (low - min) / size, (high - min) / size, paint);
+                var corner = new Vector2(x[column], y[row]);
+                var opposite = new Vector2(x[column + 1], y[row + 1]);
+                if (opposite.X - corner.X <= 0 || opposite.Y - corner.Y <= 0) continue;
+                Quad(sprite.Texture, corner, opposite, UvAt(sprite, new Vector2(u[column], v[row])), UvAt(sprite, new Vector2(u[column + 1], v[row + 1])),
+                    (corner - min) / size, (opposite - min) / size, paint);
             }
         }
     }

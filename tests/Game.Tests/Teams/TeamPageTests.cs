@@ -1,0 +1,95 @@
+namespace Hedgerow.Tests;
+
+/// <summary>The pages of teams, used as players do.</summary>
+public sealed class TeamPageTests
+{
+    static TeamManager Teams => TeamManager.instance;
+
+    static WindowHandler Window => GameManager.instance.Window;
+
+    [Fact]
+    public async Task A_team_is_founded_on_its_page_and_talked_in_also_after_the_line_was_broken()
+    {
+        await using TeamGame both = await TeamGame.Start();
+        TestGame game = both.Game;
+        Window.ShowWindow("Page_Team");
+        game.Run(1);
+        int gold = UserDataManager.instance.UserData.Gold;
+        game.Press("Tab_2");
+        game.Part("Tran_CreateTeam").FindBelow("Ipt_Name")!.Get<TextInput>()!.Text = "Gardeners";
+        game.Press("Btn_Create");
+        game.RunUntil(() => Teams.IsInTeam && game.Part("Tran_Chat").IsActiveInTree);
+        Assert.Equal(gold - 50, UserDataManager.instance.UserData.Gold.Value);
+
+        using Friend friend = await both.Invite("Robin");
+        await friend.Ask(new Proto_JoinTeamReq { team_id = Teams.MyTeamData!.TeamId });
+        Say("Hello");
+        await friend.Hear<Proto_ChatBroadcast>();
+        game.RunUntil(() => Shown().Count == 2);
+
+        await both.Interrupt(() => Assert.True(game.Part("Tran_NoNetWork").IsActiveInTree));
+        await friend.SignIn();
+        await friend.Ask(new Proto_ChatReq { content = "Still there?" });
+        both.WaitUntilHere();
+        game.RunUntil(() => Shown().Count == 3);
+        Assert.Equal(["Hello", "Still there?"], Shown().OfType<ChatWordsData>().Select(line => line.content));
+        // Whoever clicks elsewhere has changed their mind.
+        Say("Nothing", InputEnd.Left);
+        Say("Yes!");
+        Assert.Equal("Yes!", (await friend.Hear<Proto_ChatBroadcast>(line => line.content != "Still there?" && line.content != "Hello")).content);
+        Assert.Empty(game.Errors);
+
+        void Say(string words, InputEnd end = InputEnd.Done)
+        {
+            TextInput input = game.Part("Ipt_SendMessage").Get<TextInput>()!;
+            input.TakeFocus();
+            input.Text = words;
+            input.Leave(end);
+        }
+
+        List<ChatDataBase> Shown() => [.. game.Part("Tran_Chat").FindBelow("Scroll")!.Get<LoopList_Team_Chat>()!.ItemDatas.Select(row => row.Data)];
+    }
+
+    [Fact]
+    public async Task What_the_server_refuses_stays_open_and_changes_nothing()
+    {
+        await using TeamGame both = await TeamGame.Start();
+        TestGame game = both.Game;
+        using Friend captain = await both.Invite("Robin");
+        string team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", des = "Ours", badge = 4, isopen = true })).team_id!;
+        WebSocketWrapper.instance.RequestJoinTeam(team);
+        game.RunUntil(() => Teams.IsInTeam);
+        WebSocketWrapper.instance.RequestSelfTeamInfo();
+        game.RunUntil(() => Teams.MyTeamData!.TeamInfo.des == "Ours");
+        // The game believes that the player leads the team; the server knows better.
+        Window.ShowWindow("Page_TeamSelfInfoEdit");
+        game.Run(1);
+        game.Part("Ipt_Desc").Get<TextInput>()!.Text = "Mine";
+        game.Press("Btn_Save");
+        game.Run(5);
+        Assert.Equal(("Page_TeamSelfInfoEdit", "Ours"), (Window.CurrentWindow!.WindowName, Teams.MyTeamData!.TeamInfo.des));
+        Window.ShowWindow("Page_TeamExpelMember", [Teams.MyTeamData.MemberDatas.Find(member => member.member_id == captain.Id)]);
+        game.Run(1);
+        game.Press("Btn_Ok");
+        game.Run(5);
+        Assert.Equal(("Page_TeamExpelMember", 2), (Window.CurrentWindow!.WindowName, Teams.MyTeamData.MemberDatas.Count));
+    }
+
+    [Theory]
+    [InlineData("abc", "Fern")]
+    [InlineData("shitty", "Fern")]
+    [InlineData("", "Fern")]
+    [InlineData("小刺猬", "小刺猬")]
+    [InlineData("12345678901234567", "1234567890123456")]
+    public void A_name_is_taken_only_if_others_may_read_it(string typed, string name)
+    {
+        using var game = new TestGame();
+        game.GoHome(passed: 12, static () => UserDataManager.instance.UserData.UserName = "Fern");
+        Window.ShowWindow("Page_EditName");
+        game.Run(1);
+        TextInput input = game.Part("Ipt_Name").Get<TextInput>()!;
+        for (int i = 1; i <= typed.Length; i++) input.Text = typed[..i];
+        game.Press("Btn_Ok");
+        Assert.Equal(name, UserDataManager.instance.UserData.UserName);
+    }
+}
