@@ -32,7 +32,7 @@ public sealed class Renderer
     public (int Quads, int Calls) Load => (batch.QuadCount, batch.CallCount);
 
     /// <summary>When something last moved fast, in real time of the world.</summary>
-    public double LastRush { get; private set; }
+    public double LastRush { get; internal set; }
 
     /// <summary>The screen of the game within the window.</summary>
     public Viewport Viewport => Viewport.In(world.Backend.WindowSize);

@@ -91,6 +91,8 @@ public sealed class Particles : Visual
         {
             if (IsPlaying) more |= stream.Emit(Node, unit, seconds);
             stream.Move(unit, seconds);
+            // What sparkles once is worth every picture; what is always there drifts.
+            if (stream is { Count: > 0, Loops: false }) Node.World.Renderer.LastRush = Node.World.RealTime;
         }
         if (!more) IsPlaying = false;
     }
@@ -118,6 +120,7 @@ public sealed class Particles : Visual
         bool burst, resolved;
 
         public int Count { get; private set; }
+        public bool Loops => emitter.Loops;
 
         public void Restart()
         {
