@@ -46,7 +46,7 @@ static class Player
     {
         HttpWrapper.StartOwnServer = static async () => (await Hedgerow.Server.GameServer.Start(Path.Combine(home, "server"))).RouterUrl;
         GoHome(world, level);
-        WaitFor(world, () => HttpWrapper.instance.IsSignInDue && TimedEvents.instance.Running<Activity_Wheel>() is not null, "the server");
+        WaitFor(world, () => HttpWrapper.instance.SignInAwardList.Count > 0 && TimedEvents.instance.Running<Activity_Wheel>() is not null, "the server");
     }
 
     /// <summary>Starts the game and goes into a level, to where the player may move. Another level's text may take its place.</summary>

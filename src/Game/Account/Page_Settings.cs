@@ -6,9 +6,11 @@ public sealed class Page_Settings : PopupPage
     /// <summary>Room for the ribbon above the rows and the rim below them.</summary>
     const float FrameRoom = 200;
 
+    static readonly Color NameColor = Color.Parse("#c06c56");
+
     [Node("SafePanel/Frame")] Node Frame = null!;
     [Node("SafePanel/Frame/Rows")] Node Rows = null!;
-    [Node("SafePanel/Frame/Rows/Head/Img_Head")] Image Img_Head = null!;
+    [Node("SafePanel/Frame/Rows/Head/Tran_Head")] Sol_Prop_Head Tran_Head = null!;
     [Node("SafePanel/Frame/Rows/Head/Txt_UserName")] Label Txt_UserName = null!;
     [Node("SafePanel/Frame/Rows/Head/Btn_EditName")] MyButton Btn_EditName = null!;
     [Node("SafePanel/Frame/Rows/Switches_1/Music")] SettingSwitch Music = null!;
@@ -51,7 +53,6 @@ public sealed class Page_Settings : PopupPage
         Hint.Begin(MemoryHelper.IsHintOpen, MemoryHelper.SetHintState);
         FullScreen.Begin(() => screen.IsFullScreen, on => screen.IsFullScreen = on);
 
-        Btn_EditName.Node.IsActive = Page_City.HasPage("Page_Head");
         Btn_EditName.Clicked += () => Window.ShowWindow("Page_Head");
         Btn_Language.Clicked += () => Window.ShowWindow("Page_Language");
         Btn_GiftCode.Clicked += () => Window.ShowWindow("Page_InputCDK");
@@ -71,7 +72,9 @@ public sealed class Page_Settings : PopupPage
     void LoadHeadInfo()
     {
         Txt_UserName.Text = UserDataManager.instance.GetUserNameOrDefaultName();
-        if (ConfigUtil.ConfigItemData.TryGetValue(Player.Head.CurrentHead ?? "", out ConfigItem? head)) SpriteLoader.instance.LoadSprite(Img_Head, head.Icon);
+        int tag = TimedEvents.instance.SeasonPass.IsActivated ? CommonHelper.GetPassUserTag() : 0;
+        CommonHelper.SetUserTagTextState(Txt_UserName, tag, NameColor);
+        Tran_Head.Show(Player.Head.CurrentHead, tag);
         Txt_Language.Text = Page_Language.NameOf(GameManager.instance.LanguageType);
     }
 

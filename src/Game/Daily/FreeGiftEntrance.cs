@@ -1,7 +1,7 @@
 namespace Hedgerow;
 
 /// <summary>Leads to the free gifts.</summary>
-public sealed class FreeGiftEntrance : HomeEntrance<Page_FreeGift>
+public sealed class FreeGiftEntrance : DailyEntrance<Page_FreeGift>
 {
     protected override bool IsOpen => IsUnlocked && HttpWrapper.instance.IsFreeGiftAdsEnable();
 

@@ -1,7 +1,7 @@
 namespace Hedgerow;
 
 /// <summary>Leads to today's cards while they wait.</summary>
-public sealed class SignInEntrance : HomeEntrance<Page_SignIn>
+public sealed class SignInEntrance : DailyEntrance<Page_SignIn>
 {
     protected override bool IsOpen => IsUnlocked && HttpWrapper.instance.IsSignInDue;
 
@@ -13,6 +13,7 @@ public sealed class SignInEntrance : HomeEntrance<Page_SignIn>
 
     protected override void OnBegin()
     {
+        base.OnBegin();
         HttpWrapper.instance.RequestSignInInfo();
         this.Hear(DispatcherName.LOGIN_SUCCESS, HttpWrapper.instance.RequestSignInInfo);
     }

@@ -1,7 +1,7 @@
 namespace Hedgerow;
 
 /// <summary>Leads to the lucky wheel while it has turns left. After the last one it says good-bye for today.</summary>
-public sealed class WheelEntrance : HomeEntrance<Page_Wheel>
+public sealed class WheelEntrance : DailyEntrance<Page_Wheel>
 {
     const float LastLookTime = 3;
 

@@ -12,6 +12,11 @@ public abstract class HomeEntrance : Component
 
     const float LockedAlpha = 0.45f;
 
+    /// <summary>A button with news hops now and then, each at its own time.</summary>
+    const float ShortestRest = 3, LongestRest = 8;
+
+    float rest;
+
     /// <summary>In the last hour the time stands on red.</summary>
     const long LastHour = 3600;
 
@@ -29,6 +34,9 @@ public abstract class HomeEntrance : Component
 
     /// <summary>The countdown on the button's plate, by its name.</summary>
     protected virtual string? Countdown => null;
+
+    /// <summary>How the time on the plate is written.</summary>
+    protected virtual string Write(long left) => CountdownText.Of(left);
 
     /// <summary>The text key on the plate in place of the countdown: "common_open" or "key_finished".</summary>
     protected virtual string? PlateText => null;
@@ -108,6 +116,13 @@ public abstract class HomeEntrance : Component
         if (dot.Find("Txt_Count")?.Get<Label>() is { } count) count.Text = NewsCount > 0 ? NewsCount.ToString() : "";
     }
 
+    protected override void Update()
+    {
+        if ((rest -= Node.World.Delta) > 0) return;
+        rest = ShortestRest + (LongestRest - ShortestRest) * Util.Random.NextSingle();
+        if (Node.Find(NewsDot) is { IsActive: true } && Node.Find(Icon)?.Get<MotionPlayer>() is { } icon) icon.Play("call");
+    }
+
     void ShowPlate()
     {
         if (Node.Find(Plate) is not { } plate || plate.Find("Txt_Time")?.Get<Label>() is not { } label) return;
@@ -120,7 +135,7 @@ public abstract class HomeEntrance : Component
         else plate.IsActive = Countdown is not null && this.Follow(Countdown, left =>
         {
             Paint(left > LastHour ? "plate_time" : "plate_red");
-            label.Text = CountdownText.Of(left);
+            label.Text = Write(left);
         }, whenOver: Load);
 
         void Paint(string sprite)

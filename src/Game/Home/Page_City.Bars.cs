@@ -30,11 +30,11 @@ public sealed partial class Page_City
         string gold = $"{UserDataManager.instance.UserData.Gold - Flights.Sum(flight => flight.Coins)}";
         if (Txt_Gold.Text.Length > 0 && Txt_Gold.Text != gold) Tran_GoldAni.Play("change");
         Txt_Gold.Text = gold;
+        Btn_Gold.IsInteractable = Img_AddGold.IsActive = UserDataManager.instance.IsSystemUnlock("Page_GoldStore");
     }
 
     void InitGoldPanel()
     {
-        Btn_Gold.IsInteractable = Img_AddGold.IsActive = HasPage("Page_GoldStore");
         Btn_Gold.Clicked += () =>
         {
             if (_isCanClickGoldBtn) UIController.instance.ShowGoldStoreWindow();
@@ -44,7 +44,6 @@ public sealed partial class Page_City
 
     void InitEnergyPanel()
     {
-        Btn_Energy.IsInteractable = HasPage("Page_EnergyStore");
         Btn_Energy.Clicked += OnEnergyBtnClick;
         this.Hear(DispatcherName.ENERGE_CHANGE, LoadEnergyInfo);
         this.Hear(DispatcherName.INFINITE_ENERGE_START, LoadEnergyInfo);
@@ -98,7 +97,7 @@ public sealed partial class Page_City
     void ShowAddEnergy(string sprite)
     {
         SpriteLoader.instance.LoadSprite(Img_AddEnergy, sprite);
-        Img_AddEnergy.Node.IsActive = Btn_Energy.IsInteractable;
+        Img_AddEnergy.Node.IsActive = true;
     }
 
     void FollowEnergyTimer(string timer, float width, Func<long, string> write, Func<bool> isShown)
@@ -115,7 +114,4 @@ public sealed partial class Page_City
         if (_isCanClickEnergyBtn && !UserDataManager.instance.IsEnergyFull() && !UserDataManager.instance.IsDuringInfiniteEnergy())
             GameManager.instance.Window.ShowWindow("Page_EnergyStore", [false]);
     }
-
-    /// <summary>Whether the game has a page. What would lead to one that it hasn't is not shown.</summary>
-    internal static bool HasPage(string name) => Elements.FindType(name) is not null;
 }

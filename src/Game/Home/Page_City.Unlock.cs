@@ -8,7 +8,7 @@ public sealed partial class Page_City
     {
         string id = MemoryHelper.GetSystemUnlockTag();
         if (!ConfigUtil.ConfigSystemUnlockData.TryGetValue(id, out ConfigSystemUnlock? feature)) return;
-        if (feature.IsShowPage != 1 || !HasPage(id))
+        if (feature.IsShowPage != 1 || Elements.FindType(id) is null)
         {
             MemoryHelper.DeleteSystemUnlockTag();
             return;
