@@ -34,7 +34,7 @@ public sealed class SettingsPageTests : IDisposable
     public void Who_lets_the_game_call_gets_the_coins_once()
     {
         PermissionManager.IsNotificationEnabled = false;
-        game.GoHome(passed: 9, () => UserDataManager.instance.UpdateLevelData(10, 1000, 3, ELevelType.Normal));
+        game.GoHome(passed: 19, () => UserDataManager.instance.UpdateLevelData(20, 1000, 3, ELevelType.Normal));
         game.RunUntil(() => Window.ExistWindow("Page_Notification"));
         int gold = Player.Gold;
         game.Press("Btn_Ok");

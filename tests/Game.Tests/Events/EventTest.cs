@@ -40,6 +40,8 @@ public abstract class EventTest : IAsyncLifetime
     /// <summary>Closes pages until the home page opens nothing more by itself.</summary>
     protected void WaitForRest()
     {
+        // What runs today may open pages.
+        game.RunUntil(() => TimedEvents.instance.Running<Activity_Wheel>() is not null);
         const double rest = 1.5;
         double quiet = 0;
         game.RunUntil(() =>
