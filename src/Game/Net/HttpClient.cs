@@ -40,8 +40,11 @@ public abstract class HttpClient : Component, INetworkRequestHandler
     /// <summary>Writes the body and finds the address, before every attempt.</summary>
     protected abstract IEnumerator HandleOnRequestStart(HttpRequestMsg request);
 
-    /// <summary>Reads the reply and hands it over, or tells of a failure, after every attempt.</summary>
-    protected abstract IEnumerator HandleOnRequestComplete(HttpRequestMsg request);
+    /// <summary>Reads what came back. Without a reply in it the attempt has failed: anybody on the way may have answered.</summary>
+    protected abstract IEnumerator ReadReply(HttpRequestMsg request, byte[] answer);
+
+    /// <summary>Hands the reply over, or tells of a failure, after every attempt.</summary>
+    protected abstract void HandleOnRequestComplete(HttpRequestMsg request);
 
     protected override void Created() => Add2RequestList();
 
@@ -63,16 +66,23 @@ public abstract class HttpClient : Component, INetworkRequestHandler
 
         Task<HttpReply> answer = Post(request);
         while (!answer.IsCompleted) yield return null;
+        (EHttpRequestResult result, byte[] bytes) = answer.Result;
+        request.Reply = null;
+        if (result == EHttpRequestResult.Success)
+        {
+            yield return ReadReply(request, bytes);
+            if (request.Reply is null) result = EHttpRequestResult.TimeOut;
+        }
         // A page that is being replaced must not hear of anything.
         while (!EnableHandleMsg) yield return null;
 
-        (request.ResultCode, request.ResponseDatas) = answer.Result;
-        bool isSuccess = request.ResultCode == EHttpRequestResult.Success;
+        request.ResultCode = result;
+        bool isSuccess = result == EHttpRequestResult.Success;
         if (isSuccess || request.ResultCode == EHttpRequestResult.NoInternet) _failedRequestTimes = 0;
         if (isSuccess && _requestQueue.TryPeek(out HttpRequestMsg? first) && first == request) _requestQueue.Dequeue();
         request.IsNewRequest = isSuccess;
         // The next one may need what this reply brings.
-        yield return HandleOnRequestComplete(request);
+        HandleOnRequestComplete(request);
         LoopRequest();
     }
 

@@ -26,7 +26,8 @@ public sealed class HttpRequestMsg(ProtoReqBase data, Type responseType)
 
     /// <summary>Where it goes, and what is sent and comes back, in the attempt that runs.</summary>
     public string? Url;
-    public byte[] RequestDatas = [], ResponseDatas = [];
+    public byte[] RequestDatas = [];
+    public ProtoResponseBase? Reply;
 
     public override string ToString() => $"{ProtoId} ({ResultCode})";
 }

@@ -75,10 +75,15 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
         WebSocketWrapper.instance.RequestSetMyMemberInfo();
     }
 
-    public void RequestServerTime() => HttpRequest(new Proto_ServerTimeReq(), reply =>
+    /// <summary>Asks for the server's time. One on this machine is not asked: it knows no other than the machine, and takes over all its mistakes.</summary>
+    public void RequestServerTime()
     {
-        if (reply.status == 0) TimeManager.instance.SetServerTimestamp(reply.server_timestamp / 1000);
-    });
+        if (Uri.TryCreate(_routerUrl, UriKind.Absolute, out Uri? server) && server.IsLoopback) return;
+        HttpRequest(new Proto_ServerTimeReq(), reply =>
+        {
+            if (reply.status == 0) TimeManager.instance.SetServerTimestamp(reply.server_timestamp / 1000);
+        });
+    }
 
     protected override void Created()
     {

@@ -20,24 +20,20 @@ public sealed class MyHttpClient : HttpClient
         });
     }
 
-    protected override IEnumerator HandleOnRequestComplete(HttpRequestMsg request)
+    protected override IEnumerator ReadReply(HttpRequestMsg request, byte[] answer) => Loom.RunWorkThreadThenMainThread(() =>
+    {
+        // Some servers send the text as a JSON string.
+        string text = PayloadText.GZipDecompressString(Encoding.UTF8.GetString(answer).Replace("\"", ""));
+        request.Reply = (ProtoResponseBase?)JsonHelper.DeserializeObject(text, request.ResponseType);
+    });
+
+    protected override void HandleOnRequestComplete(HttpRequestMsg request)
     {
         if (request.IsShowLoading) Permanent_CircleLoading.instance.Close();
-        ProtoResponseBase? reply = null;
-        if (request.ResultCode == EHttpRequestResult.Success)
-        {
-            yield return Loom.RunWorkThreadThenMainThread(() =>
-            {
-                // Some servers send the text as a JSON string.
-                string text = PayloadText.GZipDecompressString(Encoding.UTF8.GetString(request.ResponseDatas).Replace("\"", ""));
-                reply = (ProtoResponseBase?)JsonHelper.DeserializeObject(text, request.ResponseType);
-            });
-            if (reply is null) request.ResultCode = EHttpRequestResult.TimeOut;
-        }
-        LogUtil.Log($"{request} is answered with status {reply?.status}");
-        if (reply is not null) reply.RequestResult = request.ResultCode;
+        LogUtil.Log($"{request} is answered with status {request.Reply?.status}");
+        if (request.Reply is { } reply) reply.RequestResult = request.ResultCode;
         else if (request.IsShowDefaultRequestFailedTips) Permanent_Tips.instance.Show("quest_net_fail", request.ResultCode == EHttpRequestResult.TimeOut ? "common_timed_out" : "quest_net_text", request.HandleRequestFailedTipsConfirm);
         // Whoever fails with a reply must not hold up the requests that wait.
-        World.Guard(() => request.HandleResponse?.Invoke(reply), $"Handling the reply to '{request.ProtoId}'");
+        World.Guard(() => request.HandleResponse?.Invoke(request.Reply), $"Handling the reply to '{request.ProtoId}'");
     }
 }

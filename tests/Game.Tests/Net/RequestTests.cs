@@ -47,6 +47,34 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_answered_by_somebody_else_asks_again()
+    {
+        server.Answers["login"] = _ => new Proto_LoginResp { status = 0, user_id = "A" };
+        // Like the page with which a café greets its guests.
+        server.Stranger = "<html>Welcome!</html>";
+        http.UseServer("test/get_router");
+        game.RunUntil(() => server.Heard.Count == 1);
+        game.Run(1);
+        server.Stranger = null;
+        game.RunUntil(() => http.IsLogin);
+    }
+
+    [Fact]
+    public void A_clock_that_is_wrong_for_a_moment_ends_nothing_though_the_server_shares_it()
+    {
+        server.Answers["login"] = _ => new Proto_LoginResp { status = 0, user_id = "A" };
+        server.Answers["get_server_timestamp"] = _ => new Proto_ServerTimeResp { status = 0, server_timestamp = game.Clock.GetUtcNow().ToUnixTimeMilliseconds() };
+        http.UseServer("http://127.0.0.1/get_router");
+        game.RunUntil(() => http.IsLogin);
+        CustomTimer.instance.SetTimerListener("reward", 3600);
+        game.Clock.Error = TimeSpan.FromHours(2);
+        game.Run(20);
+        game.Clock.Error = TimeSpan.Zero;
+        game.Run(2);
+        Assert.InRange(CustomTimer.instance.GetLeftTime("reward"), 3570, 3580);
+    }
+
+    [Fact]
     public void Who_wants_to_hear_of_a_failure_does_and_others_do_not()
     {
         http.HttpRequest(new Proto_ServerTimeReq(), _ => heard.Add("never"));

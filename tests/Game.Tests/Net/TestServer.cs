@@ -14,6 +14,9 @@ sealed class TestServer(TestGame game) : HttpTransport
     /// <summary>Requests by their names, with the seconds at which they came.</summary>
     public List<(string Id, double Time)> Heard { get; } = [];
 
+    /// <summary>What somebody on the way answers in the server's place.</summary>
+    public string? Stranger { get; set; }
+
     /// <summary>Seconds that have passed for the game.</summary>
     public double Time => (game.Clock.Now - began).TotalSeconds;
 
@@ -23,6 +26,7 @@ sealed class TestServer(TestGame game) : HttpTransport
     {
         string id = url.Split('/')[^1];
         Heard.Add((id, Time));
+        if (Stranger is not null) return Task.FromResult(new HttpReply(EHttpRequestResult.Success, Encoding.UTF8.GetBytes(Stranger)));
         string request = PayloadText.GZipDecompressString(JsonHelper.DeserializeObject<PayloadEnvelope>(Encoding.UTF8.GetString(data))!.payload);
         ProtoResponseBase? reply = Answers.GetValueOrDefault(id)?.Invoke(JsonNode.Parse(request)!.AsObject());
         return Task.FromResult(reply is null ? new HttpReply(EHttpRequestResult.Failed, []) : new(EHttpRequestResult.Success, Encoding.UTF8.GetBytes(PayloadText.GZipCompressString(JsonHelper.SerializeObject(reply)))));
