@@ -9,6 +9,9 @@ public static class MessageDispatcher
     /// <summary>By name and by filter: the id of the node that a message must be for.</summary>
     static readonly Dictionary<string, OrderedDictionary<int, MessageHandler?>> mMessageHandlers = [];
 
+    /// <summary>What the log has heard last. Every falling piece sends a message in each frame: told once, they leave room for the story of the game.</summary>
+    static (string Type, bool IsHeard) lastTold;
+
     /// <summary>Told of messages that nobody took.</summary>
     public static MessageHandler? MessageNotHandled { get; set; }
 
@@ -53,7 +56,9 @@ public static class MessageDispatcher
     /// <summary>Delivers a message that the caller filled and keeps.</summary>
     public static void SendMessage(IMessage message)
     {
-        LogUtil.Log($"Message {message.Type}{(mMessageHandlers.ContainsKey(message.Type) ? "" : ", which nobody hears")}");
+        (string Type, bool IsHeard) told = (message.Type, mMessageHandlers.ContainsKey(message.Type));
+        if (told != lastTold) LogUtil.Log($"Message {told.Type}{(told.IsHeard ? "" : ", which nobody hears")}");
+        lastTold = told;
         bool isTaken = false;
         if (mMessageHandlers.TryGetValue(message.Type, out OrderedDictionary<int, MessageHandler?>? filters))
         {

@@ -84,6 +84,15 @@ public sealed class MessageTests : IDisposable
     }
 
     [Fact]
+    public void What_is_sent_again_and_again_leaves_room_in_the_log()
+    {
+        string[] sent = [Name, "falls", "falls", "falls", Name, "falls"];
+        foreach (string name in sent) MessageDispatcher.SendMessage(name);
+
+        Assert.Equal([Name, "falls", Name, "falls"], game.Lines.Where(line => line.StartsWith("Message ")).Select(line => line.Split(' ', ',')[1]));
+    }
+
+    [Fact]
     public void A_component_that_is_gone_hears_nothing()
     {
         Ear ear = new Node("Ear").Add<Ear>();

@@ -68,7 +68,12 @@ public sealed class RequestTests : IDisposable
         game.RunUntil(() => http.IsLogin);
         CustomTimer.instance.SetTimerListener("reward", 3600);
         game.Clock.Error = TimeSpan.FromHours(2);
-        game.Run(20);
+        for (int second = 0; second < 20; second++)
+        {
+            game.Run(1);
+            // Workers need real time.
+            Thread.Sleep(10);
+        }
         game.Clock.Error = TimeSpan.Zero;
         game.Run(2);
         Assert.InRange(CustomTimer.instance.GetLeftTime("reward"), 3570, 3580);
