@@ -60,23 +60,21 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void A_clock_that_is_wrong_for_a_moment_ends_nothing_though_the_server_shares_it()
+    public void A_clock_that_is_wrong_for_a_moment_makes_no_new_day_though_the_server_shares_it()
     {
         server.Answers["login"] = _ => new Proto_LoginResp { status = 0, user_id = "A" };
         server.Answers["get_server_timestamp"] = _ => new Proto_ServerTimeResp { status = 0, server_timestamp = game.Clock.GetUtcNow().ToUnixTimeMilliseconds() };
         http.UseServer("http://127.0.0.1/get_router");
         game.RunUntil(() => http.IsLogin);
-        CustomTimer.instance.SetTimerListener("reward", 3600);
-        game.Clock.Error = TimeSpan.FromHours(2);
+        long before = TimeManager.instance.NowTimestamp;
+        game.Clock.Error = TimeSpan.FromDays(1);
         for (int second = 0; second < 20; second++)
         {
             game.Run(1);
             // Workers need real time.
             Thread.Sleep(10);
         }
-        game.Clock.Error = TimeSpan.Zero;
-        game.Run(2);
-        Assert.InRange(CustomTimer.instance.GetLeftTime("reward"), 3570, 3580);
+        Assert.InRange(TimeManager.instance.NowTimestamp - before, 19, 21);
     }
 
     [Fact]
