@@ -57,7 +57,7 @@ public sealed class PropBarTests
     [Fact]
     public void A_helper_for_a_time_stands_before_the_counted_ones()
     {
-        using var game = new LevelGame(Level);
+        using var game = new LevelGame(Level + 1);
         User.ChangePropCount("Infinite" + Rockets, 1, ERecordSundryType.None, isBroadcastMessage: true);
         MessageDispatcher.SendMessage(null, DispatcherName.RESTART_GAME, new List<string>());
         game.RunUntil(() => LevelGame.Battle.BattleStatus == EBattleStatus.BattleStatus_Running);
