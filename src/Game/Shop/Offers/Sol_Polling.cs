@@ -8,6 +8,9 @@ public sealed class Sol_Polling : Component
 {
     static readonly string[] Changes = [DispatcherName.GET_ACTIVITY_LIST, DispatcherName.PRODUCTION_LIST_READY, DispatcherName.PURCHASE_SUCCESS, DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA];
 
+    /// <summary>Between two cards, so that the next one waits beyond the edge of the screen.</summary>
+    const float Gap = 130;
+
     readonly List<Node> cards = [];
     EPollingPos place;
     Action<bool> handleChange = null!;
@@ -21,6 +24,7 @@ public sealed class Sol_Polling : Component
     {
         (this.place, this.handleChange) = (place, handleChange);
         strip = ScrollPage.Add<MyScrollRect_Polling>();
+        strip.ChildItemSpace = new(Gap, 0);
         strip.HandleOnItemFocus = ShowTab;
         Load();
         foreach (string change in Changes) this.Hear(change, Load);

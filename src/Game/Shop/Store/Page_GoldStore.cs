@@ -7,7 +7,6 @@ public sealed class Page_GoldStore : MyUIBase
     [Node("SafePanel/Ribbon/Tran_Gold/Txt_Gold")] Label Txt_Gold = null!;
     [Node("SafePanel/Ribbon/Btn_TopClose")] MyButton Btn_TopClose = null!;
     [Node("SafePanel/Stall/Gardener")] Figure gardener = null!;
-    [Node("SafePanel/Tran_Bottom")] Node Tran_Bottom = null!;
     [Node("SafePanel/Tran_Bottom/Btn_Close")] MyButton Btn_Close = null!;
 
     public Page_GoldStore() => IsCallSystemBack = IsPlayFullScreenAudio = true;
@@ -17,7 +16,7 @@ public sealed class Page_GoldStore : MyUIBase
     public override void InitData(object?[]? args)
     {
         bool isInLevel = GameManager.instance.Scene.CurrentSceneType == ESceneType.BattleScene;
-        Tran_Bottom.IsActive = !isInLevel;
+        Btn_Close.Node.IsActive = !isInLevel;
         Btn_TopClose.Node.IsActive = isInLevel;
         this.Watch(DispatcherName.GOLD_CHANGE, () => Txt_Gold.SetShopGoldStr(new Award("Gold", UserDataManager.instance.UserData.Gold)));
         this.Hear(DispatcherName.PURCHASE_SUCCESS, () => gardener.Play("cheer"));
