@@ -3,6 +3,11 @@ namespace Hedgerow;
 /// <summary>Leads to the season pass, and closes a season that is over.</summary>
 public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
 {
+    /// <summary>The first keys have dropped in when the bar begins to fill.</summary>
+    const float DropTime = 1, FillTime = 0.5f;
+
+    [Node("Bar")] ProgressBar Bar = null!;
+
     static SeasonPass Season => TimedEvents.instance.SeasonPass;
 
     static bool IsNew => Season.State is EBattlePassActivityTimeState.NoJoin or EBattlePassActivityTimeState.FirstJoin;
@@ -40,13 +45,24 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
             Home.OpenInTurn(ECityActionId.ShowBattlePassActivated, nameof(Page_BattlePassActivityActivate), UserDataManager.instance.IsCanShowBattlePassBuyAwardAni);
         if (!IsJoined) return;
         UserActivityInfo_BattlePass season = Season.Progress;
+        Bar.Value = Season.Road.StepAt(season.HomeCount).Share;
         ShowGain(new EntranceGain
         {
             Action = ECityActionId.ShowBattlePassActivityAni,
             Count = season.CurCount - season.HomeCount,
             Sprite = SeasonPass.Key,
-            Take = isDoubled => IsJoined && Season.TakeGain(isDoubled),
+            Take = Take,
         });
+    }
+
+    /// <summary>The bar runs to its end where the keys reach the next level.</summary>
+    bool Take(bool isDoubled)
+    {
+        SeasonStep before = Season.Road.StepAt(Season.Progress.HomeCount);
+        if (!IsJoined || !Season.TakeGain(isDoubled)) return false;
+        SeasonStep now = Season.Road.StepAt(Season.Progress.HomeCount);
+        Tween.Delay(Node, DropTime, () => Bar.GlideTo(now.Level > before.Level ? 1 : now.Share, FillTime).OnDone(() => Tween.Delay(Node, FillTime, () => Bar.Value = now.Share)));
+        return true;
     }
 
     /// <summary>Says that the season is over, and hands out what is left of it.</summary>
