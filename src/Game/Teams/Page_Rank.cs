@@ -16,7 +16,7 @@ public sealed class Page_Rank : MyUIBase
     [Node("SafePanel/Scrr_Teams")] Node Scrr_Teams = null!;
     [Node("SafePanel/Tran_NoConnect")] Node Tran_NoConnect = null!;
     [Node("SafePanel/Tran_NoConnect/Btn_Connect")] MyButton Btn_Connect = null!;
-    [Node("SafePanel/Btn_TeamMemberTips")] MyButton Btn_TeamMemberTips = null!;
+    [Node("SafePanel/Tran_TeamMemberTips")] Node Tran_TeamMemberTips = null!;
     [Node("SafePanel/Tran_Loading")] Node Tran_Loading = null!;
     [Node("SafePanel/Top/Tran_Tabs")] PageTabs Tabs = null!;
     [Node("SafePanel/Tran_Bottom/Btn_Back")] MyButton Btn_Back = null!;
@@ -26,7 +26,6 @@ public sealed class Page_Rank : MyUIBase
     LoopList_Rank_Friends _friendsRankList = null!;
     LoopList_Rank_Teams _teamsRankList = null!;
     PageRankLabelType _labelType;
-    TeamRankData? _clickMemberData;
 
     public Page_Rank()
     {
@@ -45,17 +44,13 @@ public sealed class Page_Rank : MyUIBase
         _playersRankList = Scrr_Players.Add<LoopList_Rank_Players>();
         _friendsRankList = Scrr_Friends.Add<LoopList_Rank_Friends>();
         _teamsRankList = Scrr_Teams.Add<LoopList_Rank_Teams>();
-        _teamsRankList.OnValueChanged = _ => Btn_TeamMemberTips.Node.IsActive = false;
-        _teamsRankList.HandleItemClick = OnTeamClick;
+        Sol_TeamInfoTips? tips = Sol_TeamInfoTips.Initialization(nameof(Sol_TeamInfoTips), Tran_TeamMemberTips, active: false);
+        _teamsRankList.OnValueChanged = _ => tips?.Node.IsActive = false;
+        _teamsRankList.HandleItemClick = (row, _) => tips?.UpdateData(row.Node, SortingOrder, row.LoopData!.Data.team_id!, Node.WorldPosition.Y);
         Tabs.Begin(() => ChangeLabelType(PageRankLabelType.Player), () => ChangeLabelType(PageRankLabelType.Friend), () => ChangeLabelType(PageRankLabelType.Team));
         Btn_Back.Clicked += OnCloseBtnClick;
         Btn_Connect.Node.IsActive = SDKManager.instance.GetLoginSDK() is not null;
         Btn_Connect.Clicked += () => LoginSDKManager.instance.LoginSocial(ESocialType.facebook, _ => LoadFriends(), null, needSelfLogin: true);
-        Btn_TeamMemberTips.Clicked += () =>
-        {
-            Btn_TeamMemberTips.Node.IsActive = false;
-            Page_TeamInfo.Open(_clickMemberData!.team_id!);
-        };
         this.Hear(DispatcherName.RECIVEVE_RANK_PLAYER, () => Reload(PageRankLabelType.Player));
         this.Hear(DispatcherName.RECIVEVE_RANK_TEAM, () => Reload(PageRankLabelType.Team));
     }
@@ -65,7 +60,8 @@ public sealed class Page_Rank : MyUIBase
         if (labelType == _labelType) return;
         _labelType = labelType;
         Tabs.Show((int)labelType, "rank_players", "rank_friends", "team_title");
-        Btn_TeamMemberTips.Node.IsActive = Tran_NoConnect.IsActive = Txt_Foot.Node.IsActive = false;
+        Tran_NoConnect.IsActive = Txt_Foot.Node.IsActive = false;
+        Tran_TeamMemberTips.IsActive = labelType == PageRankLabelType.Team;
         (Scrr_Players.IsActive, Scrr_Friends.IsActive, Scrr_Teams.IsActive) = (labelType == PageRankLabelType.Player, labelType == PageRankLabelType.Friend, labelType == PageRankLabelType.Team);
         Reload(labelType);
     }
@@ -108,14 +104,6 @@ public sealed class Page_Rank : MyUIBase
     {
         Tran_Loading.IsActive = rows is not { Count: > 0 };
         if (rows is { Count: > 0 }) list.InitLoopList(rows, RowSize, RowSpacing, RoomBelow);
-    }
-
-    void OnTeamClick(Sol_TeamBestTeam row, string tag)
-    {
-        _clickMemberData = row.LoopData!.Data;
-        Node tips = Btn_TeamMemberTips.Node;
-        tips.IsActive = true;
-        tips.WorldPosition = row.Node.WorldPosition;
     }
 }
 

@@ -157,6 +157,7 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
         Channel.HandleOnLogin = OnLoginSuccess;
         Channel.HandleOnBroadcast = Channel.DispatchBroadcast;
         this.Hear(DispatcherName.RECIEVE_SYNC_AWARD_EMAIL, TakeGifts);
+        this.Hear(DispatcherName.BATTLEPASSACTIVITY_END, Channel.CheckExpiredBattlePassGift);
     }
 
     protected override void Update()
