@@ -164,7 +164,7 @@ sealed partial class Teams(Channels channels)
         return reply;
     }
 
-    Proto_QuitTeamResp Quit(Call call, Proto_QuitTeamReq request)
+    Proto_QuitTeamResp Quit(Call call, Proto_QuitTeamReq _)
     {
         Gardener player = Caller(call);
         if (player.Team is null) throw new Refusal(Refusal.NotAllowed);
@@ -180,6 +180,8 @@ sealed partial class Teams(Channels channels)
             // People before animals, then whoever has come furthest.
             next = call.Db.Read($"SELECT id FROM gardeners WHERE team_id = {player.Team} ORDER BY tag & {UserTag.Neighbour}, lv DESC, lv_ts LIMIT 1", row => row.GetString(0))[0];
             call.Db.Run($"UPDATE gardeners SET is_captain = 1 WHERE id = {next}");
+            foreach (RequestJoinTeamData request in RequestsOf(call.Db, player.Team))
+                call.Post.Tell([next], new Proto_JoinTeamRequestPush { request_id = request.request_id, name = request.name, avatar = request.avatar, lv = request.lv, user_tag = request.user_tag, ts = request.ts });
         }
         long now = Now;
         Note(call.Db, player.Team, player, EventTeamData.Left, now);

@@ -89,10 +89,13 @@ public sealed class TeamTests : IAsyncLifetime
     [Fact]
     public async Task When_the_captain_leaves_another_leads_and_an_empty_team_is_gone()
     {
-        Friend captain = await Come("captain"), member = await Come("member");
+        Friend captain = await Come("captain"), member = await Come("member"), stranger = await Come("stranger");
         string team = await Found(captain, isOpen: true);
         await member.Ask(new Proto_JoinTeamReq { team_id = team });
+        await captain.Ask(new Proto_EditTeamInfoReq { des = "", badge = 1, isopen = false });
+        await stranger.Ask(new Proto_JoinTeamReq { team_id = team });
         Assert.True((await captain.Ask(new Proto_QuitTeamReq())).isok);
+        Assert.Equal("stranger", (await member.Hear<Proto_JoinTeamRequestPush>()).name);
         Assert.Equal(member.Id, (await member.Hear<Proto_QuitTeamRequestBroadcast>()).new_mg_member_id);
         Assert.True((await member.Ask(new Proto_EditTeamInfoReq { des = "Mine now", badge = 2, isopen = true })).isok);
         await member.Ask(new Proto_QuitTeamReq());
@@ -128,6 +131,30 @@ public sealed class TeamTests : IAsyncLifetime
         Assert.Equal((30, false, 5, true), (first.team_list_info.Count, first.is_end, second.team_list_info.Count, second.is_end));
         Assert.Empty((await player.Ask(new Proto_SearchTeamReq { search_word = "' OR 1=1 --", end = 29 })).team_list_info);
         Assert.NotEmpty((await player.Ask(new Proto_TeamRecommendReq())).team_list_info!);
+    }
+
+    [Fact]
+    public async Task Each_takes_a_shared_box_once_and_only_who_was_there_when_it_came()
+    {
+        const string team = "garden_1";
+        Friend member = await Come("member"), newcomer = await Come("newcomer");
+        await member.Ask(new Proto_JoinTeamReq { team_id = team });
+        string address = new Uri(server.RouterUrl).GetLeftPart(UriPartial.Authority);
+        await server.DisposeAsync();
+        await using (var store = new Store(Path.Combine(folder, "players.db")))
+            Assert.True(await store.Do(db => Teams.ShareBox(db, new Post(), Teams.MembersOf(db, team)[0], "a season") && !Teams.ShareBox(db, new Post(), Teams.MembersOf(db, team)[0], "a season")));
+        server = await GameServer.Start(folder, address);
+
+        await member.SignIn();
+        await newcomer.SignIn();
+        string box = Assert.Single(member.Welcome.iapbox_history, gift => !gift.is_claimed).box_id!;
+        Assert.False((await newcomer.Ask(new Proto_ClaimBattlePassGiftReq { box_id = box })).isok);
+        await newcomer.Ask(new Proto_JoinTeamReq { team_id = team });
+        Assert.False((await newcomer.Ask(new Proto_ClaimBattlePassGiftReq { box_id = box })).isok);
+        Assert.True((await member.Ask(new Proto_ClaimBattlePassGiftReq { box_id = box })).isok);
+        Assert.False((await member.Ask(new Proto_ClaimBattlePassGiftReq { box_id = box })).isok);
+        await member.SignIn();
+        Assert.True(Assert.Single(member.Welcome.iapbox_history).is_claimed);
     }
 
     async Task<Friend> Come(string name, int level = 50)

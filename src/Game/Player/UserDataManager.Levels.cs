@@ -52,6 +52,7 @@ public sealed partial class UserDataManager
             UserData.MaxPassLevelId = passedLevelId;
             OnNewLevelPassed(passedLevelId, star);
             SetUserDataDirty();
+            WebSocketWrapper.instance?.RequestSetMyMemberInfo();
         }
         OnLevelChanged();
     }

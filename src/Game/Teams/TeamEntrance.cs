@@ -3,9 +3,7 @@ namespace Hedgerow;
 /// <summary>Leads to the player's team. Its dot says that somebody asks for lives, or that the player may.</summary>
 public sealed class TeamEntrance : HomeEntrance<Page_Team>
 {
-    protected override bool IsOpen => true;
-
-    protected override bool HasNews => IsUnlocked && Teams.IsOnline && NewsCount is var count && (!Teams.IsInTeam || MayAsk || count > 0);
+    protected override bool HasNews => IsUnlocked && Teams.IsOnline && (!Teams.IsInTeam || MayAsk || NewsCount > 0);
 
     protected override int NewsCount => Teams.IsInTeam && !MayAsk ? Teams.MyTeamData!.GetCanHelp().Count : 0;
 
@@ -24,7 +22,4 @@ public sealed class TeamEntrance : HomeEntrance<Page_Team>
 }
 
 /// <summary>Leads to the leaderboards.</summary>
-public sealed class RankEntrance : HomeEntrance<Page_Rank>
-{
-    protected override bool IsOpen => true;
-}
+public sealed class RankEntrance : HomeEntrance<Page_Rank>;

@@ -84,7 +84,7 @@ public sealed partial class WebSocketWrapper
                 team.AddChatData(left);
                 team.RemoveEnergyRequestChatData(member.member_id);
                 team.RemoveMember(member.member_id);
-                // The new captain has to learn of it, with the requests that wait for an answer.
+                // The new captain has to learn of it.
                 if (!string.IsNullOrEmpty(member.new_mg_member_id)) RequestSelfTeamInfo();
                 MessageDispatcher.SendMessage(this, DispatcherName.BROADCAST_QUIT_TEAM, left);
                 break;
