@@ -35,8 +35,6 @@ sealed class MedalCup(Store store, Calendar calendar)
         return room;
     });
 
-    static string TeamName(Database db, string? team) => Teams.Team.Find(db, team)?.Name ?? "";
-
     static bool IsSettled(Activity_Medal cup) => Clock.Now.ToUnixTimeSeconds() >= cup.end_ts + cup.new_medal_award_config.award_time;
 
     /// <summary>The newest room, or the next if that has all its players.</summary>
@@ -56,20 +54,25 @@ sealed class MedalCup(Store store, Calendar calendar)
             user_tag = (Shop.IsVip(db, row.GetString(0)) ? UserTag.Vip : 0) | (SeasonPass.Of(db, row.GetString(0)) is null ? 0 : UserTag.Pass),
             name = row.IsDBNull(1) ? "" : row.GetString(1),
             avatar = row.IsDBNull(2) ? "" : row.GetString(2),
-            team = TeamName(db, Teams.Find(db, row.GetString(0))?.Team),
+            team_id = Teams.Find(db, row.GetString(0))?.Team ?? "",
             score = row.GetInt32(3),
         });
         DateTimeOffset start = DateTimeOffset.FromUnixTimeSeconds(cup.start_ts), end = DateTimeOffset.FromUnixTimeSeconds(cup.end_ts);
         members.AddRange(CupNeighbour.Of(cup.cycling * 1000 + room, Places - members.Count).Select(animal => new NewMedalActivityPlayerData
         {
+            name = PlayerText.OfServer(animal.Head.ToLowerInvariant()),
             avatar = animal.Head,
             user_tag = UserTag.Neighbour,
-            team = TeamName(db, Neighbours.HomeOf(animal.Seed)),
+            team_id = Neighbours.HomeOf(animal.Seed),
             score = animal.Medals(start, Clock.Now < end ? Clock.Now : end),
         }));
         // Among equals players come first, and the one who asks before all.
         members = [.. members.OrderByDescending(member => member.score).ThenBy(member => member.is_self ? 0 : member.user_tag)];
-        for (int i = 0; i < members.Count; i++) members[i].rank = i + 1;
+        for (int i = 0; i < members.Count; i++)
+        {
+            members[i].rank = i + 1;
+            if (Teams.Team.Find(db, members[i].team_id) is { } team) (members[i].team, members[i].badge) = (team.Name, team.Badge);
+        }
         NewMedalActivityPlayerData self = members.Find(member => member.is_self)!;
         return new() { status = 0, room_cycling = cup.cycling, id = $"{cup.cycling}-{room}", medal_count = self.score, rank = self.rank, final_award = IsSettled(cup) ? Settled : Open, member_list = members };
     }

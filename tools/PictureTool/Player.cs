@@ -148,7 +148,7 @@ static class Player
     static Proto_MedalActivityResp RoomWith(int medals)
     {
         string[] heads = [.. "fox owl mole rabbit frog duck bee badger snail squirrel robin mouse".Split(' ').Select(animal => $"Head_{animal}")];
-        List<NewMedalActivityPlayerData> members = [.. heads.Select((head, i) => new NewMedalActivityPlayerData { avatar = head, user_tag = UserTag.Neighbour, team = "Lucky Clovers", score = 148 - i * 12 }), new() { is_self = true, score = medals }];
+        List<NewMedalActivityPlayerData> members = [.. heads.Select((head, i) => new NewMedalActivityPlayerData { name = PlayerText.OfServer(head.ToLowerInvariant()), avatar = head, user_tag = UserTag.Neighbour, team = "Lucky Clovers", badge = i + 1, score = 148 - i * 12 }), new() { is_self = true, score = medals }];
         members = [.. members.OrderByDescending(member => member.score)];
         for (int i = 0; i < members.Count; i++) members[i].rank = i + 1;
         return new() { id = "1", medal_count = medals, rank = members.Find(member => member.is_self)!.rank, final_award = medals > 100 ? 0 : 1, member_list = members };

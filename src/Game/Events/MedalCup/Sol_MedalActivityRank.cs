@@ -17,7 +17,7 @@ sealed class LoopList_MedalRank : LoopListBase<NewMedalActivityPlayerData, Sol_M
 /// <summary>Somebody in the ranking of the medal cup: place, head, name, medals, and the gift for that place.</summary>
 public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerData>, IWidget
 {
-    const int Best = 3;
+    const string Own = "306f15", Others = "8b3928";
 
     /// <summary>The bubble opens towards the middle of the screen.</summary>
     const float LowPlace = -3;
@@ -28,32 +28,33 @@ public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerD
     /// <summary>Gifts by rank; all further places have the last.</summary>
     static readonly (string Skin, float Size)[] Gifts = [("box_purple", 0.32f), ("box_red", 0.3f), ("box_blue", 0.3f), ("box_green", 0.28f)];
 
-    static readonly Color Own = Color.Parse("#306f15"), Others = Color.Parse("#8b3928");
-
     NewMedalActivityPlayerData data = new();
 
     [Node("Tran_Ani")] MotionPlayer Tran_Ani = null!;
     [Node("Tran_Ani/Btn_Item")] Image Img_Row = null!;
     [Node("Tran_Ani/Btn_Item")] MyButton Btn_Item = null!;
-    [Node("Tran_Ani/Btn_Item/Img_Rank")] Image Img_Rank = null!;
-    [Node("Tran_Ani/Btn_Item/Txt_Rank")] Label Txt_Rank = null!;
-    [Node("Tran_Ani/Btn_Item/Img_Head")] Image Img_Head = null!;
-    [Node("Tran_Ani/Btn_Item/Img_HeadFrame")] Node Img_HeadFrame = null!;
-    [Node("Tran_Ani/Btn_Item/Txt_PlayerName")] Label Txt_PlayerName = null!;
+    [Node("Tran_Ani/Btn_Item/Rank")] RankPlace Rank = null!;
+    [Node("Tran_Ani/Btn_Item/Tran_Head")] Sol_Prop_Head Tran_Head = null!;
+    [Node("Tran_Ani/Btn_Item/Tran_Player")] PlayerName Tran_Player = null!;
     [Node("Tran_Ani/Btn_Item/Tran_Team")] Node Tran_Team = null!;
+    [Node("Tran_Ani/Btn_Item/Tran_Team/Img_Badge")] Image Img_Badge = null!;
     [Node("Tran_Ani/Btn_Item/Tran_Team/Txt_TeamName")] Label Txt_TeamName = null!;
     [Node("Tran_Ani/Btn_Item/Txt_Score")] Label Txt_Score = null!;
     [Node("Tran_Ani/Btn_Item/Btn_Box")] MyButton Btn_Box = null!;
     [Node("Tran_Ani/Btn_Item/Btn_Box/Gift")] Figure Gift = null!;
 
-    /// <summary>Called when the row is pressed.</summary>
+    /// <summary>What a press does in place of showing the team.</summary>
     public Action? Clicked { get; set; }
 
     static MedalCup Cup => TimedEvents.instance.MedalCup;
 
     public void OnLoadedUIObj()
     {
-        Btn_Item.Clicked += () => Clicked?.Invoke();
+        Btn_Item.Clicked += () =>
+        {
+            if (Clicked is not null) Clicked();
+            else if (data.team_id.Length > 0) Page_TeamInfo.Open(data.team_id);
+        };
         Btn_Box.Clicked += () => Permanent_AwardPreview.instance.Show(new PermanentAwardData
         {
             AwardStr = Cup.AwardOf(data.rank).award,
@@ -76,13 +77,14 @@ public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerD
     public void Show(NewMedalActivityPlayerData member)
     {
         data = member;
-        Color colour = member.is_self ? Own : Others;
+        string colour = member.is_self ? Own : Others;
         SpriteLoader.instance.LoadSprite(Img_Row, member.is_self ? "rank_row_own" : "rank_row_other");
-        ShowRank(colour);
-        ShowHead();
-        ShowTeam(colour);
+        Rank.Show(member.rank, member.is_self);
+        Tran_Head.Show(member.is_self ? UserDataManager.instance.GetUserHead() : member.avatar, member.user_tag, member.head_frame);
+        Tran_Player.Show(member.is_self ? UserDataManager.instance.GetUserNameOrDefaultName() : member.name, member.user_tag, colour);
         Txt_Score.Text = $"{member.score}";
-        Txt_Score.Color = colour;
+        Txt_Score.Color = Txt_TeamName.Color = Color.Parse($"#{colour}");
+        ShowTeam();
         Btn_Box.Node.IsActive = Cup.AwardOf(member.rank).award.Length > 0;
         (Gift.Skin, float size) = Gifts[Math.Min(member.rank, Gifts.Length) - 1];
         Gift.Node.Scale = new(size);
@@ -90,35 +92,12 @@ public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerD
 
     protected override void OnInitData(NewMedalActivityPlayerData data) => Show(data);
 
-    void ShowRank(Color colour)
-    {
-        bool isBest = data.rank <= Best;
-        Img_Rank.Node.IsActive = isBest;
-        Txt_Rank.Node.IsActive = !isBest;
-        Txt_Rank.Text = $"{data.rank}";
-        Txt_Rank.OutlineColor = colour;
-        if (isBest) SpriteLoader.instance.LoadSprite(Img_Rank, $"team_icon_ranking{data.rank}");
-    }
-
-    void ShowTeam(Color colour)
+    void ShowTeam()
     {
         Tran_Team.IsActive = data.team.Length > 0;
-        Txt_TeamName.SetSimpleStr(data.team);
-        Txt_TeamName.Color = colour;
-        Txt_PlayerName.Node.Box!.Offset = Txt_PlayerName.Node.Box.Offset with { Y = Tran_Team.IsActive ? NameOverTeam : NameAlone };
-    }
-
-    /// <summary>An animal goes by the name of its kind. Whose head this game does not know wears the usual one.</summary>
-    void ShowHead()
-    {
-        UserDataManager user = UserDataManager.instance;
-        ConfigItem head = ConfigUtil.ConfigItemData.GetValueOrDefault(data.is_self ? user.GetUserHead() : data.avatar) ?? ConfigUtil.ConfigItemData[user.GetDefaultHead()];
-        SpriteLoader.instance.LoadSprite(Img_Head, head.Icon);
-        bool isNeighbour = (data.user_tag & UserTag.Neighbour) != 0, hasPass = data.is_self ? TimedEvents.instance.SeasonPass.IsActivated : CommonHelper.IsPassUser(data.user_tag);
-        Img_HeadFrame.IsActive = hasPass || CommonHelper.IsVipUser(data.user_tag);
-        if (isNeighbour) Txt_PlayerName.SetStr(head.Name);
-        else if (data.is_self) Txt_PlayerName.SetStr("medalcup_you");
-        else CommonHelper.SetNameText(Txt_PlayerName, data.name);
-        Txt_PlayerName.Color = data.is_self ? Own : Others;
+        Txt_TeamName.SetPlayerStr(data.team);
+        if (Tran_Team.IsActive) CommonHelper.LoadTeamBadge(Img_Badge, data.badge);
+        Box name = Tran_Player.Node.Box!;
+        name.Offset = name.Offset with { Y = Tran_Team.IsActive ? NameOverTeam : NameAlone };
     }
 }
