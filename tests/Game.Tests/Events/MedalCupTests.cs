@@ -39,7 +39,7 @@ public sealed class MedalCupTests : EventTest
         Assert.Equal("", Cup.Claim().award);
         Assert.Equal(gold + 500, User.UserData.Gold.Value);
         Restart();
-        Assert.Equal(EMedalActivityTimeState.None, Cup.State);
+        game.RunUntil(() => Cup.State == EMedalActivityTimeState.None);
 
         game.Clock.Now += TimeSpan.FromDays(5);
         game.RunUntil(() => Cup.State == EMedalActivityTimeState.NoJoin, mostSeconds: 400);
