@@ -50,6 +50,12 @@ public sealed class Proto_ShopBuyResp : ProtoResponseBase
     public float total_paid;
 }
 
+/// <summary>Lets the time of the newcomer's pack begin.</summary>
+public sealed class Proto_FreeGiftStartReq() : ProtoReqBase<ProtoResponseBase>("noob_limit_time_purchase_gift")
+{
+    public string action = "start";
+}
+
 /// <summary>Asks whether the player is a VIP ("status"), or for today's gift ("award").</summary>
 public sealed class Proto_GetSubscriptionReq() : ProtoReqBase<Proto_GetSubscriptionResp>("subscription_info")
 {

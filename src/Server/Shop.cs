@@ -1,12 +1,15 @@
 namespace Hedgerow.Server;
 
 /// <summary>What is sold, who has bought what, and the daily gift for those who have bought something lately.</summary>
-sealed class Shop(Store store)
+sealed class Shop(Store store, Calendar calendar)
 {
     /// <summary>Days for which a purchase makes its buyer a VIP.</summary>
     const int VipDays = 30;
 
     const int LongestOrder = 64;
+
+    /// <summary>For how long newcomers are offered their pack.</summary>
+    static readonly TimeSpan NewcomerTime = TimeSpan.FromDays(1);
 
     /// <summary>The same text as the game's own, and what a VIP gets each day.</summary>
     static readonly string Catalogue = Path.Combine(AppContext.BaseDirectory, "server", "ShopInfo.json");
@@ -18,10 +21,22 @@ sealed class Shop(Store store)
         store.Define("""
             CREATE TABLE IF NOT EXISTS purchases (user_id TEXT, order_id TEXT, identifier TEXT NOT NULL, price REAL NOT NULL, day INT NOT NULL, PRIMARY KEY (user_id, order_id)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS vip_gifts (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS newcomers (user_id TEXT PRIMARY KEY, ends INT NOT NULL) WITHOUT ROWID;
             """);
         server.Answer<Proto_ShopReq, Proto_ShopResp>(_ => Task.FromResult(new Proto_ShopResp { status = 0, info = plan.info }));
         server.Answer<Proto_ShopBuyReq, Proto_ShopBuyResp>(Buy);
         server.Answer<Proto_GetSubscriptionReq, Proto_GetSubscriptionResp>(GiveToVip);
+        server.Answer<Proto_FreeGiftStartReq, ProtoResponseBase>(request => store.Do(db =>
+        {
+            db.Run($"INSERT OR IGNORE INTO newcomers VALUES ({Accounts.PlayerOf(db, request)}, {(Clock.Now + NewcomerTime).ToUnixTimeSeconds()})");
+            return new ProtoResponseBase { status = 0 };
+        }));
+        calendar.Fill<ActivityInfo_OldInfo>(EActivityType.NoobLimit, static (db, player, pack) =>
+        {
+            List<long> ends = db.Read($"SELECT ends FROM newcomers WHERE user_id = {player}", row => row.GetInt64(0));
+            pack.purchase_left_time = ends is [var end] ? Math.Max(end - Clock.Now.ToUnixTimeSeconds(), 0) : -1;
+            if (ends.Count > 0) pack.end_ts = ends[0];
+        });
     }
 
     /// <summary>Identifiers of what a player has bought, each once, and what all of it cost.</summary>

@@ -58,7 +58,6 @@ public sealed partial class HttpWrapper
     {
         UserDataManager player = UserDataManager.instance;
         purchased.Add(row.identifier);
-        if (row.type == ShopType.LimitPack) TimedEvents.instance.LimitPack.Leave();
         if (row.type == ShopType.SeasonPass) TimedEvents.instance.SeasonPass.Activate();
         else player.ChangePropCount(row.awards, source, isBroadcastMessage);
         player.SetChargeState(true);

@@ -13,16 +13,28 @@ public sealed class ShopEntrance : HomeEntrance<Page_GoldStore>
     }
 }
 
-/// <summary>Leads to the pack of some days.</summary>
-public sealed class LimitPackEntrance : HomeEntrance<Page_LimitPack>
+/// <summary>Leads to a pack while it is offered.</summary>
+public abstract class TimedPackEntrance : HomeEntrance<Page_LimitPack>
 {
-    static LimitPack Offer => TimedEvents.instance.LimitPack;
+    protected abstract TimedPack Offer { get; }
 
     protected override bool IsOpen => Offer.IsOn;
 
     protected override string Countdown => Offer.Countdown;
 
     protected override IReadOnlyList<string> Heard => [DispatcherName.PURCHASE_SUCCESS, DispatcherName.PRODUCTION_LIST_READY];
+
+    protected internal override void OnClick() => GameManager.instance.Window.ShowWindow(Page, [Offer]);
+}
+
+public sealed class LimitPackEntrance : TimedPackEntrance
+{
+    protected override TimedPack Offer => TimedEvents.instance.LimitPack;
+}
+
+public sealed class NoobLimitEntrance : TimedPackEntrance
+{
+    protected override TimedPack Offer => TimedEvents.instance.NewcomerPack;
 }
 
 /// <summary>Leads to what friends of the garden have. Its dot is there while today's gift waits.</summary>

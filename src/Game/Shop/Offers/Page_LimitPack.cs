@@ -1,19 +1,24 @@
 namespace Hedgerow;
 
-/// <summary>Offers the pack of some days.</summary>
+/// <summary>Offers a pack that can be had for a time only.</summary>
 public sealed class Page_LimitPack : PopupPage
 {
+    [Node("SafePanel/Frame/Txt_Title")] Label Txt_Title = null!;
+    [Node("SafePanel/Frame/Image_Icon/Img_Coins")] Image Img_Coins = null!;
     [Node("SafePanel/Frame/Txt_Gold")] Label Txt_Gold = null!;
     [Node("SafePanel/Frame/Tran_Awards")] Node Tran_Awards = null!;
     [Node("SafePanel/Frame/Countdown")] Countdown countdown = null!;
     [Node("SafePanel/Frame/Btn_Buy")] MyButton Btn_Buy = null!;
     [Node("SafePanel/Frame/Btn_Buy/Txt_Price")] Label Txt_Price = null!;
 
+    /// <param name="args">Which; the pack of some days where none is named.</param>
     public override void InitData(object?[]? args)
     {
-        LimitPack offer = TimedEvents.instance.LimitPack;
+        TimedPack offer = args is [TimedPack given] ? given : TimedEvents.instance.LimitPack;
         Btn_Buy.Node.IsActive = offer.IsOn;
         if (!offer.IsOn || offer.Row is not { } row) return;
+        Txt_Title.SetStr(row.title);
+        Img_Coins.ShowLogo(row);
         (Award? coins, List<Award> others) = row.Parts();
         Txt_Gold.ShowCoins(coins);
         new WidgetRow<Sol_Award_LimitPack>(Tran_Awards).Show(others, static (widget, award) => widget.LoadData(award));
