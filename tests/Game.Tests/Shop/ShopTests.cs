@@ -115,6 +115,43 @@ public sealed class ShopTests : EventTest
         Assert.Equal(paid == 0 ? 1 : 0, HttpWrapper.instance.GetSpecialOffers().Count);
     }
 
+    /// <summary>Its day begins when the player has come far enough, and ends whether the game runs or not.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Newcomers_are_offered_their_pack_for_one_day(bool isBought)
+    {
+        GoOnline(passed: 12);
+        NewcomerPack pack = TimedEvents.instance.NewcomerPack;
+        game.RunUntil(() => pack.IsOn);
+        Assert.InRange(CustomTimer.instance.GetLeftTime(pack.Countdown), 86300, 86400);
+        game.Clock.Now += TimeSpan.FromHours(23);
+        Restart();
+        pack = TimedEvents.instance.NewcomerPack;
+        game.RunUntil(() => pack.IsOn);
+        Assert.InRange(CustomTimer.instance.GetLeftTime(pack.Countdown), 3000, 3600);
+        WaitForRest();
+        if (isBought)
+        {
+            game.Press("Btn_NoobLimit");
+            game.Press("Btn_Buy");
+            game.Run(0.5);
+            game.Press("Btn_Buy");
+            game.RunUntil(() => Page == nameof(Page_AwardGeneral));
+            Assert.Equal((CoinsAtFirst + 3000, 1.99f), (Player.Gold.Value, Player.Total_Paid));
+        }
+        else
+        {
+            game.Clock.Now += TimeSpan.FromHours(2);
+            game.Run(2);
+        }
+        Assert.False(pack.IsOn);
+        Restart();
+        WaitForRest();
+        Assert.False(TimedEvents.instance.NewcomerPack.IsOn || game.Part("Btn_NoobLimit").IsActive);
+        Assert.Empty(game.Errors);
+    }
+
     [Fact]
     public void Whoever_buys_something_is_a_friend_of_the_garden_with_a_daily_gift_and_more_moves()
     {
