@@ -54,8 +54,10 @@ public sealed partial class Page_Team
         this.Hear<ChatDataBase>(DispatcherName.CHAT_DATA_ADDED, entry =>
         {
             if (shownTeam != Teams.MyTeamData) return;
-            _chatLoopList.AddItem(Row(entry, _chatLoopList.ItemDatas.Count));
+            LoopItemBaseData<ChatDataBase> row = Row(entry, _chatLoopList.ItemDatas.Count);
+            _chatLoopList.AddItem(row);
             _chatLoopList.ToLast();
+            (row.ItemBase as Sol_TeamChatPar)?.PopUp();
         });
         this.Hear<List<ChatDataBase>>(DispatcherName.CHAT_DATA_REMOVED, entries =>
         {

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Hedgerow;
 
 /// <summary>One entry of the chat, whatever its kind: each kind has a widget of its own, made when it is first needed.</summary>
@@ -6,6 +8,13 @@ public sealed class Sol_TeamChatPar : LoopItemBase<ChatDataBase>, IWidget
     readonly Dictionary<TeamChatDataInfoType, ChatWidget?> widgets = [];
 
     [Node("Tran_SolPar")] Node Tran_SolPar = null!;
+
+    /// <summary>Shows that the entry has just come.</summary>
+    public void PopUp()
+    {
+        Tran_SolPar.Scale = new Vector2(0.8f);
+        Tran_SolPar.ScaleTo(Vector2.One, 0.3f).Ease(Eases.OutBack);
+    }
 
     protected override void OnInitData(ChatDataBase data)
     {

@@ -88,6 +88,16 @@ public sealed class TeamPlayTests
         Assert.Equal("", MemoryHelper.GetChatInfo());
     }
 
+    [Fact]
+    public void The_same_text_goes_twice_at_once_and_then_has_to_wait()
+    {
+        using var game = new TestGame();
+        game.GoHome(passed: 40);
+        Assert.Equal([true, true, false], Enumerable.Range(0, 3).Select(_ => Teams.IsCanSendMessage("hi")));
+        game.Run(7);
+        Assert.True(Teams.IsCanSendMessage("hi") && Teams.IsCanSendMessage("yo") && Teams.IsCanSendMessage("hi"));
+    }
+
     [Theory]
     [InlineData("", "105 104 103", "104 102 101", "105 104 103 102 101")]
     [InlineData("nothing new", "", "102 101", "102 101")]
