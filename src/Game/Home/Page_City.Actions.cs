@@ -92,7 +92,16 @@ public sealed partial class Page_City
         CityActionData data = _currentCityAction;
         if (data.IsBlockInteractOnStart) BlockInteract(false);
         data.ChangeCityActionState(ECityActionState.Doing);
-        data.CityAction?.Invoke(data);
+        try
+        {
+            data.CityAction?.Invoke(data);
+        }
+        catch
+        {
+            // It would never end, and all others would wait for it.
+            if (data == _currentCityAction) CompleteCityActionImmediately(data);
+            throw;
+        }
     }
 
     /// <summary>Whether the player looks at this page and at nothing else.</summary>

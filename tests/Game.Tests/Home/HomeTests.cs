@@ -156,6 +156,18 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void An_action_that_fails_holds_up_no_other()
+    {
+        game.GoHome(passed: 11);
+        bool hasBegun = false;
+        Home.AddCityAction(ECityActionId.ShowMedalActivityOpen, ECityActionType.Normal, _ => throw new InvalidOperationException("the page is broken"));
+        Home.AddCityAction(ECityActionId.ShowRate, ECityActionType.Normal, _ => hasBegun = true);
+        game.Run(2);
+        Assert.True(hasBegun);
+        Assert.Single(game.Errors);
+    }
+
+    [Fact]
     public void Nothing_comes_while_the_player_reads_a_message_or_another_page()
     {
         game.GoHome(passed: 11);
