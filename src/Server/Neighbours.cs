@@ -74,7 +74,7 @@ sealed class Neighbours(Channels channels, Teams teams)
     static void Talk(Database db, Post post, string team, List<Gardener> neighbours, List<EnergyRequestData> requests, DateTimeOffset time, Random chance)
     {
         long now = time.ToUnixTimeMilliseconds();
-        List<ChatWordsData> lines = Lines(db, team, 0, LinesRemembered);
+        List<ChatWordsData> lines = Lines(db, team, LinesRemembered);
         EventTeamData? news = Events(db, team, 1).FirstOrDefault();
         long said = lines.Count > 0 ? lines[0].ts : 0, sinceSaid = (now - said) / 1000;
         List<Gardener> up = neighbours.FindAll(neighbour => IsUp(neighbour.Id, time));

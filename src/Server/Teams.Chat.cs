@@ -3,8 +3,11 @@ namespace Hedgerow.Server;
 /// <summary>What is said, asked for and shared in a team.</summary>
 sealed partial class Teams
 {
-    /// <summary>Milliseconds between two requests for lives of one player, and how long a shared box stays.</summary>
-    const long TimeBetweenRequests = 14_400_000, BoxTime = 86_400_000;
+    /// <summary>Milliseconds between two requests for lives of one player, how long a shared box can be opened, and how long it is told who came and went.</summary>
+    const long TimeBetweenRequests = 14_400_000, BoxTime = 86_400_000, NewsTime = 7 * BoxTime;
+
+    /// <summary>Boxes are remembered longer than a season, so that each player shares one in it.</summary>
+    const long BoxMemory = 60 * BoxTime;
 
     /// <summary>Lives that one request can bring, lines that are kept, and what a game gets of them at once.</summary>
     const int LivesAtOnce = 5, LinesKept = 1000, LinesSent = 100, EventsSent = 20;
@@ -90,6 +93,8 @@ sealed partial class Teams
     public static bool ShareBox(Database db, Post post, Gardener who, string season)
     {
         long now = Now;
+        db.Run($"DELETE FROM team_box_claims WHERE box_id IN (SELECT box_id FROM team_boxes WHERE expired_ts < {now - BoxMemory})");
+        db.Run($"DELETE FROM team_boxes WHERE expired_ts < {now - BoxMemory}");
         var box = new Proto_BattlePassGiftBroadcast { from_id = who.Id, from_name = who.Name, ts = now, expired_ts = now + BoxTime, box_id = Guid.NewGuid().ToString("N"), award = BoxAward };
         if (db.Run($"INSERT OR IGNORE INTO team_boxes VALUES ({box.box_id}, {who.Team}, {who.Id}, {season}, {who.Name}, {box.ts}, {box.expired_ts}, {box.award})") == 0) return false;
         post.Tell(Members(db, who.Team!), box);
@@ -113,9 +118,8 @@ sealed partial class Teams
         });
 
     /// <summary>What a team has said, the newest first.</summary>
-    /// <param name="after">The last line that is known already.</param>
-    public static List<ChatWordsData> Lines(Database db, string team, int after, int most) => db.Read(
-        $"SELECT chat_index, from_id, from_name, avatar, tag, ts, content FROM team_chat WHERE team_id = {team} AND chat_index > {after} ORDER BY chat_index DESC LIMIT {most}",
+    public static List<ChatWordsData> Lines(Database db, string team, int most) => db.Read(
+        $"SELECT chat_index, from_id, from_name, avatar, tag, ts, content FROM team_chat WHERE team_id = {team} ORDER BY chat_index DESC LIMIT {most}",
         row => new ChatWordsData { chat_index = row.GetInt32(0), from_id = row.GetString(1), from_name = row.GetString(2), avatar = row.GetString(3), user_tag = row.GetInt32(4), ts = row.GetInt64(5), content = row.GetString(6) });
 
     public static List<EventTeamData> Events(Database db, string team, int most) => db.Read(
@@ -126,8 +130,8 @@ sealed partial class Teams
         $"SELECT r.request_id, r.ts, g.name, g.avatar, g.tag, g.lv FROM team_requests r JOIN gardeners g ON g.id = r.player WHERE r.team_id = {team}",
         row => new RequestJoinTeamData { request_id = row.GetString(0), ts = row.GetInt64(1), name = row.GetString(2), avatar = row.GetString(3), user_tag = row.GetInt32(4), lv = row.GetInt32(5) });
 
-    History HistoryOf(Database db, string team, string player, int after = 0) => new(
-        Lines(db, team, after, LinesSent),
+    History HistoryOf(Database db, string team, string player) => new(
+        Lines(db, team, LinesSent),
         LifeRequests(db, team),
         Events(db, team, EventsSent),
         db.Read($"SELECT box_id, player, name, ts, expired_ts, award, EXISTS (SELECT 1 FROM team_box_claims c WHERE c.box_id = b.box_id AND c.player = {player}) FROM team_boxes b WHERE team_id = {team} AND expired_ts > {Now}",
@@ -140,7 +144,11 @@ sealed partial class Teams
         db.Run($"DELETE FROM life_helps WHERE player = {player}");
     }
 
-    static void Note(Database db, string team, Gardener who, string what, long time) => db.Run($"INSERT OR IGNORE INTO team_events VALUES ({team}, {time}, {who.Id}, {who.Name}, {who.Tag}, {what})");
+    static void Note(Database db, string team, Gardener who, string what, long time)
+    {
+        db.Run($"INSERT OR IGNORE INTO team_events VALUES ({team}, {time}, {who.Id}, {who.Name}, {who.Tag}, {what})");
+        db.Run($"DELETE FROM team_events WHERE team_id = {team} AND ts < {time - NewsTime}");
+    }
 
     static Gardener InTeam(Call call) => Caller(call) is { Team: not null } player ? player : throw new Refusal(Refusal.NotAllowed);
 

@@ -95,7 +95,7 @@ sealed partial class Teams(Channels channels)
         call.Db.Run($"DELETE FROM team_tips WHERE player = {player.Id}");
         if (player.Team is null || Team.Find(call.Db, player.Team) is not { } team) return;
         (welcome.team_id, welcome.team_name, welcome.badge, welcome.join_team_ts) = (team.Id, team.Name, team.Badge, player.Joined);
-        History history = HistoryOf(call.Db, team.Id, player.Id, login.chat_index);
+        History history = HistoryOf(call.Db, team.Id, player.Id);
         (welcome.chat_history, welcome.energy_request_history, welcome.event_history, welcome.iapbox_history, welcome.member_list) = (history.Chat, history.Lives, history.Events, history.Boxes, history.Members);
         if (player.IsCaptain) welcome.request_team_history = RequestsOf(call.Db, team.Id);
         TellOthers(call, new Proto_LoginBroadcast { team_id = team.Id, team_name = team.Name, member_id = player.Id, member_name = player.Name, lv = player.Level });

@@ -25,7 +25,7 @@ public sealed class NeighbourTests : IDisposable
 
             List<ChatWordsData> lines = [];
             DateTimeOffset noon = new(now.Date.AddDays(1).AddHours(12));
-            for (int seconds = 0; seconds < 120; seconds += 5) await visit(noon.AddSeconds(seconds), db => lines = Teams.Lines(db, Home, 0, 10));
+            for (int seconds = 0; seconds < 120; seconds += 5) await visit(noon.AddSeconds(seconds), db => lines = Teams.Lines(db, Home, 10));
             Assert.Contains(lines, line => PlayerText.KeyOf(line.content)!.StartsWith("neighbour_welcome"));
         });
     }
@@ -38,10 +38,10 @@ public sealed class NeighbourTests : IDisposable
         {
             DateTimeOffset day = new(DateTime.Today.AddDays(1).AddHours(7));
             List<ChatWordsData> lines = [], atNight = [];
-            for (int minutes = 0; minutes < 15 * 60; minutes++) await visit(day.AddMinutes(minutes), db => lines = Teams.Lines(db, Home, 0, 100));
+            for (int minutes = 0; minutes < 15 * 60; minutes++) await visit(day.AddMinutes(minutes), db => lines = Teams.Lines(db, Home, 100));
             Assert.InRange(lines.Count, 10, 100);
             Assert.All(lines.Zip(lines.Skip(1)), pair => Assert.NotEqual(pair.First.content, pair.Second.content));
-            for (int minutes = 0; minutes < 9 * 60; minutes++) await visit(day.AddHours(15).AddMinutes(minutes), db => atNight = Teams.Lines(db, Home, 0, 100));
+            for (int minutes = 0; minutes < 9 * 60; minutes++) await visit(day.AddHours(15).AddMinutes(minutes), db => atNight = Teams.Lines(db, Home, 100));
             Assert.Equal(lines.Count, atNight.Count);
         });
     }

@@ -61,7 +61,7 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
         if (string.IsNullOrEmpty(resp.team_id))
         {
             // Whoever was taken off their team while the game was away has none of it left.
-            if (IsInTeam) ForgetChat();
+            ForgetChat();
             MyTeamData = new MyTeamData();
         }
         else
@@ -196,6 +196,7 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
 
     void Join(string? memberId, string teamId, string? name, int badge, long joined, List<MemberData> members, List<ChatWordsData> words, List<EnergyRequestData> requests, List<EventTeamData> events, List<BattlePassGiftData> gifts)
     {
+        ForgetChat();
         MyTeamData = new MyTeamData();
         Enter(memberId, teamId, members, joined);
         (MyTeamData.TeamInfo.badge, MyTeamData.TeamInfo.name) = (badge, name);
