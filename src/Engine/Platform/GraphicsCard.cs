@@ -46,14 +46,6 @@ sealed unsafe class GraphicsCard : IDisposable
         return id;
     }
 
-    uint LoadClear(int width, int height)
-    {
-        void* clear = NativeMemory.AllocZeroed((nuint)(width * height * 4));
-        uint id = LoadTexture(new ReadOnlySpan<byte>(clear, width * height * 4), width, height, mipmaps: false);
-        NativeMemory.Free(clear);
-        return id;
-    }
-
     public void UpdateTexture(uint id, int x, int y, int width, int height, ReadOnlySpan<byte> pixels)
     {
         fixed (byte* data = pixels) Rlgl.UpdateTexture(id, x, y, width, height, PixelFormat.UncompressedR8G8B8A8, data);
@@ -135,6 +127,14 @@ sealed unsafe class GraphicsCard : IDisposable
             new() { Position = half, Uv = max, Color = uint.MaxValue },
             new() { Position = new Vector2(-half.X, half.Y), Uv = new Vector2(min.X, max.Y), Color = uint.MaxValue },
         ];
+    }
+
+    uint LoadClear(int width, int height)
+    {
+        void* clear = NativeMemory.AllocZeroed((nuint)(width * height * 4));
+        uint id = LoadTexture(new ReadOnlySpan<byte>(clear, width * height * 4), width, height, mipmaps: false);
+        NativeMemory.Free(clear);
+        return id;
     }
 
     static bool IsSolid(ReadOnlySpan<byte> pixels)
