@@ -54,7 +54,8 @@ public sealed class KillTests
         string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
         using Process server = Start(folder);
         await server.StandardOutput.ReadLineAsync();
-        Process.Start("kill", [$"{server.Id}"]).Dispose();
+        // Small systems have no program of that name, but every shell knows the word.
+        Process.Start("sh", ["-c", $"kill {server.Id}"]).Dispose();
         Task end = server.WaitForExitAsync();
         bool hasEnded = await Task.WhenAny(end, Task.Delay(TimeSpan.FromSeconds(20))) == end;
         if (!hasEnded) server.Kill();
