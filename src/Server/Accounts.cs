@@ -46,10 +46,6 @@ sealed class Accounts(Store store)
         return id;
     }
 
-    /// <summary>Gives a player something. The game takes it when it next asks.</summary>
-    public static void Give(Database db, string player, string award, string source) =>
-        db.Run($"INSERT INTO payouts VALUES ({Guid.NewGuid().ToString("N")}, {player}, {award}, {source}, {Waits})");
-
     public static string DigestOf(string? device) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(device ?? "")));
 
     /// <summary>What was kept stays as it is: the game compares it with its own record and says what shall be.</summary>

@@ -48,7 +48,7 @@ sealed partial class Teams(Channels channels)
         long now = Now;
         db.Run($"UPDATE gardeners SET team_id = {team}, joined_ts = {now}, is_captain = 0, teams_joined = teams_joined + 1 WHERE id = {who.Id}");
         db.Run($"DELETE FROM team_requests WHERE player = {who.Id}");
-        if (who is { TeamsJoined: 0, IsNeighbour: false }) Accounts.Give(db, who.Id, FirstTeamAward, "first_team");
+        if (who is { TeamsJoined: 0, IsNeighbour: false }) Letters.Send(db, who.Id, EmailInfo.FirstTeam, FirstTeamAward);
         Note(db, team, who, EventTeamData.Joined, now);
         post.Tell(Members(db, team, but: who.Id), new Proto_JoinTeamBroadcast { member_id = who.Id, name = who.Name, avatar = who.Avatar, lv = who.Level, lv_update_ts = who.LevelSince, user_tag = who.Tag, ts = now });
     }

@@ -80,10 +80,13 @@ public sealed class TeamTests : IAsyncLifetime
         Proto_EnergyHelpBroadcast help = await asker.Hear<Proto_EnergyHelpBroadcast>();
         Assert.Equal((request.ts, 1, helper.Id, "helper"), (help.ts, help.count, help.helper1, help.helper1_name));
 
-        AwardSyncRespData life = Assert.Single((await asker.Machine.Ask(new Proto_AwardSyncReq())).slist);
-        Assert.Equal("Energy=1", life.award);
-        Assert.Empty((await asker.Machine.Ask(new Proto_AwardSyncReq { clist = [new() { id = life.id }] })).slist);
-        Assert.Equal("Gold=500", Assert.Single((await helper.Machine.Ask(new Proto_AwardSyncReq())).slist).award);
+        EmailInfo life = Assert.Single((await asker.Machine.Ask(new Proto_GetEmailReq())).emails, letter => letter.type == EmailInfo.LifeGift);
+        Assert.Equal(("Energy=1", "helper"), (life.awards, life.from_name));
+        var open = new Proto_OpenemailReq { open_list = [new() { id = life.id }] };
+        Assert.Empty((await helper.Machine.Ask(open)).award_list);
+        Assert.Equal("Energy=1", Assert.Single((await asker.Machine.Ask(open)).award_list).award);
+        Assert.Empty((await asker.Machine.Ask(open)).award_list);
+        Assert.Equal("Gold=500", Assert.Single((await helper.Machine.Ask(new Proto_GetEmailReq())).emails, letter => letter.type == EmailInfo.FirstTeam).awards);
     }
 
     [Fact]

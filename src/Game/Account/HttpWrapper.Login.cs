@@ -80,7 +80,9 @@ public sealed partial class HttpWrapper
         {
             if (reply.status != 0) return;
             MemoryHelper.DeleteSyncAwardIdList(given);
-            NotGetSyncAwards = [.. reply.slist.Where(award => award.status == 0)];
+            // One that was given meanwhile is known to the server with the next request only.
+            List<string> givenSince = MemoryHelper.GetSyncAwardIdList();
+            NotGetSyncAwards = [.. reply.slist.Where(award => award.status == 0 && !givenSince.Contains(award.id!))];
             if (NotGetSyncAwards.Count > 0) MessageDispatcher.SendMessage(DispatcherName.RECIEVE_SYNC_AWARD_EMAIL);
         }, enqueue: true);
     }
@@ -151,6 +153,7 @@ public sealed partial class HttpWrapper
         UserDataManager player = UserDataManager.instance;
         DoRequestAwardSync();
         RequestActivityList();
+        RequestGetEmail();
         RequestVipInfo();
         LearnPurchases(reply);
         WebSocketWrapper.instance.Connect();

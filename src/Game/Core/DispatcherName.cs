@@ -77,9 +77,12 @@ public static class DispatcherName
     public const string GET_ROUTER_CALLBACK = "GET_ROUTER_CALLBACK";
     public const string GET_AWARD = "GET_AWARD";
     public const string GET_LEVELBOX_AWAED = "GET_LEVELBOX_AWAED";
+    /// <summary>The letters and news are known anew.</summary>
     public const string GET_EMAIL_CALLBACK = "GET_EMAIL_CALLBACK";
+    /// <summary>A letter or present has left the box. With its id.</summary>
     public const string DELETE_EMAIL = "DELETE_EMAIL";
     public const string RECIEVE_SYNC_AWARD_EMAIL = "RECIEVE_SYNC_AWARD_EMAIL";
+    /// <summary>The player has read some news. With their id.</summary>
     public const string OPEN_ANNOUNCE_EMAIL = "OPEN_ANNOUNCE_EMAIL";
     public const string REFRESH_FREE_GIFT_RED_DOT = "REFRESH_FREE_GIFT_RED_DOT";
     /// <summary>The level begins anew. With the ids of the props that come along, as a List.</summary>

@@ -156,7 +156,6 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
         base.Created();
         Channel.HandleOnLogin = OnLoginSuccess;
         Channel.HandleOnBroadcast = Channel.DispatchBroadcast;
-        this.Hear(DispatcherName.RECIEVE_SYNC_AWARD_EMAIL, TakeGifts);
         this.Hear(DispatcherName.BATTLEPASSACTIVITY_END, Channel.CheckExpiredBattlePassGift);
     }
 
@@ -165,7 +164,6 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
         if ((sinceSave += World.StepTime) < SaveRate) return;
         sinceSave = 0;
         SaveChatHistoryData();
-        TakeGifts();
     }
 
     /// <summary>What the server sent, and behind it what is older.</summary>
@@ -204,30 +202,10 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
         if (JoinTeamCount++ == 0)
         {
             ShowFirstTeamTip();
-            HttpWrapper.instance.DoRequestAwardSync();
+            HttpWrapper.instance.RequestGetEmail();
         }
         SaveChatHistoryData();
         Channel.RequestTeamRank();
         RecordManager.instance.RecordGroup("team", teamId, name ?? "");
-    }
-
-    /// <summary>Lives from the team and the coins for the first one come by themselves. A life waits until there is room for it.</summary>
-    static void TakeGifts()
-    {
-        if (HttpWrapper.instance.NotGetSyncAwards.Count == 0) return;
-        List<string> taken = MemoryHelper.GetSyncAwardIdList();
-        foreach (AwardSyncRespData gift in HttpWrapper.instance.NotGetSyncAwards.Where(gift => !taken.Contains(gift.id!)))
-        {
-            ERecordSundryType source = gift.from switch
-            {
-                "team_help" => ERecordSundryType.杂项统计_邮件_获得团队赠送的体力,
-                "first_team" => ERecordSundryType.来源_加入团队,
-                _ => ERecordSundryType.None,
-            };
-            if (source == ERecordSundryType.None || gift.from == "team_help" && UserDataManager.instance.IsEnergyFull()) continue;
-            MemoryHelper.AddSyncAwardId(gift.id!);
-            UserDataManager.instance.ChangePropCount(gift.award!, source, isBroadcastMessage: true);
-        }
-        if (MemoryHelper.GetSyncAwardIdList().Count > taken.Count) HttpWrapper.instance.DoRequestAwardSync();
     }
 }

@@ -44,7 +44,7 @@ public sealed partial class WebSocketWrapper
     static void TakeHelp(MyTeamData team, Proto_EnergyHelpBroadcast help)
     {
         // The life itself waits with the server.
-        if (help.from_id == team.MyMemberId) HttpWrapper.instance.DoRequestAwardSync();
+        if (help.from_id == team.MyMemberId) HttpWrapper.instance.RequestGetEmail();
         if (team.ChatDatas.OfType<EnergyRequestData>().FirstOrDefault(request => request.ts == help.ts) is not { } request) return;
         if (help.count >= help.max_count)
         {

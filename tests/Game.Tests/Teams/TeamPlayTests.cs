@@ -43,17 +43,19 @@ public sealed class TeamPlayTests
         game.RunUntil(() => Said.Count() == 2);
         Assert.Equal(["Hello <b>Robin</b>", "Hello Fern"], Said);
 
-        // A life waits until there is room for it, and comes once.
+        // A life waits in a letter, and comes once.
+        UserDataManager.instance.ChangeEnergy(-1, ERecordSundryType.None, isBroadcastMessage: false);
         int lives = Lives;
         Channel.RequestEnergy();
         await friend.Hear<Proto_EnergyBroadcast>();
         Assert.True((await friend.Ask(new Proto_EnergyHelpReq { to_help_member_id = Teams.MyTeamData!.MyMemberId })).isok);
-        game.RunUntil(() => HttpWrapper.instance.NotGetSyncAwards.Count > 0);
-        game.Run(10);
-        Assert.Equal(lives, Lives);
-        for (int i = 0; i < 2; i++) UserDataManager.instance.ChangeEnergy(-1, ERecordSundryType.None, isBroadcastMessage: false);
-        game.Run(20);
-        Assert.Equal(lives - 1, Lives);
+        EmailInfo? letter = null;
+        game.RunUntil(() => (letter = HttpWrapper.instance.EmailData?.emails.Find(waiting => waiting.type == EmailInfo.LifeGift)) is not null);
+        Assert.Equal((lives, "Robin"), (Lives, letter!.from_name));
+        int answers = 0;
+        for (int i = 0; i < 2; i++) HttpWrapper.instance.RequestOpenEmail(letter, _ => answers++);
+        game.RunUntil(() => answers == 2);
+        Assert.Equal(lives + 1, Lives);
         Assert.Equal((1, true), Teams.MyTeamData.ChatDatas.OfType<EnergyRequestData>().Select(asked => (asked.count, asked.IsHelped(friend.Id))).Single());
 
         bool? isGone = null;
@@ -71,9 +73,8 @@ public sealed class TeamPlayTests
         await using TeamGame both = await TeamGame.Start();
         using Friend captain = await both.Invite("Robin");
         string team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
-        int gold = UserDataManager.instance.UserData.Gold;
         Channel.RequestJoinTeam(team);
-        both.Game.RunUntil(() => Teams.IsInTeam && UserDataManager.instance.UserData.Gold == gold + int.Parse(ConfigUtil.ConfigGlobalData["FirstJoinTeamAward"].Value));
+        both.Game.RunUntil(() => Teams.IsInTeam && HttpWrapper.instance.EmailData?.emails.Exists(letter => letter.type == EmailInfo.FirstTeam) == true);
         Channel.RequestSendChat("Hello");
         both.Game.RunUntil(() => Said.Any());
         both.Game.Run(6);

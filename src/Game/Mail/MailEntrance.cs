@@ -1,0 +1,21 @@
+namespace Hedgerow;
+
+/// <summary>Leads to the letters and says how many wait. News that shall be seen come by themselves, once a day.</summary>
+public sealed class MailEntrance : HomeEntrance<Page_Email>
+{
+    protected override bool IsOpen => true;
+
+    protected override int NewsCount => IsUnlocked ? Mail.NotGetSyncAwards.Count + (MemoryHelper.GetOverstepEnergy() > 0 ? 1 : 0)
+        + (Mail.EmailData is { } box ? box.emails.Count + box.announces.Count(news => !Mail.OpendAnnouceEmailList.Contains(news.id!)) : 0) : 0;
+
+    protected override IReadOnlyList<string> Heard =>
+        [DispatcherName.GET_EMAIL_CALLBACK, DispatcherName.DELETE_EMAIL, DispatcherName.RECIEVE_SYNC_AWARD_EMAIL, DispatcherName.OPEN_ANNOUNCE_EMAIL, DispatcherName.ENERGE_CHANGE];
+
+    static HttpWrapper Mail => HttpWrapper.instance;
+
+    protected override void OnLoad()
+    {
+        if (IsUnlocked && Mail.EmailData?.announces.Find(news => news.is_auto_popup && !Mail.TodayPopupedAnnouceEmailList.Contains(news.id!)) is { } next)
+            Home.OpenInTurn(ECityActionId.ShowAnnounceEmail, nameof(Page_Announcement), onClosed: Load, args: [next]);
+    }
+}

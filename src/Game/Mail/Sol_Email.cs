@@ -1,0 +1,42 @@
+namespace Hedgerow;
+
+/// <summary>What a row of the letter box shows, and what its button does.</summary>
+/// <param name="Id">Of the letter, the news or the award.</param>
+/// <param name="Kind">The card and its colours: heart, notice, letter or team.</param>
+public sealed record MailRowData(string Id, string Kind, string Icon, string Title, string Words, string Button, Action Press, bool IsNew = false);
+
+/// <summary>A row of the letter box.</summary>
+public sealed class Sol_Email : Component, IWidget
+{
+    const int LongestWords = 14;
+
+    [Node("")] Image Img_Card = null!;
+    [Node("Img_Icon")] Image Img_Icon = null!;
+    [Node("Txt_Title")] Label Txt_Title = null!;
+    [Node("Txt_Words")] Label Txt_Words = null!;
+    [Node("Btn_Take")] MyButton Btn_Take = null!;
+    [Node("Btn_Read")] MyButton Btn_Read = null!;
+    [Node("Img_New")] Node Img_New = null!;
+
+    public string Id { get; private set; } = "";
+
+    public void InitData(MailRowData data)
+    {
+        Id = data.Id;
+        bool isRead = data.Button == "mail_read";
+        MyButton button = isRead ? Btn_Read : Btn_Take;
+        (Btn_Take.Node.IsActive, Btn_Read.Node.IsActive, Img_New.IsActive) = (!isRead, isRead, data.IsNew);
+        SpriteLoader.instance.LoadSprite(Img_Card, $"mail_card_{data.Kind}");
+        SpriteLoader.instance.LoadSprite(Img_Icon, data.Icon);
+        Txt_Title.Style = Txt_Words.Style = TextStyles.Find($"mail-{data.Kind}")!;
+        (Txt_Title.Text, Txt_Words.Text) = (data.Title, Shorten(data.Words));
+        button.Node.Find("Txt_Label")!.Get<Label>()!.SetStr(data.Button);
+        button.Clicked += data.Press;
+    }
+
+    /// <summary>The player has read it.</summary>
+    public void TakeMark() => Img_New.IsActive = false;
+
+    /// <summary>The beginning of a long text.</summary>
+    static string Shorten(string words) => words.Length > LongestWords ? $"{words[..LongestWords]}..." : words;
+}

@@ -1,0 +1,68 @@
+namespace Hedgerow.Server;
+
+/// <summary>Players' letters: lives from their team, presents, and what the gardener writes some days after they have come.</summary>
+sealed class Letters(Store store)
+{
+    /// <summary>Letters that a game opens at once.</summary>
+    const int MostAtOnce = 100;
+
+    static readonly string File = Path.Combine(AppContext.BaseDirectory, "server", "letters.json");
+
+    readonly Book book = JsonHelper.DeserializeObject<Book>(System.IO.File.ReadAllText(File)) ?? throw new InvalidDataException($"{File} holds no letters");
+
+    public void AddTo(GameServer server)
+    {
+        store.Define("""
+            CREATE TABLE IF NOT EXISTS letters (letter_id TEXT PRIMARY KEY, user_id TEXT NOT NULL, type INT NOT NULL, title TEXT NOT NULL, content TEXT NOT NULL, awards TEXT NOT NULL, from_name TEXT NOT NULL, created_at INT NOT NULL, is_opened INT NOT NULL DEFAULT 0) WITHOUT ROWID;
+            CREATE INDEX IF NOT EXISTS letters_of ON letters (user_id, is_opened);
+            CREATE TABLE IF NOT EXISTS mailboxes (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID;
+            """);
+        server.Answer<Proto_GetEmailReq, Proto_GetEmailResp>(request => store.Do(db => Read(db, Accounts.PlayerOf(db, request))));
+        server.Answer<Proto_OpenemailReq, Proto_OpenemailResp>(request => store.Do(db => Open(db, Accounts.PlayerOf(db, request), request.open_list)));
+    }
+
+    /// <summary>Puts a letter into a player's box.</summary>
+    public static void Send(Database db, string player, int type, string awards, string from = "") => Put(db, Guid.NewGuid().ToString("N"), player, type, "", "", awards, from);
+
+    Proto_GetEmailResp Read(Database db, string player)
+    {
+        db.Run($"INSERT OR IGNORE INTO mailboxes VALUES ({player}, {Clock.Today})");
+        long days = Clock.Today - db.Read($"SELECT day FROM mailboxes WHERE user_id = {player}", row => row.GetInt64(0))[0];
+        foreach (Planned letter in book.letters.Where(letter => letter.day <= days)) Put(db, $"{letter.text}-{player}", player, EmailInfo.Letter, letter.text, $"{letter.text}_text", letter.awards, "");
+        return new Proto_GetEmailResp
+        {
+            status = 0,
+            emails = db.Read($"SELECT letter_id, type, title, content, awards, from_name, created_at FROM letters WHERE user_id = {player} AND is_opened = 0 ORDER BY created_at DESC", row => new EmailInfo
+            {
+                id = row.GetString(0), type = row.GetInt32(1), title = row.GetString(2), content = row.GetString(3), awards = row.GetString(4), from_name = row.GetString(5), created_at = row.GetInt64(6),
+            }),
+            announces = [.. book.news.Select(news => new AnnounceInfo { id = news.text, title = news.text, content = $"{news.text}_text", is_auto_popup = news.is_auto_popup })],
+        };
+    }
+
+    /// <summary>A letter is opened once. One that is asked for again brings nothing more.</summary>
+    static Proto_OpenemailResp Open(Database db, string player, List<OpenEmailInfo> letters)
+    {
+        var reply = new Proto_OpenemailResp { status = 0 };
+        foreach (string? id in letters.Take(MostAtOnce).Select(letter => letter.id))
+        {
+            if (id is null || db.Run($"UPDATE letters SET is_opened = 1 WHERE letter_id = {id} AND user_id = {player} AND is_opened = 0") == 0) continue;
+            string awards = db.Read($"SELECT awards FROM letters WHERE letter_id = {id}", row => row.GetString(0))[0];
+            if (awards.Length > 0) reply.award_list.Add(new AwardInfo { award = awards, ap_id = Accounts.HandOut(db, player, awards, "letter") });
+        }
+        return reply;
+    }
+
+    static void Put(Database db, string id, string player, int type, string title, string content, string awards, string from) =>
+        db.Run($"INSERT OR IGNORE INTO letters VALUES ({id}, {player}, {type}, {title}, {content}, {awards}, {from}, {Clock.Now.ToUnixTimeSeconds()}, 0)");
+
+    /// <param name="letters">What each player gets one day.</param>
+    /// <param name="news">What everybody can read at any time.</param>
+    sealed record Book(List<Planned> letters, List<News> news);
+
+    /// <param name="text">The key of its title in the game's texts; its words stand under the same key with "_text".</param>
+    /// <param name="day">Days after the player's first sign-in.</param>
+    sealed record Planned(string text, int day, string awards);
+
+    sealed record News(string text, bool is_auto_popup);
+}

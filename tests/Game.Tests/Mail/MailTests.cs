@@ -1,0 +1,46 @@
+namespace Hedgerow.Tests;
+
+/// <summary>The letter box on the real server.</summary>
+public sealed class MailTests
+{
+    static int Hammers => UserDataManager.instance.GetProp("Prop_5")?.Count ?? 0;
+
+    /// <summary>The number on the home page.</summary>
+    static string Waiting => GameManager.instance.Window.GetUIBase<Page_City>()!.Node.FindBelow("Btn_Email")!.FindBelow("Txt_Count")!.Get<Label>()!.Text;
+
+    static string[] Rows => [.. GameManager.instance.Window.GetUIBase<Page_Email>()!.Node.GetAll<Sol_Email>().Select(row => row.Id[..6])];
+
+    [Fact]
+    public async Task A_letter_is_read_its_present_taken_once_and_news_stay()
+    {
+        await using TeamGame home = await TeamGame.Start();
+        TestGame game = home.Game;
+        game.RunUntil(() => HttpWrapper.instance.EmailData is not null);
+        Assert.Equal("2", Waiting);
+        int hammers = Hammers;
+
+        Press<Page_City>(game, "Btn_Email");
+        Assert.Equal(["news_g", "letter"], Rows);
+        Press<Page_Email>(game, "Btn_Read");
+        Press<Page_Announcement>(game, "Btn_Ok");
+        Assert.Equal("1", Waiting);
+
+        EmailInfo letter = HttpWrapper.instance.EmailData!.emails[0];
+        GameManager.instance.Window.ShowWindow("Page_EmailContent", [letter]);
+        game.Run(1);
+        Press<Page_EmailContent>(game, "Btn_ClaimAward");
+        game.RunUntil(() => Hammers == hammers + 1);
+        bool isAnswered = false;
+        HttpWrapper.instance.RequestOpenEmail(letter, awards => isAnswered = awards.Count == 0);
+        game.RunUntil(() => isAnswered);
+        Assert.Equal((hammers + 1, 0), (Hammers, HttpWrapper.instance.EmailData.emails.Count));
+        Assert.Equal(["news_g"], Rows);
+        Assert.Empty(game.Errors);
+    }
+
+    static void Press<TPage>(TestGame game, string button) where TPage : UIBase
+    {
+        GameManager.instance.Window.GetUIBase<TPage>()!.Node.GetAll<MyButton>().First(found => found.Node.Name == button && found.Node.IsActiveInTree).Click();
+        game.Run(1);
+    }
+}
