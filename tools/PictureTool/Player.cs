@@ -14,7 +14,7 @@ static class Player
     static Player() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Directory.Delete(home, recursive: true);
 
     /// <summary>What lets an event run when the player has it.</summary>
-    static readonly (string Word, EActivityType Type)[] Events = [("Keys", EActivityType.BattlePass), ("Medals", EActivityType.Medal)];
+    static readonly (string Word, EActivityType Type)[] Events = [("Keys", EActivityType.BattlePass), ("Medals", EActivityType.Medal), ("Gems", EActivityType.TeamCollection)];
 
     public static ELanguageType Language { get; set; } = ELanguageType.English;
 
@@ -119,6 +119,7 @@ static class Player
                 case "Claimed": season.ClaimedFreeAward = season.ClaimedBattlePassAward = [.. Enumerable.Range(0, count)]; break;
                 case "Pass": season.is_pass = count > 0; break;
                 case "Medals": player.ActivityInfos.ActivityInfoDic[(int)EActivityType.Medal] = new UserActivityInfo_Medal { cycling = 1, MedalCount = count, IsClaimEnergyAward = true }; break;
+                case "Gems": player.ActivityInfos.ActivityInfoDic[(int)EActivityType.TeamCollection] = new UserActivityInfo_TeamCollection { cycling = 1, Score = count, TeamID = "1", IsShowOpenPage = count > 0, TeamAwards = [30] }; break;
                 default: player.PropData.Props[words[0]] = new Prop { Id = words[0], Count = count }; break;
             }
         }
@@ -139,6 +140,7 @@ static class Player
         foreach (ActivityInfo entry in entries)
         {
             (entry.cycling, entry.end_ts) = (1, Device.UnixTime + 5 * 86400 + 18000);
+            if (entry is Activity_TeamCollection treasure) (treasure.room, treasure.final_award) = (TeamWith(UserDataManager.instance.GetTeamCollectionActivityScore()), 1);
             if (entry is Activity_Medal cup && UserDataManager.instance.GetMedalCount() is > 0 and int medals) cup.new_medal_room_data = RoomWith(medals);
         }
         TimedEvents.instance.Load(entries, fromServer: true);
@@ -152,6 +154,22 @@ static class Player
         members = [.. members.OrderByDescending(member => member.score)];
         for (int i = 0; i < members.Count; i++) members[i].rank = i + 1;
         return new() { id = "1", medal_count = medals, rank = members.Find(member => member.is_self)!.rank, final_award = medals > 100 ? 0 : 1, member_list = members };
+    }
+
+    /// <summary>A team that collects for its treasure.</summary>
+    static ActivityTeamCollectionRoomData TeamWith(int gems)
+    {
+        int[] scores = [22, 18, 15, 11, 9, 0, 0];
+        string[] heads = [.. "fox owl mole rabbit frog duck bee".Split(' ').Select(animal => $"Head_{animal}")];
+        List<ActivityTeamCollectionRoomMemberData> members = [.. heads.Select((head, i) => new ActivityTeamCollectionRoomMemberData { name = PlayerText.OfServer(head.ToLowerInvariant()), avatar = head, user_tag = UserTag.Neighbour, score = scores[i] }), new() { is_self = true, score = gems }];
+        var team = new ActivityTeamCollectionRoomData { team_id = "1", team_name = "Lucky Clovers", badge = 1, level = 1, score = members.Sum(member => member.score) };
+        foreach (ActivityTeamCollectionRoomMemberData member in members.OrderByDescending(member => member.score))
+        {
+            List<ActivityTeamCollectionRoomMemberData> list = member.score > 0 ? team.member_list : team.unranklist;
+            list.Add(member);
+            member.rank = member.score > 0 ? list.Count : 0;
+        }
+        return team;
     }
 
     /// <summary>Makes moves written "4,4-4,3 2,1-2,2", each as soon as the board rests, until the level is over; "4,4" alone fires a special piece, "Prop_5:4,4" uses a helper there, "hint" makes the move that the game would hint at, "last" takes all moves but one, "near" brings every goal to its last piece.</summary>

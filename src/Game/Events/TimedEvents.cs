@@ -15,6 +15,8 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
 
     public NewcomerPack NewcomerPack { get; } = new();
 
+    public TeamTreasure TeamTreasure { get; } = new();
+
     /// <summary>What the player would lose by leaving the level in play.</summary>
     public LevelStakes Stakes => new([.. All.Select(each => each.AtStake).OfType<Stake>()], All.Select(each => each.WithinReach).FirstOrDefault(award => award is not null));
 
@@ -26,7 +28,7 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
         .ToDictionary(each => $"{(int)each.Type}", each => new ActivityUserData { cycling = each.UnsettledRun!.Value });
 
     /// <summary>Every event, in the order in which the server's list is handed round.</summary>
-    TimedEvent[] All => field ??= [WinStreak, SeasonPass, MedalCup, LimitPack, NewcomerPack, .. Collection.Kinds];
+    TimedEvent[] All => field ??= [WinStreak, SeasonPass, MedalCup, TeamTreasure, LimitPack, NewcomerPack, .. Collection.Kinds];
 
     /// <summary>Takes the list of what runs now. An empty one says nothing: every event stays as it is.</summary>
     public void Load(List<ActivityInfo> list, bool fromServer)
@@ -61,7 +63,7 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
     {
         base.Created();
         CommonHelper.DoubleBuffItems.Clear();
-        CommonHelper.DoubleBuffItems.AddRange(All.OfType<Collection>().Concat<TimedEvent>([MedalCup, SeasonPass]).Select(each => new Func<(string, float)?>(() => each.Multiplied)));
+        CommonHelper.DoubleBuffItems.AddRange(All.OfType<Collection>().Concat<TimedEvent>([MedalCup, SeasonPass, TeamTreasure]).Select(each => new Func<(string, float)?>(() => each.Multiplied)));
     }
 
     /// <summary>One that fails must not cost the others a level.</summary>

@@ -23,3 +23,6 @@ public sealed class Sol_Award_Reborn : AwardObjBase, IWidget;
 
 /// <summary>A daily gift for friends of the garden.</summary>
 public sealed class Sol_Award_VIP : AwardObjBase, IWidget;
+
+/// <summary>What a place in the team's treasure wins.</summary>
+public sealed class Sol_Award_TeamCollection : AwardObjBase, IWidget;

@@ -76,3 +76,36 @@ public sealed class ActivityTeamCollectionRoomMemberData
     /// <summary>For the list: 0 is a member, 1 and 2 are the headings; the row's number, and the rank shown.</summary>
     [JsonIgnore] public int state, index, PlayerRank;
 }
+
+/// <summary>Asks for the team's room, or tells how many points the player has won for the team.</summary>
+public sealed class Proto_TeamCollectionActivityReq() : ProtoReqBase<Proto_TeamCollectionActivityResp>("new_collection")
+{
+    public const string Status = "status", Update = "update";
+
+    public string action = Status;
+
+    /// <summary>All points since the player came to the team, and how many boxes were opened.</summary>
+    public int score, award_progress;
+
+    /// <summary>Whether the player has opened boxes of another team: then the points count for none.</summary>
+    public bool is_blacklist;
+
+    /// <summary>The team that the points are for.</summary>
+    public string? team_id;
+    public int cycling;
+    public ActivityUserData user_data = new();
+}
+
+public sealed class Proto_TeamCollectionActivityResp : ProtoResponseBase
+{
+    public const int OutOfTime = 1, NoTeam = 2, OtherTeam = 3, OtherRun = 4;
+
+    public string action = "";
+
+    /// <summary>0 once the event is over.</summary>
+    public int final_award;
+    public ActivityTeamCollectionRoomData? room;
+
+    /// <summary>The player's team.</summary>
+    public string? team_id;
+}

@@ -14,16 +14,11 @@ sealed class LoopList_MedalRank : LoopListBase<NewMedalActivityPlayerData, Sol_M
     }
 }
 
-/// <summary>Somebody in the ranking of the medal cup: place, head, name, medals, and the gift for that place.</summary>
+/// <summary>Somebody in the ranking of the medal cup, with the gift for that place.</summary>
 public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerData>, IWidget
 {
-    const string Own = "306f15", Others = "8b3928";
-
     /// <summary>The bubble opens towards the middle of the screen.</summary>
     const float LowPlace = -3;
-
-    /// <summary>The name stands higher when a team is below it.</summary>
-    const float NameAlone = 4, NameOverTeam = 28;
 
     /// <summary>Gifts by rank; all further places have the last.</summary>
     static readonly (string Skin, float Size)[] Gifts = [("box_purple", 0.32f), ("box_red", 0.3f), ("box_blue", 0.3f), ("box_green", 0.28f)];
@@ -31,15 +26,8 @@ public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerD
     NewMedalActivityPlayerData data = new();
 
     [Node("Tran_Ani")] MotionPlayer Tran_Ani = null!;
-    [Node("Tran_Ani/Btn_Item")] Image Img_Row = null!;
+    [Node("Tran_Ani/Btn_Item")] RankRow row = null!;
     [Node("Tran_Ani/Btn_Item")] MyButton Btn_Item = null!;
-    [Node("Tran_Ani/Btn_Item/Rank")] RankPlace Rank = null!;
-    [Node("Tran_Ani/Btn_Item/Tran_Head")] Sol_Prop_Head Tran_Head = null!;
-    [Node("Tran_Ani/Btn_Item/Tran_Player")] PlayerName Tran_Player = null!;
-    [Node("Tran_Ani/Btn_Item/Tran_Team")] Node Tran_Team = null!;
-    [Node("Tran_Ani/Btn_Item/Tran_Team/Img_Badge")] Image Img_Badge = null!;
-    [Node("Tran_Ani/Btn_Item/Tran_Team/Txt_TeamName")] Label Txt_TeamName = null!;
-    [Node("Tran_Ani/Btn_Item/Txt_Score")] Label Txt_Score = null!;
     [Node("Tran_Ani/Btn_Item/Btn_Box")] MyButton Btn_Box = null!;
     [Node("Tran_Ani/Btn_Item/Btn_Box/Gift")] Figure Gift = null!;
 
@@ -77,27 +65,13 @@ public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerD
     public void Show(NewMedalActivityPlayerData member)
     {
         data = member;
-        string colour = member.is_self ? Own : Others;
-        SpriteLoader.instance.LoadSprite(Img_Row, member.is_self ? "rank_row_own" : "rank_row_other");
-        Rank.Show(member.rank, member.is_self);
-        Tran_Head.Show(member.is_self ? UserDataManager.instance.GetUserHead() : member.avatar, member.user_tag, member.head_frame);
-        Tran_Player.Show(member.is_self ? UserDataManager.instance.GetUserNameOrDefaultName() : member.name, member.user_tag, colour);
-        Txt_Score.Text = $"{member.score}";
-        Txt_Score.Color = Txt_TeamName.Color = Color.Parse($"#{colour}");
-        ShowTeam();
+        row.Show(member.rank, member.score, member.is_self);
+        row.ShowPlayer(member.name, member.avatar, member.head_frame, member.user_tag, member.is_self);
+        row.ShowTeam(member.team, member.badge);
         Btn_Box.Node.IsActive = Cup.AwardOf(member.rank).award.Length > 0;
         (Gift.Skin, float size) = Gifts[Math.Min(member.rank, Gifts.Length) - 1];
         Gift.Node.Scale = new(size);
     }
 
     protected override void OnInitData(NewMedalActivityPlayerData data) => Show(data);
-
-    void ShowTeam()
-    {
-        Tran_Team.IsActive = data.team.Length > 0;
-        Txt_TeamName.SetPlayerStr(data.team);
-        if (Tran_Team.IsActive) CommonHelper.LoadTeamBadge(Img_Badge, data.badge);
-        Box name = Tran_Player.Node.Box!;
-        name.Offset = name.Offset with { Y = Tran_Team.IsActive ? NameOverTeam : NameAlone };
-    }
 }

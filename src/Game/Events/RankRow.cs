@@ -1,0 +1,44 @@
+namespace Hedgerow;
+
+/// <summary>Somebody in the ranking of an event: place, head, name, perhaps a team, and points. The player's own row is green.</summary>
+public sealed class RankRow : Component
+{
+    const string Own = "306f15", Others = "8b3928";
+
+    /// <summary>The name stands higher when a team is below it.</summary>
+    const float NameAlone = 4, NameOverTeam = 28;
+
+    [Node("")] Image row = null!;
+    [Node("Rank")] RankPlace Rank = null!;
+    [Node("Tran_Head")] Sol_Prop_Head Tran_Head = null!;
+    [Node("Tran_Player")] PlayerName Tran_Player = null!;
+    [Node("Tran_Team")] Node Tran_Team = null!;
+    [Node("Tran_Team/Img_Badge")] Image Img_Badge = null!;
+    [Node("Tran_Team/Txt_TeamName")] Label Txt_TeamName = null!;
+    [Node("Txt_Score")] Label Txt_Score = null!;
+
+    public void Show(int rank, int score, bool isSelf)
+    {
+        SpriteLoader.instance.LoadSprite(row, isSelf ? "rank_row_own" : "rank_row_other");
+        Rank.Show(rank, isSelf);
+        Txt_Score.Text = $"{score}";
+        Txt_Score.Color = Txt_TeamName.Color = Color.Parse($"#{(isSelf ? Own : Others)}");
+    }
+
+    /// <summary>Shows who it is. What the server says of the player may be older than what the game knows.</summary>
+    public void ShowPlayer(string name, string avatar, string frame, int tag, bool isSelf)
+    {
+        UserDataManager user = UserDataManager.instance;
+        Tran_Head.Show(isSelf ? user.GetUserHead() : avatar, tag, frame);
+        Tran_Player.Show(isSelf ? user.GetUserNameOrDefaultName() : name, tag, isSelf ? Own : Others);
+    }
+
+    public void ShowTeam(string team, int badge)
+    {
+        Tran_Team.IsActive = team.Length > 0;
+        Txt_TeamName.SetPlayerStr(team);
+        if (Tran_Team.IsActive) CommonHelper.LoadTeamBadge(Img_Badge, badge);
+        Box name = Tran_Player.Node.Box!;
+        name.Offset = name.Offset with { Y = Tran_Team.IsActive ? NameOverTeam : NameAlone };
+    }
+}

@@ -1,0 +1,33 @@
+namespace Hedgerow;
+
+/// <summary>Invites to collect for the team's treasure. Who has no team is shown the way to one.</summary>
+public sealed class Page_TeamCollectActivityOpen : PopupPage
+{
+    [Node("SafePanel/Frame/Time")] Countdown Time = null!;
+    [Node("SafePanel/Frame/Txt_Des")] Label Txt_Des = null!;
+    [Node("SafePanel/Frame/Btn_Play")] MyButton Btn_Play = null!;
+    [Node("SafePanel/Frame/Btn_Play/Txt_Label")] Label Txt_Play = null!;
+
+    public Page_TeamCollectActivityOpen() => IsHandleShadeClick = true;
+
+    static TeamTreasure Treasure => TimedEvents.instance.TeamTreasure;
+
+    static bool HasTeam => Treasure.Room is not null;
+
+    public override void InitData(object?[]? args)
+    {
+        UserDataManager.instance.SetIsShowTeamCollectionOpenPage(true);
+        Time.Show(Treasure.Countdown);
+        Txt_Des.SetStr(HasTeam ? "teamtreasure_01" : "teamtreasure_02");
+        Txt_Play.SetStr(HasTeam ? "common_play" : "common_continue");
+    }
+
+    protected override void OnLoadedUIObj() => Btn_Play.Clicked += GoOn;
+
+    void GoOn()
+    {
+        if (HasTeam && !UserDataManager.instance.GetIsShowTeamCollectionActivityPage()) GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectionActivity));
+        else if (HasTeam) ReturnBack(nameof(Page_City), UIController.instance.ShowLevelDetail);
+        else ReturnBack(nameof(Page_City), static () => GameManager.instance.Window.ShowWindow(nameof(Page_Team)));
+    }
+}

@@ -1,0 +1,110 @@
+namespace Hedgerow;
+
+/// <summary>A member of the team in the ranking of the treasure, or the heading of those without points.</summary>
+public sealed class Sol_TeamCollectionRank : LoopItemBase<ActivityTeamCollectionRoomMemberData>, IWidget
+{
+    /// <summary>The rows of the list that are headings.</summary>
+    public const int Unranked = 1, Excluded = 2;
+
+    Sol_Award_TeamCollection? award;
+
+    [Node("Tran_Ani")] MotionPlayer Tran_Ani = null!;
+    [Node("Tran_Ani/Btn_Item")] RankRow row = null!;
+    [Node("Tran_Ani/Btn_Item")] MyButton Btn_Item = null!;
+    [Node("Tran_Ani/Btn_Item/Btn_Award")] MyButton Btn_Award = null!;
+    [Node("Tran_Ani/Txt_Tips")] Label Txt_Tips = null!;
+
+    /// <summary>Called when the row is pressed.</summary>
+    public Action? Clicked { get; set; }
+
+    public void OnLoadedUIObj()
+    {
+        Btn_Item.Clicked += () => Clicked?.Invoke();
+        Btn_Award.Clicked += () => Permanent_AwardPreview.instance.Show(new PermanentAwardData
+        {
+            Text = "teamtreasure_10",
+            Type = EAwardPreviewType.PassActivity,
+            Dir = EAwardPreviewPos.Up,
+            WorldPos = Btn_Award.Node.WorldPosition,
+            Width = 800,
+        });
+    }
+
+    /// <summary>Drops in after some seconds.</summary>
+    public void ShowIntoAni(float delay)
+    {
+        Tran_Ani.Node.Alpha = 0;
+        Tween.Delay(Node, delay, () =>
+        {
+            Tran_Ani.Node.Alpha = 1;
+            Tran_Ani.Play("in");
+        });
+    }
+
+    public void Show(ActivityTeamCollectionRoomMemberData member)
+    {
+        Btn_Item.Node.IsActive = member.state == 0;
+        Txt_Tips.Node.IsActive = member.state != 0;
+        if (member.state != 0)
+        {
+            Txt_Tips.SetStr(member.state == Unranked ? "teamtreasure_08" : "teamtreasure_09");
+            return;
+        }
+        row.Show(member.PlayerRank, member.score, member.is_self);
+        row.ShowPlayer(member.name, member.avatar, member.head_frame, member.user_tag, member.is_self);
+        row.ShowTeam("", 0);
+        List<Award> awards = member.score > 0 ? TimedEvents.instance.TeamTreasure.AwardOf(member.PlayerRank) : [];
+        Btn_Award.Node.IsActive = awards.Count > 0;
+        if (awards.Count == 0) return;
+        award ??= Sol_Award_TeamCollection.Initialization("Sol_Award_TeamCollection", Btn_Award.Node);
+        award?.LoadData(awards[0]);
+    }
+
+    protected override void OnInitData(ActivityTeamCollectionRoomMemberData data) => Show(data);
+}
+
+/// <summary>Everybody in the team: first those with points, then those without, and last who collects for nobody.</summary>
+sealed class LoopList_TeamCollection : LoopListBase<ActivityTeamCollectionRoomMemberData, Sol_TeamCollectionRank>
+{
+    const float Width = 1080, RowHeight = 185, HeadingHeight = 95, Gap = 0.06f;
+
+    public void Show(ActivityTeamCollectionRoomData room)
+    {
+        bool isFirst = ItemDatas.Count == 0;
+        List<LoopItemBaseData<ActivityTeamCollectionRoomMemberData>> rows = [.. RowsOf(room).Select((member, index) => new LoopItemBaseData<ActivityTeamCollectionRoomMemberData>
+        {
+            Data = member,
+            Index = index,
+            ItemSize = new(Width, member.state == 0 ? RowHeight : HeadingHeight),
+        })];
+        if (!isFirst)
+        {
+            UpdateLoopList(rows, Node.Get<MyScrollRect>()!.Content!.Box!.Offset);
+            return;
+        }
+        InitLoopList(rows, new(Width, HeadingHeight), 0, new(0, RowHeight));
+        List<Sol_TeamCollectionRank> shown = GetSortedActiveItemList();
+        for (int i = 0; i < shown.Count; i++) shown[i].ShowIntoAni(i * Gap);
+    }
+
+    /// <summary>The rows in their order, each with the place that it shows. Places go on through all three parts.</summary>
+    internal static List<ActivityTeamCollectionRoomMemberData> RowsOf(ActivityTeamCollectionRoomData room)
+    {
+        List<ActivityTeamCollectionRoomMemberData> rows = [];
+        int places = 0;
+        Add(room.member_list, 0);
+        Add(room.unranklist, Sol_TeamCollectionRank.Unranked);
+        Add(room.blacklist, Sol_TeamCollectionRank.Excluded);
+        return rows;
+
+        void Add(List<ActivityTeamCollectionRoomMemberData> members, int heading)
+        {
+            if (heading != 0 && members.Count > 0) rows.Add(new() { state = heading });
+            foreach (ActivityTeamCollectionRoomMemberData member in members)
+            {
+                member.PlayerRank = ++places;
+                rows.Add(member);
+            }
+        }
+    }
+}

@@ -1,0 +1,62 @@
+namespace Hedgerow;
+
+/// <summary>One of the three boxes on the bar of the team's treasure: shut with its number, filled and ready, or open.</summary>
+public sealed class Sol_TeamCollection_ProgressItem : Component
+{
+    int index;
+
+    [Node("Box")] Figure box = null!;
+    [Node("Img_Light")] Node Img_Light = null!;
+    [Node("Btn_Click")] MyButton Btn_Click = null!;
+    [Node("Btn_Open")] MyButton Btn_Open = null!;
+    [Node("Txt_Score")] Label Txt_Score = null!;
+    [Node("Img_Get")] Node Img_Get = null!;
+
+    /// <summary>The page opens the box.</summary>
+    public Action? Opened { get; set; }
+
+    static TeamTreasure Treasure => TimedEvents.instance.TeamTreasure;
+
+    bool IsOpen => index < Treasure.Progress.TeamAwards.Count;
+
+    bool IsReady => !IsOpen && Treasure.CanOpenBox && index < Treasure.Filled;
+
+    public void Show(int index)
+    {
+        this.index = index;
+        Node.IsActive = index < Treasure.Boxes.Count;
+        if (!Node.IsActive) return;
+        Txt_Score.Text = $"{Treasure.Boxes[index].score}";
+        Txt_Score.Node.IsActive = !IsOpen && !IsReady;
+        Img_Get.IsActive = IsOpen;
+        Btn_Open.Node.IsActive = Img_Light.IsActive = IsReady;
+        Util.PlaySpine(box, IsOpen ? "open_breath" : IsReady ? "remind" : "close_breath", loop: true, skipIfSame: true);
+    }
+
+    protected override void Started()
+    {
+        Btn_Open.Clicked += () => Opened?.Invoke();
+        Btn_Click.Clicked += Tell;
+    }
+
+    /// <summary>Says what is in it, or why it stays shut.</summary>
+    void Tell()
+    {
+        if (Treasure.Progress.IsBlack) TeamManager.ShowTip("teamtreasure_09");
+        else if (IsOpen) TeamManager.ShowTip("teamtreasure_05");
+        else
+        {
+            int missing = Treasure.Boxes[index].score - Treasure.Room!.score;
+            Permanent_AwardPreview.instance.Show(new PermanentAwardData
+            {
+                AwardStr = Treasure.Boxes[index].award,
+                Text = missing > 0 ? "teamtreasure_03" : "",
+                param = [missing],
+                Type = EAwardPreviewType.PassActivity,
+                Dir = EAwardPreviewPos.Down,
+                WorldPos = Node.WorldPosition,
+                Width = 750,
+            });
+        }
+    }
+}

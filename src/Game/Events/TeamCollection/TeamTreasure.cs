@@ -1,0 +1,227 @@
+namespace Hedgerow;
+
+/// <summary>How far the team's treasure is, and the player in it.</summary>
+public enum ETeamCollectionActivityTimeState
+{
+    None = 1,
+
+    /// <summary>Points need a team.</summary>
+    NoJoinTeam,
+
+    /// <summary>It has not been explained yet.</summary>
+    NoShowOpenPage,
+
+    /// <summary>The player has won no points for this team, or collects for none any more.</summary>
+    NoScore,
+    HaveScore,
+
+    /// <summary>It is over, and the points are being counted.</summary>
+    TimeOver,
+    CanClaimFinalAward,
+    CompleteOver,
+}
+
+/// <summary>The team's treasure: levels bring gems, and the gems of all members open three boxes for everybody who has collected. The best of the team get something besides.</summary>
+public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
+{
+    public const string Gem = "team2_icon_gem";
+
+    const int GemsOfHardLevel = 3;
+
+    /// <summary>The run in which the level in play has begun; -1 for none.</summary>
+    int cyclingOfLevel = -1;
+
+    public override EActivityType Type => EActivityType.TeamCollection;
+
+    public override string Countdown => "TEAM_COLLECT_END_COUNTDOWN";
+
+    /// <summary>The player's team as the server knows it; none without a team.</summary>
+    public ActivityTeamCollectionRoomData? Room => Info?.room;
+
+    /// <summary>The team's boxes, the smallest first.</summary>
+    public IReadOnlyList<ActivityTeamCollectionRoomLevel> Boxes => Room is { } room ? Info!.config.GetRoomLevel($"{room.level}") : [];
+
+    public ETeamCollectionActivityTimeState State
+    {
+        get
+        {
+            if (!IsOn) return ETeamCollectionActivityTimeState.None;
+            if (Progress.IsCompleteOver) return ETeamCollectionActivityTimeState.CompleteOver;
+            if (!IsRunning) return Info!.final_award == 0 ? ETeamCollectionActivityTimeState.CanClaimFinalAward : ETeamCollectionActivityTimeState.TimeOver;
+            if (!Progress.IsShowOpenPage) return ETeamCollectionActivityTimeState.NoShowOpenPage;
+            if (Room is null && !TeamManager.instance.IsInTeam) return ETeamCollectionActivityTimeState.NoJoinTeam;
+            return Place == ETeamCollectionJoinState.Join ? ETeamCollectionActivityTimeState.HaveScore : ETeamCollectionActivityTimeState.NoScore;
+        }
+    }
+
+    /// <summary>In which list of the team the player stands.</summary>
+    public ETeamCollectionJoinState Place => Room?.GetCurTeamCollectionJoinState() ?? ETeamCollectionJoinState.None;
+
+    /// <summary>How many boxes the team has filled.</summary>
+    public int Filled => Boxes.Count(box => box.score <= Room!.score);
+
+    /// <summary>Whether the player may open the next box. Only those who have collected may.</summary>
+    public bool CanOpenBox => Self is { score: > 0 } && Progress.TeamAwards.Count < Filled;
+
+    /// <summary>Whether the award for the player's place is due: at the end, or as soon as every box is open.</summary>
+    public bool CanClaimRank => Self is { score: > 0 } && !Progress.IsClaimedPersonalAward && !CanOpenBox && (Progress.TeamAwards.Count >= Boxes.Count || State == ETeamCollectionActivityTimeState.CanClaimFinalAward);
+
+    public bool CanClaimAny => CanOpenBox || CanClaimRank;
+
+    /// <summary>Whether awards have waited as long as they can.</summary>
+    public bool IsClaimOverdue => Info is { } info && ServerTimeManager.instance.CurrrentTimeStamp > info.end_ts + info.config.max_claim_time;
+
+    /// <summary>The player's record of this treasure.</summary>
+    public UserActivityInfo_TeamCollection Progress => User.GetTeamCollectionActivityData(Info?.cycling ?? 0);
+
+    public override (string Icon, float Scale)? Multiplied => CanCollect ? (Gem, 0.75f) : null;
+
+    internal override int? UnsettledRun => User.GetTeamCollectionActivityData() is { cycling: > 0, Score: > 0, IsCompleteOver: false } treasure ? treasure.cycling : null;
+
+    protected override bool EndsWithAward => true;
+
+    static UserDataManager User => UserDataManager.instance;
+
+    bool IsRunning => ServerTimeManager.instance.CurrrentTimeStamp < Info?.end_ts;
+
+    ActivityTeamCollectionRoomMemberData? Self => Room?.member_list.Find(member => member.is_self);
+
+    public override void LevelStarted(EnterBattleData level) => cyclingOfLevel = CanCollect ? Info!.cycling : -1;
+
+    /// <summary>A chest that is full takes no more.</summary>
+    public override void LevelWon(EnterBattleData level)
+    {
+        if (!CanCollect || Info!.cycling != cyclingOfLevel || (Boxes.Count > 0 && Filled == Boxes.Count)) return;
+        int gain = level.LevelType == ELevelType.Difficult ? GemsOfHardLevel : 1;
+        MemoryHelper.SetTeamCollectActivityGetScore(MemoryHelper.GetTeamCollectActivityGetScore() + gain);
+        Add(gain);
+    }
+
+    /// <summary>The home page shows what levels have brought; a double bonus brings it once more. False if there is nothing.</summary>
+    public bool TakeGain(bool isDoubled)
+    {
+        int gain = MemoryHelper.GetTeamCollectActivityGetScore();
+        MemoryHelper.SetTeamCollectActivityGetScore(0);
+        if (isDoubled && IsRunning) Add(gain);
+        return gain > 0;
+    }
+
+    /// <summary>What a place in the team wins besides; nothing for most.</summary>
+    public List<Award> AwardOf(int rank) =>
+        CommonHelper.ConvertAwards(Info?.config.final_awards.GetValueOrDefault("default")?.FindLast(award => award.rank == rank)?.award);
+
+    /// <summary>Opens the next box, or at the end all that are filled: gives what is in them, once.</summary>
+    public List<Award> OpenBox()
+    {
+        List<Award> awards = [];
+        while (CanOpenBox && (awards.Count == 0 || !IsRunning))
+        {
+            ActivityTeamCollectionRoomLevel box = Boxes[Progress.TeamAwards.Count];
+            awards.AddRange(CommonHelper.ConvertAwards(box.award));
+            User.SetTeamCollectBoxAwardProgress(box.score);
+        }
+        if (awards.Count == 0) return awards;
+        awards = CommonHelper.MergeAwards(awards);
+        User.ChangePropCount(awards, ERecordSundryType.来源_团队收集活动_团队进度宝箱奖励, isBroadcastMessage: false);
+        Upload();
+        Settle();
+        return awards;
+    }
+
+    /// <summary>Gives what the player's place has won, once.</summary>
+    public List<Award> ClaimRank()
+    {
+        if (!CanClaimRank) return [];
+        List<Award> awards = AwardOf(Self!.rank);
+        User.SetTeamCollectIsCliamedFinalAwards(true);
+        if (awards.Count > 0) User.ChangePropCount(awards, ERecordSundryType.来源_团队收集活动_个人排名奖励, isBroadcastMessage: false);
+        Settle();
+        return awards;
+    }
+
+    /// <summary>Asks how the team stands now.</summary>
+    public void AskForRoom()
+    {
+        if (Info is not null) Send(new Proto_TeamCollectionActivityReq());
+    }
+
+    protected override void Began(Activity_TeamCollection info)
+    {
+        if (Progress.cycling != info.cycling)
+        {
+            User.SetTeamCollectionActivityData(new UserActivityInfo_TeamCollection { cycling = info.cycling, TeamID = info.room?.team_id ?? "" });
+            MemoryHelper.SetTeamCollectActivityGetScore(0);
+        }
+        Look();
+    }
+
+    /// <summary>The record stays: the same treasure may come back, and nothing of it may be claimed twice.</summary>
+    protected override void Ended() => Tell();
+
+    protected override void TimeOver()
+    {
+        AskForRoom();
+        Tell();
+    }
+
+    static void Tell() => MessageDispatcher.SendMessage(DispatcherName.UPDATE_TEAM_COLLECT_ACTIVITY_DATA);
+
+    bool CanCollect => Room is not null && !Progress.IsBlack && State is >= ETeamCollectionActivityTimeState.NoShowOpenPage and <= ETeamCollectionActivityTimeState.HaveScore;
+
+    void Add(int gems)
+    {
+        User.AddTeamCollectionActivityScore(gems);
+        Upload();
+    }
+
+    void Upload()
+    {
+        if (IsRunning && Room is not null) Send(new Proto_TeamCollectionActivityReq
+        {
+            action = Proto_TeamCollectionActivityReq.Update,
+            score = Progress.Score,
+            award_progress = Progress.TeamAwards.Count,
+            is_blacklist = Progress.IsBlack,
+            team_id = Progress.TeamID,
+        });
+    }
+
+    void Send(Proto_TeamCollectionActivityReq request)
+    {
+        request.cycling = request.user_data.cycling = Info!.cycling;
+        HttpWrapper.instance?.HttpRequest(request, reply => Take(reply, request), enqueue: true);
+    }
+
+    void Take(Proto_TeamCollectionActivityResp reply, Proto_TeamCollectionActivityReq request)
+    {
+        // It may be the answer for a treasure that is gone.
+        if (Info is not { } info || info.cycling != request.cycling) return;
+        if (reply.status == Proto_TeamCollectionActivityResp.OtherTeam) AskForRoom();
+        if (reply.status != 0) return;
+        (info.room, info.final_award) = (reply.room, reply.final_award);
+        Look();
+    }
+
+    /// <summary>Looks at the team that the server has just told of. Points stay with the team for which they were won, and who has opened boxes of one collects for no other.</summary>
+    void Look()
+    {
+        UserActivityInfo_TeamCollection progress = Progress;
+        if (Room is { } room && room.team_id != progress.TeamID)
+        {
+            (progress.IsBlack, progress.Score, progress.LastTeamScore, progress.TeamID) = (progress.IsBlack || progress.TeamAwards.Count > 0, 0, 0, room.team_id);
+            User.SetUserDataDirty();
+        }
+        if (Place == ETeamCollectionJoinState.Black) User.SetTeamCollectIsBlack(true);
+        int known = Self?.score ?? 0;
+        if (known > progress.Score) User.SetTeamCollectionActivityScore(known);
+        else if (known < progress.Score || (progress.IsBlack && Place == ETeamCollectionJoinState.NoJoin)) Upload();
+        Settle();
+        Tell();
+    }
+
+    /// <summary>Once all is counted and nothing is left to claim, it is over for the player.</summary>
+    void Settle()
+    {
+        if (State == ETeamCollectionActivityTimeState.CanClaimFinalAward && !CanClaimAny) User.SetTeamCollectIsCompleteOver(true);
+    }
+}

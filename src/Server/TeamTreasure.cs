@@ -1,0 +1,82 @@
+using static Hedgerow.Server.Teams;
+
+namespace Hedgerow.Server;
+
+/// <summary>The treasure for which the members of a team collect. Animals among them do their part.</summary>
+sealed class TeamTreasure(Store store, Calendar calendar)
+{
+    /// <summary>Larger teams have to fill larger chests: one level for so many members.</summary>
+    const int MembersOfLevel = 5;
+
+    const int Running = 1, Over = 0, ClockTolerance = 5;
+
+    public void AddTo(GameServer server)
+    {
+        store.Do(static db => db.Run($"""
+            CREATE TABLE IF NOT EXISTS treasures (run INT, team_id TEXT, level INT NOT NULL, PRIMARY KEY (run, team_id)) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS treasure_points (run INT, team_id TEXT, user_id TEXT, score INT NOT NULL, boxes INT NOT NULL, is_out INT NOT NULL, PRIMARY KEY (run, team_id, user_id)) WITHOUT ROWID;
+            """)).Wait();
+        calendar.Fill<Activity_TeamCollection>(EActivityType.TeamCollection, static (db, player, treasure) =>
+        {
+            treasure.final_award = StateOf(treasure);
+            treasure.room = RoomOf(db, treasure, player);
+        });
+        server.Answer<Proto_TeamCollectionActivityReq, Proto_TeamCollectionActivityResp>(Answer);
+    }
+
+    Task<Proto_TeamCollectionActivityResp> Answer(Proto_TeamCollectionActivityReq request) => store.Do(db =>
+    {
+        string player = Accounts.PlayerOf(db, request);
+        string? team = Find(db, player)?.Team;
+        if (calendar.Run<Activity_TeamCollection>(EActivityType.TeamCollection, request.user_data.cycling) is not { } treasure) return Refuse(Proto_TeamCollectionActivityResp.OtherRun);
+        if (request.action == Proto_TeamCollectionActivityReq.Update)
+        {
+            if (StateOf(treasure) == Over) return Refuse(Proto_TeamCollectionActivityResp.OutOfTime);
+            if (team is null) return Refuse(Proto_TeamCollectionActivityResp.NoTeam);
+            if (request.team_id != team) return Refuse(Proto_TeamCollectionActivityResp.OtherTeam);
+            // Who has opened another team's boxes collects for nobody any more.
+            bool isOut = request.is_blacklist || db.Read($"SELECT 1 FROM treasure_points WHERE run = {treasure.cycling} AND user_id = {player} AND team_id <> {team} AND boxes > 0", _ => true).Count > 0;
+            db.Run($"""
+                INSERT INTO treasure_points VALUES ({treasure.cycling}, {team}, {player}, {(isOut ? 0 : Math.Max(request.score, 0))}, {request.award_progress}, {isOut})
+                ON CONFLICT DO UPDATE SET score = max(score, excluded.score), boxes = max(boxes, excluded.boxes), is_out = max(is_out, excluded.is_out)
+                """);
+        }
+        return new() { status = 0, action = request.action, final_award = StateOf(treasure), team_id = team, room = RoomOf(db, treasure, player) };
+
+        Proto_TeamCollectionActivityResp Refuse(int status) => new() { status = status, action = request.action, team_id = team };
+    });
+
+    /// <summary>Over a little early, so that who asks at the end by another clock need not ask again.</summary>
+    static int StateOf(Activity_TeamCollection treasure) => Clock.Now.ToUnixTimeSeconds() < treasure.end_ts - ClockTolerance ? Running : Over;
+
+    /// <summary>A player's team with all its members; none for who has no team.</summary>
+    static ActivityTeamCollectionRoomData? RoomOf(Database db, Activity_TeamCollection treasure, string player)
+    {
+        if (Find(db, player) is not { Team: { } id } || Team.Find(db, id) is not { } team) return null;
+        List<Gardener> members = MembersOf(db, id);
+        // Nobody makes the chest larger by joining later.
+        db.Run($"INSERT OR IGNORE INTO treasures VALUES ({treasure.cycling}, {id}, {(members.Count + MembersOfLevel - 1) / MembersOfLevel})");
+        Dictionary<string, (int Score, bool IsOut)> points = db.Read($"SELECT user_id, score, is_out FROM treasure_points WHERE run = {treasure.cycling} AND team_id = {id}",
+            row => (row.GetString(0), (row.GetInt32(1), row.GetBoolean(2)))).ToDictionary(row => row.Item1, row => row.Item2);
+        DateTimeOffset start = DateTimeOffset.FromUnixTimeSeconds(treasure.start_ts), end = DateTimeOffset.FromUnixTimeSeconds(treasure.end_ts);
+        foreach (Gardener animal in members.Where(member => member.IsNeighbour))
+        {
+            DateTimeOffset came = DateTimeOffset.FromUnixTimeMilliseconds(animal.Joined), now = Clock.Now < end ? Clock.Now : end;
+            points[animal.Id] = (new CupNeighbour(animal.Avatar, animal.Id.Sum(letter => letter) + treasure.cycling * 1000).Medals(came > start ? came : start, now), false);
+        }
+        var room = new ActivityTeamCollectionRoomData
+        {
+            room_id = $"{treasure.cycling}-{id}", team_id = id, team_name = team.Name, badge = team.Badge,
+            level = db.Read($"SELECT level FROM treasures WHERE run = {treasure.cycling} AND team_id = {id}", row => row.GetInt32(0))[0],
+            // Also what those have won who left.
+            score = points.Values.Sum(member => member.Score),
+        };
+        foreach (Gardener member in members.OrderByDescending(member => points.GetValueOrDefault(member.Id).Score).ThenBy(member => member.Id != player))
+        {
+            (int score, bool isOut) = points.GetValueOrDefault(member.Id);
+            List<ActivityTeamCollectionRoomMemberData> list = isOut ? room.blacklist : score > 0 ? room.member_list : room.unranklist;
+            list.Add(new() { score = score, name = member.Name, avatar = member.Avatar, user_tag = member.Tag, is_self = member.Id == player, rank = list == room.member_list ? list.Count + 1 : 0 });
+        }
+        return room;
+    }
+}

@@ -1,0 +1,130 @@
+namespace Hedgerow.Tests;
+
+public sealed class TeamTreasureTests : EventTest
+{
+    static TeamTreasure Treasure => TimedEvents.instance.TeamTreasure;
+
+    [Fact]
+    public void A_team_fills_its_treasure_and_who_has_collected_opens_each_box_once_and_wins_for_the_place()
+    {
+        Begin();
+        Assert.Equal(ETeamCollectionActivityTimeState.NoJoinTeam, Treasure.State);
+        Win();
+        Assert.Equal(0, Treasure.Progress.Score);
+        Found("Gardeners");
+        Assert.Equal(ETeamCollectionActivityTimeState.NoScore, Treasure.State);
+        Collect(30);
+        Assert.Equal((ETeamCollectionActivityTimeState.HaveScore, 1, false), (Treasure.State, Treasure.Filled, Treasure.CanClaimRank));
+        int gold = User.UserData.Gold;
+        Assert.Equal(2, Treasure.OpenBox().Count);
+        Assert.Empty(Treasure.OpenBox());
+        Assert.Equal(gold + 50, User.UserData.Gold.Value);
+
+        // What another machine has won is not lost here, nor what was won without a server.
+        User.SetTeamCollectionActivityScore(12);
+        Restart();
+        game.RunUntil(() => Treasure.Progress.Score == 30);
+        User.SetTeamCollectionActivityScore(200);
+        Restart();
+        game.RunUntil(() => Treasure.Room?.score == 200);
+        Win();
+        Assert.Equal(200, Treasure.Progress.Score);
+
+        // After the end all that is left comes at once, and then what the place has won.
+        game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Treasure.Info!.end_ts + 5);
+        game.RunUntil(() => Treasure.State == ETeamCollectionActivityTimeState.CanClaimFinalAward);
+        Assert.False(Treasure.CanClaimRank);
+        gold = User.UserData.Gold;
+        Assert.Contains(Treasure.OpenBox(), award => award is { Id: "Gold", Count: 300 });
+        Assert.Contains(Treasure.ClaimRank(), award => award is { Id: "Gold", Count: 100 });
+        Assert.Empty(Treasure.ClaimRank());
+        Assert.Equal(gold + 400, User.UserData.Gold.Value);
+        Restart();
+        Assert.False(Treasure.CanClaimAny);
+        Assert.True(Treasure.State is ETeamCollectionActivityTimeState.None or ETeamCollectionActivityTimeState.CompleteOver);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Who_has_opened_boxes_of_one_team_collects_for_no_other()
+    {
+        Begin();
+        Found("Gardeners");
+        Collect(30);
+        Treasure.OpenBox();
+        WebSocketWrapper.instance.RequestQuitTeam();
+        game.RunUntil(() => Treasure.Room is null);
+        Assert.Equal(ETeamCollectionActivityTimeState.NoJoinTeam, Treasure.State);
+        Found("Beekeepers");
+        game.RunUntil(() => Treasure.Place == ETeamCollectionJoinState.Black);
+        Win();
+        game.Run(2);
+        Assert.Equal((0, false), (Treasure.Room!.score, Treasure.CanClaimAny));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void The_page_opens_a_box_and_nothing_behind_it_can_be_touched()
+    {
+        Begin();
+        Found("Gardeners");
+        Collect(31);
+        GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectionActivity));
+        WaitFor(nameof(Page_TeamCollectionActivity));
+        game.Run(3);
+        game.Press("Chest");
+        Assert.Equal(nameof(Page_TeamCollectionActivity), Page);
+        game.Press("Btn_Open");
+        game.RunUntil(() => Page == nameof(Page_AwardBoxOpenNew));
+        Assert.Equal([30], Treasure.Progress.TeamAwards);
+
+        // What is open says so.
+        GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectionActivity));
+        WaitFor(nameof(Page_TeamCollectionActivity));
+        game.Run(3);
+        game.Press("Btn_Click");
+        Assert.True(Permanent_FloatTips.instance.IsShow());
+        Assert.Empty(game.Errors);
+    }
+
+    [Theory]
+    [InlineData(50, 0.5f, 0, 0)]
+    [InlineData(130, 1, 0.3f, 0)]
+    [InlineData(300, 1, 1, 1)]
+    [InlineData(999, 1, 1, 1)]
+    public void Each_part_of_the_bar_ends_at_its_box(int score, float first, float second, float third)
+    {
+        List<ActivityTeamCollectionRoomLevel> boxes = [new() { score = 100 }, new() { score = 200 }, new() { score = 300 }];
+        Assert.Equal([first, second, third], Enumerable.Range(0, 3).Select(part => TreasureBar.ShareOf(boxes, part, score)));
+    }
+
+    [Fact]
+    public void Places_go_on_below_the_headings()
+    {
+        var room = new ActivityTeamCollectionRoomData { member_list = Members(5), unranklist = Members(2), blacklist = Members(1) };
+        Assert.Equal([1, 2, 3, 4, 5, 0, 6, 7, 0, 8], LoopList_TeamCollection.RowsOf(room).Select(row => row.PlayerRank));
+
+        static List<ActivityTeamCollectionRoomMemberData> Members(int count) => [.. Enumerable.Range(0, count).Select(_ => new ActivityTeamCollectionRoomMemberData())];
+    }
+
+    /// <summary>Goes home on a day on which a treasure begins.</summary>
+    void Begin()
+    {
+        game.Clock.Now = new(2026, 5, 4, 10, 0, 0, TimeSpan.Zero);
+        game.GoHome(passed: 40);
+        game.RunUntil(() => Treasure.State == ETeamCollectionActivityTimeState.NoShowOpenPage && WebSocketWrapper.instance.IsLogined);
+        User.SetIsShowTeamCollectionOpenPage(true);
+    }
+
+    void Found(string name)
+    {
+        WebSocketWrapper.instance.RequsetCreateTeam(name, "", badge: 3, minLevel: 0, isOpen: false, static _ => { });
+        game.RunUntil(() => Treasure.Room?.team_name == name);
+    }
+
+    void Collect(int gems)
+    {
+        while (Treasure.Progress.Score < gems) Win(gems - Treasure.Progress.Score >= 3 ? ELevelType.Difficult : ELevelType.Normal);
+        game.RunUntil(() => Treasure.Room!.score == gems);
+    }
+}
