@@ -38,6 +38,9 @@ sealed class Accounts(Store store)
     public static string? CurrentOf(Database db, string device) =>
         db.Read($"SELECT user_id FROM devices WHERE device = {device} AND is_current = 1", row => row.GetString(0)).FirstOrDefault();
 
+    /// <summary>What a player has that others see at once.</summary>
+    public static int TagOf(Database db, string player) => (Shop.IsVip(db, player) ? UserTag.Vip : 0) | (SeasonPass.Of(db, player) is null ? 0 : UserTag.Pass);
+
     /// <summary>Notes an award that a reply brings to a player. What the game never confirms under the returned id waits for it from the next sign-in on.</summary>
     public static string HandOut(Database db, string player, string award, string source)
     {
@@ -67,7 +70,7 @@ sealed class Accounts(Store store)
             user_id = id,
             archive = archive,
             openudid = usedLast == device ? request.device_id : "",
-            user_tag = (SeasonPass.Of(db, id) is null ? 0 : UserTag.Pass) | (Shop.IsVip(db, id) ? UserTag.Vip : 0),
+            user_tag = TagOf(db, id),
             paid_list = bought,
             total_paid = paid,
         };

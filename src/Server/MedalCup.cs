@@ -51,7 +51,7 @@ sealed class MedalCup(Store store, Calendar calendar)
         List<NewMedalActivityPlayerData> members = db.Read($"SELECT user_id, name, avatar, medals FROM cup_players JOIN accounts USING (user_id) WHERE run = {cup.cycling} AND room = {room}", row => new NewMedalActivityPlayerData
         {
             is_self = row.GetString(0) == player,
-            user_tag = (Shop.IsVip(db, row.GetString(0)) ? UserTag.Vip : 0) | (SeasonPass.Of(db, row.GetString(0)) is null ? 0 : UserTag.Pass),
+            user_tag = Accounts.TagOf(db, row.GetString(0)),
             name = row.IsDBNull(1) ? "" : row.GetString(1),
             avatar = row.IsDBNull(2) ? "" : row.GetString(2),
             team_id = Teams.Find(db, row.GetString(0))?.Team ?? "",

@@ -88,7 +88,7 @@ sealed partial class Teams(Channels channels)
     /// <summary>Keeps how the player looks now, and tells what happened in their team.</summary>
     void Welcome(Call call, Proto_LoginSocketReq login, Proto_LoginSocketResp welcome)
     {
-        Keep(call, login.member_name, login.avatar, login.lv, SeasonPass.Of(call.Db, call.Player) is null ? 0 : UserTag.Pass);
+        Keep(call, login.member_name, login.avatar, login.lv, Accounts.TagOf(call.Db, call.Player));
         Gardener player = Find(call.Db, call.Player)!;
         (welcome.member_id, welcome.member_name, welcome.joined_team_count, welcome.energy_request_cd) = (player.Id, player.Name, player.TeamsJoined, TimeBetweenRequests);
         welcome.tips = call.Db.Read($"SELECT type, team_name FROM team_tips WHERE player = {player.Id}", row => new TipsData { type = row.GetString(0), team_name = row.GetString(1) });

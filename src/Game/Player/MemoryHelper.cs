@@ -84,7 +84,6 @@ public static partial class MemoryHelper
         DeleteBattlePauseTimes();
         DeleteBattleOverTimes();
         DoDailySignLastAwardCheck();
-        SetGoldAdsTimes(0);
         DeleteActivityInfo();
         SetIsSpinToday(false);
         SetPreLevelAdsPlayTimes(0);

@@ -16,8 +16,6 @@ public sealed partial class HttpWrapper
     public ActivityShopSortingConfig GetActivityShopSortingConfig() => TimedEvents.instance.Running<Activity_ShopSorting>()?.config
         ?? (ownSorting ??= JsonHelper.DeserializeObject<ActivityShopSortingConfig>(ShopFile("ShopLocalConfig")) ?? new());
 
-    public bool IsShopItemEnable() => ShopInfos.Count > 0;
-
     /// <summary>Whether the player has bought something, by its identifier.</summary>
     public bool HasPurchased(string identifier) => purchased.Contains(identifier);
 

@@ -1,12 +1,10 @@
 namespace Hedgerow;
 
-/// <summary>What the shop has said and given.</summary>
+/// <summary>What the shop has said.</summary>
 public static partial class MemoryHelper
 {
     /// <summary>The last list of what is sold.</summary>
     public static string GetShopInfo() => GetString("ShopInfo");
 
     public static void SetShopInfo(string value) => SetValue("ShopInfo", value);
-
-    public static void SetGoldAdsTimes(int times) => SetValue("GoldAdsTimes", times);
 }

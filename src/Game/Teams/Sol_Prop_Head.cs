@@ -5,7 +5,7 @@ namespace Hedgerow;
 /// <summary>Somebody's head in its frame.</summary>
 public sealed class Sol_Prop_Head : Component, IWidget
 {
-    const string PassFrame = "set_face_k_vip";
+    const string GoldenFrame = "set_face_k_vip";
 
     [Node("Img_Icon")] Image Img_Icon = null!;
     [Node("Img_Frame")] Image Img_Frame = null!;
@@ -18,8 +18,8 @@ public sealed class Sol_Prop_Head : Component, IWidget
         Node.Scale = new Vector2(localScale);
     }
 
-    /// <summary>Those with a season pass wear gold.</summary>
-    public void Show(string? id, int tag, string? frame = null) => Show(id, CommonHelper.IsPassUser(tag) ? PassFrame : frame);
+    /// <summary>Friends of the garden and those with a season pass wear gold.</summary>
+    public void Show(string? id, int tag, string? frame = null) => Show(id, CommonHelper.IsVipUser(tag) || CommonHelper.IsPassUser(tag) ? GoldenFrame : frame);
 
     public void Show(string? id, string? frame)
     {
