@@ -74,7 +74,7 @@ public sealed class TeamPlayTests
         using Friend captain = await both.Invite("Robin");
         string team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
         Channel.RequestJoinTeam(team);
-        both.Game.RunUntil(() => Teams.IsInTeam && HttpWrapper.instance.EmailData?.emails.Exists(letter => letter.type == EmailInfo.FirstTeam) == true);
+        both.Game.RunUntil(() => Teams.IsInTeam && HttpWrapper.instance.EmailData?.emails.Exists(letter => letter.type == EmailInfo.FirstTeam && letter.awards == $"Gold={ConfigUtil.ConfigGlobalData["FirstJoinTeamAward"].Value}") == true);
         Channel.RequestSendChat("Hello");
         both.Game.RunUntil(() => Said.Any());
         both.Game.Run(6);
