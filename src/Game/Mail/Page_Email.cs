@@ -60,7 +60,7 @@ public sealed class Page_Email : PopupPage
 
     void AddLetter(EmailInfo letter) => Add(letter.type switch
     {
-        EmailInfo.LifeGift => new(letter.id, "heart", "mail_heart", letter.from_name, Say("mail_sent_life"), "mail_take", () => TakeLife(letter)),
+        EmailInfo.LifeGift => new(letter.id, "heart", "mail_heart", PlayerWords.Plain(letter.from_name), Say("mail_sent_life"), "mail_take", () => TakeLife(letter)),
         EmailInfo.FirstTeam => new(letter.id, "team", "icon_mail_envelope", Say("mail_first_team"), Say("mail_first_team_text"), "mail_take", () => Take(letter)),
         _ => new(letter.id, "letter", letter.awards.Length > 0 ? "icon_mail_envelope" : "icon_mail_gift", Say(letter.title), Say(letter.content),
             letter.awards.Length > 0 ? "mail_open" : "mail_read", () => GameManager.instance.Window.ShowWindow("Page_EmailContent", [letter])),
