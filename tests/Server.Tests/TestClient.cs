@@ -33,7 +33,10 @@ sealed class TestClient(string routerUrl, string device)
 
     public async Task<(HttpStatusCode Status, string Reply)> Post(string id, byte[] body)
     {
-        using System.Net.Http.HttpResponseMessage response = await Http.PostAsync($"{root}/{id}", new System.Net.Http.ByteArrayContent(body));
+        using var request = new System.Net.Http.HttpRequestMessage(System.Net.Http.HttpMethod.Post, $"{root}/{id}") { Content = new System.Net.Http.ByteArrayContent(body) };
+        // The server hangs up on what is too large. Who asks first still hears why.
+        request.Headers.ExpectContinue = body.Length > 1 << 20;
+        using System.Net.Http.HttpResponseMessage response = await Http.SendAsync(request);
         return (response.StatusCode, await response.Content.ReadAsStringAsync());
     }
 }
