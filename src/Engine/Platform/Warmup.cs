@@ -32,7 +32,8 @@ public static class Warmup
         if (type.ContainsGenericParameters || type.IsInterface || type.IsSubclassOf(typeof(Delegate)) || !known.Add(type)) return;
         foreach (MethodBase method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
         {
-            if (method.IsAbstract || method.ContainsGenericParameters) continue;
+            // What lies in a library of another system is not there.
+            if (method.IsAbstract || method.ContainsGenericParameters || method.Attributes.HasFlag(MethodAttributes.PinvokeImpl)) continue;
             RuntimeHelpers.PrepareMethod(method.MethodHandle);
             if (method.GetMethodBody() is not { } body) continue;
             foreach (LocalVariableInfo local in body.LocalVariables) Follow(local.LocalType);

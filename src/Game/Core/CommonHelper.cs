@@ -69,7 +69,7 @@ public static partial class CommonHelper
     }
 
     /// <summary>Shows a player's name; who has none is a friend of the garden.</summary>
-    public static void SetNameText(Label text, string? name) => text.SetPlayerStr(string.IsNullOrEmpty(name) ? UserDataManager.instance.GetUserDefaultName() : name);
+    public static void SetNameText(Label text, string? name) => text.SetPlayerStr(UserDataManager.IsNameChosen(name) ? name! : UserDataManager.instance.GetUserDefaultName());
 
     public static void LoadHeadFrame(Image image, string? frameName, bool setNativeSize = false) =>
         SpriteLoader.instance.LoadSprite(image, string.IsNullOrEmpty(frameName) ? DefaultHeadFrame : frameName, setNativeSize, DefaultHeadFrame);

@@ -1,5 +1,6 @@
 using System.ComponentModel;
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 
 namespace Hedgerow;
@@ -9,6 +10,9 @@ public static class Device
 {
     const string IdFile = "device.id", RunningFile = "running";
     const int WindowsSharing = 32, LinuxSharing = 11, MacSharing = 35;
+
+    /// <summary>The longest name that Windows gives to a language and country.</summary>
+    const int LocaleNameLength = 85;
 
     static string? home, id;
     static FileStream? running;
@@ -144,8 +148,16 @@ public static class Device
     {
         foreach (string setting in (string[])["LC_ALL", "LC_MESSAGES", "LANG"])
             if (Environment.GetEnvironmentVariable(setting) is [_, _, '_', char first, char second, ..]) return $"{first}{second}";
-        return "";
+        if (!OperatingSystem.IsWindows()) return "";
+        // "de-CH", or "zh-Hans-CN": the country stands last.
+        var name = new char[LocaleNameLength];
+        int length = GetUserDefaultLocaleName(name, name.Length);
+        return length > 0 && new string(name, 0, length - 1).Split('-') is [_, .., { Length: 2 } country] ? country : "";
     }
+
+    /// <summary>Windows keeps the player's language and country in no variable, and the game's own texts need none of the system's cultures.</summary>
+    [DllImport("kernel32", CharSet = CharSet.Unicode)]
+    static extern int GetUserDefaultLocaleName([Out] char[] name, int length);
 
     static string UserFolder()
     {

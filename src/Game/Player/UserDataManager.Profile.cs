@@ -19,9 +19,13 @@ public sealed partial class UserDataManager
 
     public void SetDefaultHeadInfo() => ChooseHead(GetDefaultHead());
 
-    public string GetUserDefaultName() => ConfigUtil.ConfigGlobalData["UserDefaultName"].Value;
+    /// <summary>What a player is called who has chosen no name, in the language of whoever reads it.</summary>
+    public string GetUserDefaultName() => GameManager.instance.Localize.GetLocalizeValue("player_default_name");
 
-    public string GetUserNameOrDefaultName() => UserData.UserName is { Length: > 0 } name ? name : GetUserDefaultName();
+    public string GetUserNameOrDefaultName() => IsNameChosen(UserData.UserName) ? UserData.UserName! : GetUserDefaultName();
+
+    /// <summary>Whether a name is a player's own; records begin with the one in the settings.</summary>
+    public static bool IsNameChosen(string? name) => !string.IsNullOrEmpty(name) && name != ConfigUtil.ConfigGlobalData["UserDefaultName"].Value;
 
     public void SetUserName(string name)
     {
