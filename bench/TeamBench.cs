@@ -34,7 +34,7 @@ static class TeamBench
 
     static async Task Talk()
     {
-        using Process server = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(TeamBench).Assembly.Location, Server]) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+        using Process server = Process.Start(new ProcessStartInfo("dotnet", [typeof(TeamBench).Assembly.Location, Server]) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
         string address = (await server.StandardOutput.ReadLineAsync())!;
         Player[] players = [.. Enumerable.Range(0, Teams * Members).Select(number => new Player(number))];
         await Parallel.ForEachAsync(players, new ParallelOptions { MaxDegreeOfParallelism = 100 }, async (player, _) =>
