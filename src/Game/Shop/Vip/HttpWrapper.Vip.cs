@@ -14,6 +14,9 @@ public sealed partial class HttpWrapper
     /// <summary>Whether each level begins with more moves.</summary>
     public bool HasBonusMoves => vipInfo is { is_vip: true, bonus_step: true };
 
+    /// <summary>The daily gift: the server's, or as the game itself knows it.</summary>
+    public List<Award> GetVipAwards() => CommonHelper.ConvertAwards(vipInfo is { awards.Length: > 0 } ? vipInfo.awards : ConfigUtil.ConfigGlobalData["VIPAwards"].Value);
+
     public void RequestVipInfo() => HttpRequest(new Proto_GetSubscriptionReq { action = Proto_GetSubscriptionReq.Status }, reply =>
     {
         if (reply.status != 0) return;

@@ -12,7 +12,7 @@ public sealed class Page_VIP : PopupPage
 
     public override void InitData(object?[]? args)
     {
-        List<Award> awards = CommonHelper.ConvertAwards(ConfigUtil.ConfigGlobalData["VIPAwards"].Value);
+        List<Award> awards = HttpWrapper.instance.GetVipAwards();
         foreach ((Node tile, Award award) in Tran_Awards.Children.Zip(awards)) Sol_Award_VIP.Initialization("Sol_Award_VIP", tile)?.LoadData(award);
         this.Watch(DispatcherName.VIP_INFO_UPDATE, LoadBtnInfo);
     }
