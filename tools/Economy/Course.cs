@@ -12,7 +12,7 @@ sealed partial class Course
     /// <param name="file">What the balancer has found.</param>
     public Course(string file)
     {
-        foreach (Match line in Line().Matches(File.ReadAllText(file))) levels.Add((double.Parse(line.Groups[1].Value) / 100, line.Groups[2].Success));
+        foreach (Match line in Line().Matches(File.ReadAllText(file))) levels.Add((double.Parse(line.Groups[1].Value) / 100, line.Groups[2].Length > 0));
     }
 
     public (double Won, bool IsHard) this[int level] => level <= levels.Count ? levels[level - 1] : levels[levels.Count - LatestLevels + (level - levels.Count - 1) % LatestLevels];

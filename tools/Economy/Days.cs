@@ -58,7 +58,7 @@ sealed class Days
                 case Activity_EndlessTreasure treasure when reached == 0:
                     foreach (AwardBoxBaseData gift in treasure.config.TakeWhile(step => step.iap_name.Length == 0).SelectMany(step => step.ClientAward)) player.Take("treasure", gift.award);
                     break;
-                case Activity_Medal or Activity_EndlessTreasure or AdPlacement or Activity_ContinueVictory or Activity_ShopSorting:
+                case Activity_Medal or Activity_EndlessTreasure or Activity_ContinueVictory or Activity_ShopSorting or AdPlacement or Activity_RebornGift or ActivityInfo_OldInfo:
                     break;
                 default:
                     Unknown.Add($"{(EActivityType)entry.event_id}");

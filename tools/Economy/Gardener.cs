@@ -42,6 +42,10 @@ sealed class Gardener
     /// <summary>Coins by where they came from and what they went for.</summary>
     public Dictionary<string, int> Coinbook { get; } = [];
 
+    /// <summary>How often the player wanted to pay for something, and could.</summary>
+    public int Wishes { get; private set; }
+    public int Bought { get; private set; }
+
     public bool TakesGift => chance.NextDouble() < habit.TakesGifts;
 
     bool Spends => chance.NextDouble() < habit.Spends;
@@ -101,7 +105,9 @@ sealed class Gardener
 
     bool Pay(string what, int price)
     {
+        Wishes++;
         if (Coins < price) return false;
+        Bought++;
         items["Gold"] -= price;
         Book(what, -price);
         return true;

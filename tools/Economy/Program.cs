@@ -6,8 +6,8 @@ using Hedgerow;
 const string Content = "content";
 const int Players = 1000, LastDay = 30;
 
-// Half of the players never have less than the first, nine of ten never more than the second.
-(int Fewest, int Most) coinsWanted = (300, 8000), helpersWanted = (2, 80);
+// Half of the players have at least the first on every day, and nine of ten no more than the second.
+(int Fewest, int Most) coinsWanted = (400, 11000), helpersWanted = (5, 60);
 
 string balance = Path.Combine(Content, "levels", "balance.txt");
 if (!File.Exists(balance))
@@ -47,6 +47,7 @@ void Simulate(Habit habit)
     }
     IEnumerable<string> book = players.SelectMany(each => each.Player.Coinbook.Keys).Distinct().OrderByDescending(Mean).Select(what => $"{what} {Mean(what)}");
     text.AppendLine($"# Coins by where they came from and what they went for: {string.Join(", ", book)}");
+    text.AppendLine($"# Of a hundred things that they wanted to pay for they had the coins for {100 * players.Sum(each => each.Player.Bought) / players.Sum(each => each.Player.Wishes)}.");
 
     int[] Spread(Func<Gardener, int> number)
     {
