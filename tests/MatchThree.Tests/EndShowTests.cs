@@ -38,6 +38,26 @@ public class EndShowTests
         Assert.Equal(Enumerable.Repeat(PiecesEffect_Fish, 5), made);
     }
 
+    /// <summary>Colours that were not in the level before would look like a fault.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void The_show_keeps_to_the_colours_of_the_level_unless_it_may_have_all(int option, bool hasOthers)
+    {
+        using TestBoard board = new("""
+            moves 12
+            goals 3 A
+            colours A B C D
+            B A C D B C
+            A C A D C D
+            C B B C B D
+            B D C D C B
+            """, () => Cof_MaxColorWhenComplete = option);
+        board.Run().Swap(1, 3, 1, 2).Run();
+        Assert.True(board.Result!.victory);
+        Assert.Equal(hasOthers, board.Level._chessBoard.Cast<Pieces>().Any(pieces => pieces.PiecesType > PiecesType_D));
+    }
+
     [Theory]
     [InlineData("100000 200000 300000", 1, true)]
     [InlineData("1 200000 300000", 1, false)]

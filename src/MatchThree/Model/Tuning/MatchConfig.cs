@@ -30,7 +30,7 @@ public static class MatchConfig
     [Rule("Option_MatchSquare")] public static int Cof_MatchSquare = 2;
     // 2: the starting board must offer a move.
     [Rule("Option_MustSolutionGameStart")] public static int Cof_MustSolutionGameStart = 2;
-    // 2: the show at the end of a level plays with all colours again.
+    // The show at the end of a level: 1 keeps to the colours of the level, 2 plays with all.
     [Rule("Option_MaxColorWhenComplete")] public static int Cof_MaxColorWhenComplete = 2;
     // A chain waits for its pieces that still fall.
     [Rule("Option_NormalMatchWaitDrop")] public static bool Cof_NormalMatchWaitDrop = true;

@@ -8,7 +8,8 @@ public sealed partial class MatchControl
 
     float cascadeTime;
 
-    public bool IsCalming => cascadeTime > LongestCascade;
+    /// <summary>The show at the end of a level is calm too, where it keeps to the colours of the level: few colours match by chance for long.</summary>
+    public bool IsCalming => cascadeTime > LongestCascade || (IntoFinalMatching && Cof_MaxColorWhenComplete != 2);
 
     public override void happenConsumeStep() => cascadeTime = 0;
 
