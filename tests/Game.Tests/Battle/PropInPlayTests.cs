@@ -66,6 +66,19 @@ public sealed class PropInPlayTests
     }
 
     [Fact]
+    public void The_goldfish_that_come_in_twos_are_seen()
+    {
+        using var game = new LevelGame(PlainLevel);
+        Props.UsePropBeforeLevel(["Prop_fly"]);
+        foreach (int count in new[] { 1, 2 })
+        {
+            game.Run(0.6);
+            Assert.Equal(count, BattlePoolManager.instance.Spawned.Count(node => node.Get<BattlePieces>() is { FishSprite: { Node.IsActive: true, Sprite: not null } } view && view.Pieces is null));
+            game.Run(0.5);
+        }
+    }
+
+    [Fact]
     public void The_plane_brings_the_helpers_of_a_streak_once_a_game()
     {
         using var game = new LevelGame(PlainLevel);

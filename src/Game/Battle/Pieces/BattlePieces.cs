@@ -91,7 +91,7 @@ public sealed class BattlePieces : Component
 
     public void ShowPiecesSprite() => Show(pieces);
 
-    public void ShowFish() => Show(fish);
+    public void ShowFish(string sprite) => Show(fish, sprite);
 
     /// <summary>Special pieces breathe while they wait.</summary>
     public void PlayPiecesIdleAnimation() => PlaySpecial("pieces_fish_breath_Anim", "Chess_Line_Vertical_Anim", "Chess_Line_Horizontal_Anim", "pieces_bomb_Anim");

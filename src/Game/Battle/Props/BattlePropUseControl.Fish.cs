@@ -44,7 +44,7 @@ public sealed partial class BattlePropUseControl
         Node fish = view.Node;
         fish.SetParent(World.Current.Camera.Node, keepPlace: false);
         fish.Position = curve[0];
-        view.ShowFish();
+        view.ShowFish("Effect_Fish");
         fish.GetOrAdd<FishAnimation_Plane>().StartAutoMoveForSingleFly();
         view.FishSprite.Node.Rotation = FishAnimation_Plane.UprightPicture;
         BattleHelper.SetRendererSortingOrder(fish, PageOrder + FishOrder, multiply: false);

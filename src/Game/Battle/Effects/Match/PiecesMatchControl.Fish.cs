@@ -31,11 +31,10 @@ public sealed partial class PiecesMatchControl
         Vector2 target = BattleHelper.GetPos(fish.targetColumn, fish.targetRow);
         BattlePieces view = Pool.SpawnBattlePieces();
         Node node = view.Node;
-        view.ShowFish();
+        view.ShowFish(BattleHelper.GetPiecesOutlineSpriteName(fish));
         view.SetOrderInLayer(Battle.CurrentBattleUIData.SortingOrder + 1, multiply: false);
         node.SetParent(Battle.ElementRootObject, keepPlace: false);
         node.Position = start;
-        SpriteLoader.instance.LoadSprite(view.FishSprite, BattleHelper.GetPiecesOutlineSpriteName(fish));
 
         Node? notice = Pool.SpawnSpine(EBattleSpineType.Spine_Fish_Target_Notice);
         if (notice is not null)
