@@ -63,9 +63,6 @@ public static partial class JsonHelper
         }
     }
 
-    /// <summary>JSON for the log: without the values that others could sign in with.</summary>
-    public static string WithoutSecrets(string content) => Secrets().Replace(content, "$1\"***\"");
-
     static object? Read(string content, Type type)
     {
         // A member that is null in the text keeps what its record was made with.
@@ -106,9 +103,6 @@ public static partial class JsonHelper
 
     [GeneratedRegex(":\\s*\"[^\"]*\"?")]
     private static partial Regex Words();
-
-    [GeneratedRegex("(\"(?:device_id|social_id|fb_email)\"\\s*:\\s*)\"(?:[^\"\\\\]|\\\\.)*\"")]
-    private static partial Regex Secrets();
 
     static void PutFieldsFirst(JsonTypeInfo type)
     {

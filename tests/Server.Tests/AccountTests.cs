@@ -4,19 +4,8 @@ using Hedgerow.Server;
 
 namespace Hedgerow.Tests;
 
-public sealed class AccountTests : IAsyncLifetime
+public sealed class AccountTests : ServerTest
 {
-    readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
-    GameServer server = null!;
-
-    public async Task InitializeAsync() => server = await GameServer.Start(folder);
-
-    public async Task DisposeAsync()
-    {
-        await server.DisposeAsync();
-        Directory.Delete(folder, recursive: true);
-    }
-
     [Fact]
     public async Task A_machine_finds_its_player_again_also_after_the_server_was_away()
     {

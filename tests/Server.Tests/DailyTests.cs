@@ -1,24 +1,14 @@
-using Hedgerow.Server;
-
 namespace Hedgerow.Tests;
 
-public sealed class DailyTests : IAsyncLifetime
+public sealed class DailyTests : ServerTest
 {
-    readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
-    GameServer server = null!;
     TestClient home = null!;
 
-    public async Task InitializeAsync()
+    public override async Task InitializeAsync()
     {
-        server = await GameServer.Start(folder);
+        await base.InitializeAsync();
         home = new TestClient(server.RouterUrl, "home");
         await home.Login();
-    }
-
-    public async Task DisposeAsync()
-    {
-        await server.DisposeAsync();
-        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]

@@ -2,19 +2,8 @@ using Hedgerow.Server;
 
 namespace Hedgerow.Tests;
 
-public sealed class ShopTests : IAsyncLifetime
+public sealed class ShopTests : ServerTest
 {
-    readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
-    GameServer server = null!;
-
-    public async Task InitializeAsync() => server = await GameServer.Start(folder);
-
-    public async Task DisposeAsync()
-    {
-        await server.DisposeAsync();
-        Directory.Delete(folder, recursive: true);
-    }
-
     [Fact]
     public async Task An_order_buys_once_however_often_it_is_sent()
     {

@@ -3,19 +3,14 @@ using Hedgerow.Server;
 namespace Hedgerow.Tests;
 
 /// <summary>Who may do what in teams, and who hears of it.</summary>
-public sealed class TeamTests : IAsyncLifetime
+public sealed class TeamTests : ServerTest
 {
-    readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
     readonly List<Friend> friends = [];
-    GameServer server = null!;
 
-    public async Task InitializeAsync() => server = await GameServer.Start(folder);
-
-    public async Task DisposeAsync()
+    public override async Task DisposeAsync()
     {
         friends.ForEach(friend => friend.Dispose());
-        await server.DisposeAsync();
-        Directory.Delete(folder, recursive: true);
+        await base.DisposeAsync();
     }
 
     [Fact]

@@ -17,6 +17,17 @@ public sealed class RankRow : Component
     [Node("Tran_Team/Txt_TeamName")] Label Txt_TeamName = null!;
     [Node("Txt_Score")] Label Txt_Score = null!;
 
+    /// <summary>Lets a row, or a heading between them, drop in after some seconds.</summary>
+    public static void DropIn(MotionPlayer row, float delay)
+    {
+        row.Node.Alpha = 0;
+        Tween.Delay(row.Node, delay, () =>
+        {
+            row.Node.Alpha = 1;
+            row.Play("in");
+        });
+    }
+
     public void Show(int rank, int score, bool isSelf)
     {
         SpriteLoader.instance.LoadSprite(row, isSelf ? "rank_row_own" : "rank_row_other");

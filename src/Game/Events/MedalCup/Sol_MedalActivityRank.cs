@@ -52,15 +52,7 @@ public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerD
     }
 
     /// <summary>Drops in after some seconds.</summary>
-    public void ShowIntoAni(float delay)
-    {
-        Tran_Ani.Node.Alpha = 0;
-        Tween.Delay(Node, delay, () =>
-        {
-            Tran_Ani.Node.Alpha = 1;
-            Tran_Ani.Play("in");
-        });
-    }
+    public void ShowIntoAni(float delay) => RankRow.DropIn(Tran_Ani, delay);
 
     public void Show(NewMedalActivityPlayerData member)
     {

@@ -1,0 +1,18 @@
+using Hedgerow.Server;
+
+namespace Hedgerow.Tests;
+
+/// <summary>A server with a memory of its own, which is gone after the test.</summary>
+public abstract class ServerTest : IAsyncLifetime
+{
+    private protected readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
+    private protected GameServer server = null!;
+
+    public virtual async Task InitializeAsync() => server = await GameServer.Start(folder);
+
+    public virtual async Task DisposeAsync()
+    {
+        await server.DisposeAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+}
