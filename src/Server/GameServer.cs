@@ -33,9 +33,9 @@ public sealed class GameServer : IAsyncDisposable
     readonly WebApplication app;
     Task neighbours = Task.CompletedTask;
 
-    GameServer(string folder, string address)
+    GameServer(Store store, string folder, string address)
     {
-        store = new Store(Path.Combine(folder, "players.db"));
+        this.store = store;
         channels = new Channels(store);
         new Accounts(store).AddTo(this);
         var calendar = new Calendar();
@@ -73,10 +73,20 @@ public sealed class GameServer : IAsyncDisposable
     /// <param name="address">Where it can be reached; by default only on this machine, at any free port.</param>
     public static async Task<GameServer> Start(string folder, string address = "http://127.0.0.1:0")
     {
-        var server = new GameServer(folder, address);
-        await server.app.StartAsync();
-        server.neighbours = new Neighbours(server.channels, server.teams).Live(server.end.Token);
-        return server;
+        var store = new Store(Path.Combine(folder, "players.db"));
+        try
+        {
+            var server = new GameServer(store, folder, address);
+            await server.app.StartAsync();
+            server.neighbours = new Neighbours(server.channels, server.teams).Live(server.end.Token);
+            return server;
+        }
+        catch
+        {
+            // Whoever tries again finds the file free.
+            await store.DisposeAsync();
+            throw;
+        }
     }
 
     /// <summary>Answers a kind of request.</summary>

@@ -5,6 +5,9 @@ namespace Hedgerow;
 /// <summary>Signing in: the server shows its copy of the player's record, and what is newer goes on.</summary>
 public sealed partial class HttpWrapper
 {
+    /// <summary>Seconds until the game's own server is started again after it failed, on a full disk for example.</summary>
+    const float OwnServerPause = 60;
+
     /// <summary>What the server said when the player signed in last.</summary>
     public Proto_LoginResp? LoginResp { get; private set; }
 
@@ -90,10 +93,18 @@ public sealed partial class HttpWrapper
     IEnumerator UseOwnServer(Func<Task<string>> start)
     {
         yield return Wait.Until(() => !GameManager.instance.Scene.IsLoadingScene);
-        Task<string> address = Task.Run(start);
-        yield return Wait.Until(() => address.IsCompleted);
-        if (address.IsCompletedSuccessfully) UseServer(address.Result);
-        else LogUtil.LogError($"The game's own server does not start, and the game goes on without it: {address.Exception?.InnerException?.Message}");
+        while (true)
+        {
+            Task<string> address = Task.Run(start);
+            yield return Wait.Until(() => address.IsCompleted);
+            if (address.IsCompletedSuccessfully)
+            {
+                UseServer(address.Result);
+                yield break;
+            }
+            LogUtil.LogError($"The game's own server does not start, and the game goes on without it for now: {address.Exception?.InnerException?.Message}");
+            yield return Wait.For(OwnServerPause);
+        }
     }
 
     static IEnumerator WaitForHome()

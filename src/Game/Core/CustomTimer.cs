@@ -13,7 +13,11 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
     const string LAST_CLOSE_GAME_TIME_KEY = nameof(LAST_CLOSE_GAME_TIME_KEY);
     const string LAST_CLOSE_GAME_LOCAL_TIME_KEY = nameof(LAST_CLOSE_GAME_LOCAL_TIME_KEY);
 
+    readonly SteadyClock clock = new();
     Countdowns timers = [];
+    /// <summary>The countdowns as the run before left them, but for those that somebody has changed since.</summary>
+    Countdowns asClosed = [];
+    string[] endedWhileClosed = [];
     GetServerTimestampHandler? getServerTimestamp;
     float sinceTick, sinceSave;
     long elapsedRealtime;
@@ -41,8 +45,8 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
             data = new TimerData { Flag = flag, ElapsedRealtime = elapsedRealtime, ServerTimestamp = getServerTimestamp?.Invoke() ?? 0 };
             timers.Add(data);
         }
+        if (data.LeftTime != time) Changed(flag);
         data.LeftTime = time;
-        SaveSoon();
         data.OnTimeChanged = onTimeChanged ?? data.OnTimeChanged;
         data.OnComplete = onComplete ?? data.OnComplete;
         Fire(data);
@@ -58,7 +62,7 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
     public void RemoveTimer(string flag, bool invokeComplete = false)
     {
         if (!timers.Take(flag, out TimerData? data)) return;
-        SaveSoon();
+        Changed(flag);
         if (!invokeComplete) return;
         data.LeftTime = 0;
         Fire(data);
@@ -90,7 +94,7 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
             return;
         }
         data.LeftTime = time;
-        SaveSoon();
+        Changed(flag);
     }
 
     public void AddTime(string flag, long time)
@@ -101,7 +105,7 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
             return;
         }
         data.LeftTime += time;
-        SaveSoon();
+        Changed(flag);
     }
 
     /// <summary>Measures by the server's clock from now on.</summary>
@@ -117,10 +121,12 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
         LastCloseGameElapsedTime = Preferences.GetLong(LAST_CLOSE_GAME_ELAPSED_TIME_KEY);
         LastCloseGameTime = Preferences.GetLong(LAST_CLOSE_GAME_TIME_KEY);
         LastCloseGameLocalTime = Preferences.GetLong(LAST_CLOSE_GAME_LOCAL_TIME_KEY);
-        timers = JsonHelper.DeserializeObject<Countdowns>(Preferences.GetString(CacheKey)) ?? [];
+        timers = Saved();
+        asClosed = Saved();
         if (GameManager.instance.Exists()) GameManager.instance.HandleOnQuit += SaveTimers;
         // At once, so that nobody reads a time that does not know how long the game was closed.
         Tick();
+        endedWhileClosed = [.. asClosed.Select(data => data.Flag).Where(flag => !ExistTimer(flag))];
         SaveTimers();
     }
 
@@ -139,8 +145,14 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
         }
     }
 
+    static Countdowns Saved() => JsonHelper.DeserializeObject<Countdowns>(Preferences.GetString(CacheKey)) ?? [];
+
     /// <summary>What the player has just gained must outlive a crash.</summary>
-    void SaveSoon() => sinceSave = SaveRate;
+    void Changed(string flag)
+    {
+        sinceSave = SaveRate;
+        asClosed.Take(flag, out _);
+    }
 
     void SaveTimers()
     {
@@ -153,13 +165,26 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
     void Tick()
     {
         // The machine's clock in UTC goes on while the game is closed and does not jump in summer.
-        elapsedRealtime = Device.UnixTime;
+        long now = clock.Seconds;
+        if (now < elapsedRealtime) GiveBack(now);
+        elapsedRealtime = now;
         foreach (TimerData data in timers) TakeOffPassed(data);
         // Callbacks may end this timer and others; those that they start have their turn in the next tick.
         for (int i = timers.Count - 1; i >= 0; i--)
         {
             i = Math.Min(i, timers.Count - 1);
             if (i >= 0) Fire(timers[i]);
+        }
+    }
+
+    /// <summary>The clock was ahead when the game started and is right now: countdowns lose only the time that has truly passed.</summary>
+    void GiveBack(long now)
+    {
+        foreach (TimerData saved in asClosed)
+        {
+            long left = saved.LeftTime - Math.Max(now - saved.ElapsedRealtime, 0);
+            if (GetTimer(saved.Flag) is { } running) running.LeftTime = Math.Max(running.LeftTime, left);
+            else if (left > 0 && endedWhileClosed.Contains(saved.Flag)) timers.Add(new TimerData { Flag = saved.Flag, LeftTime = left, ElapsedRealtime = now, ServerTimestamp = getServerTimestamp?.Invoke() ?? 0 });
         }
     }
 

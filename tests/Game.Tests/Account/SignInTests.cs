@@ -82,6 +82,17 @@ public sealed class SignInTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_server_that_can_not_start_yet_is_started_again()
+    {
+        int starts = 0;
+        HttpWrapper.StartOwnServer = () => starts++ == 0 ? Task.FromException<string>(new IOException("the disk is full")) : Task.FromResult(server.RouterUrl);
+        game.GoHome(passed: 3);
+        game.RunUntil(() => HttpWrapper.instance.IsLogin, 90);
+        Assert.Single(game.Errors, error => error.Contains("the disk is full"));
+        game.Errors.Clear();
+    }
+
+    [Fact]
     public async Task While_the_player_is_on_another_machine_the_game_waits_and_goes_on_by_itself()
     {
         PlayLevels(12);

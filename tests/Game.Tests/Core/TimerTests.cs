@@ -24,6 +24,25 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
+    public void A_clock_that_was_ahead_at_the_start_gives_the_time_back_once_it_is_right()
+    {
+        CustomTimer.instance.SetTimerListener("double", 3600);
+        CustomTimer.instance.SetTimerListener("pack", 86400);
+        game.Run(1);
+        game.Quit();
+        game.Clock.Now += TimeSpan.FromHours(5);
+
+        using var next = new TestGame(game);
+        Assert.False(CustomTimer.instance.ExistTimer("double"));
+        next.Run(5);
+        next.Clock.Now -= TimeSpan.FromHours(5);
+        next.Run(70);
+
+        Assert.Equal(3525, CustomTimer.instance.GetLeftTime("double"), 10.0);
+        Assert.Equal(86325, CustomTimer.instance.GetLeftTime("pack"), 10.0);
+    }
+
+    [Fact]
     public void Two_that_end_together_complete_the_newer_first_and_may_start_anew()
     {
         CustomTimer timer = CustomTimer.instance;
