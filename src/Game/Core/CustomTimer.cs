@@ -13,11 +13,15 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
     const string LAST_CLOSE_GAME_TIME_KEY = nameof(LAST_CLOSE_GAME_TIME_KEY);
     const string LAST_CLOSE_GAME_LOCAL_TIME_KEY = nameof(LAST_CLOSE_GAME_LOCAL_TIME_KEY);
 
-    readonly SteadyClock clock = new();
+    /// <summary>More seconds than a tick can take: the game was closed, the machine has slept, or its clock was set.</summary>
+    const long Jump = 5;
+
     Countdowns timers = [];
-    /// <summary>The countdowns as the run before left them, but for those that somebody has changed since.</summary>
-    Countdowns asClosed = [];
-    string[] endedWhileClosed = [];
+
+    /// <summary>The countdowns before the last jump, but for those that somebody has changed since; and which of them it has ended.</summary>
+    Countdowns before = [];
+    string[] ended = [];
+
     GetServerTimestampHandler? getServerTimestamp;
     float sinceTick, sinceSave;
     long elapsedRealtime;
@@ -121,12 +125,10 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
         LastCloseGameElapsedTime = Preferences.GetLong(LAST_CLOSE_GAME_ELAPSED_TIME_KEY);
         LastCloseGameTime = Preferences.GetLong(LAST_CLOSE_GAME_TIME_KEY);
         LastCloseGameLocalTime = Preferences.GetLong(LAST_CLOSE_GAME_LOCAL_TIME_KEY);
-        timers = Saved();
-        asClosed = Saved();
+        timers = JsonHelper.DeserializeObject<Countdowns>(Preferences.GetString(CacheKey)) ?? [];
         if (GameManager.instance.Exists()) GameManager.instance.HandleOnQuit += SaveTimers;
         // At once, so that nobody reads a time that does not know how long the game was closed.
         Tick();
-        endedWhileClosed = [.. asClosed.Select(data => data.Flag).Where(flag => !ExistTimer(flag))];
         SaveTimers();
     }
 
@@ -145,13 +147,11 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
         }
     }
 
-    static Countdowns Saved() => JsonHelper.DeserializeObject<Countdowns>(Preferences.GetString(CacheKey)) ?? [];
-
     /// <summary>What the player has just gained must outlive a crash.</summary>
     void Changed(string flag)
     {
         sinceSave = SaveRate;
-        asClosed.Take(flag, out _);
+        before.Take(flag, out _);
     }
 
     void SaveTimers()
@@ -165,8 +165,10 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
     void Tick()
     {
         // The machine's clock in UTC goes on while the game is closed and does not jump in summer.
-        long now = clock.Seconds;
-        if (now < elapsedRealtime) GiveBack(now);
+        long now = Device.UnixTime;
+        bool isJump = now - elapsedRealtime > Jump;
+        if (isJump) before = [.. timers.Select(data => new TimerData { Flag = data.Flag, LeftTime = data.LeftTime, ElapsedRealtime = data.ElapsedRealtime })];
+        else if (now < elapsedRealtime) GiveBack(now);
         elapsedRealtime = now;
         foreach (TimerData data in timers) TakeOffPassed(data);
         // Callbacks may end this timer and others; those that they start have their turn in the next tick.
@@ -175,16 +177,18 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
             i = Math.Min(i, timers.Count - 1);
             if (i >= 0) Fire(timers[i]);
         }
+        if (isJump) ended = [.. before.Select(data => data.Flag).Where(flag => !ExistTimer(flag))];
     }
 
-    /// <summary>The clock was ahead when the game started and is right now: countdowns lose only the time that has truly passed.</summary>
+    /// <summary>The clock was ahead and is right now: countdowns lose only the time that has truly passed.</summary>
     void GiveBack(long now)
     {
-        foreach (TimerData saved in asClosed)
+        // A time from before the jump is no right one.
+        foreach (TimerData data in before.Where(data => now >= data.ElapsedRealtime))
         {
-            long left = saved.LeftTime - Math.Max(now - saved.ElapsedRealtime, 0);
-            if (GetTimer(saved.Flag) is { } running) running.LeftTime = Math.Max(running.LeftTime, left);
-            else if (left > 0 && endedWhileClosed.Contains(saved.Flag)) timers.Add(new TimerData { Flag = saved.Flag, LeftTime = left, ElapsedRealtime = now, ServerTimestamp = getServerTimestamp?.Invoke() ?? 0 });
+            long left = data.LeftTime - (now - data.ElapsedRealtime);
+            if (GetTimer(data.Flag) is { } running) running.LeftTime = Math.Max(running.LeftTime, left);
+            else if (left > 0 && ended.Contains(data.Flag)) timers.Add(new TimerData { Flag = data.Flag, LeftTime = left, ElapsedRealtime = now, ServerTimestamp = getServerTimestamp?.Invoke() ?? 0 });
         }
     }
 

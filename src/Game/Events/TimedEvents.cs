@@ -17,6 +17,8 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
 
     public TeamTreasure TeamTreasure { get; } = new();
 
+    public EndlessTreasure EndlessTreasure { get; } = new();
+
     /// <summary>What the player would lose by leaving the level in play.</summary>
     public LevelStakes Stakes => new([.. All.Select(each => each.AtStake).OfType<Stake>()], All.Select(each => each.WithinReach).FirstOrDefault(award => award is not null));
 
@@ -28,7 +30,7 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
         .ToDictionary(each => $"{(int)each.Type}", each => new ActivityUserData { cycling = each.UnsettledRun!.Value });
 
     /// <summary>Every event, in the order in which the server's list is handed round.</summary>
-    TimedEvent[] All => field ??= [WinStreak, SeasonPass, MedalCup, TeamTreasure, LimitPack, NewcomerPack, .. Collection.Kinds];
+    TimedEvent[] All => field ??= [WinStreak, SeasonPass, MedalCup, TeamTreasure, EndlessTreasure, LimitPack, NewcomerPack, .. Collection.Kinds];
 
     /// <summary>Takes the list of what runs now. An empty one says nothing: every event stays as it is.</summary>
     public void Load(List<ActivityInfo> list, bool fromServer)

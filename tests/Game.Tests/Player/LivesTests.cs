@@ -80,9 +80,9 @@ public sealed class LivesTests : IDisposable
     [InlineData("blink-120")]
     [InlineData("clock-120")]
     [InlineData("shut-120")]
-    [InlineData("clock+120 clock-120", false)]
-    [InlineData("shut+120 clock-120", false)]
-    public void What_lasts_for_a_time_lasts_whatever_the_clock_does(string steps, bool alsoDouble = true)
+    [InlineData("clock+120 clock-120")]
+    [InlineData("shut+120 clock-120")]
+    public void What_lasts_for_a_time_lasts_whatever_the_clock_does(string steps)
     {
         player.ChangePropCount("InfiniteEnergy=1+InfiniteProp_4=1+InfiniteDoubleBuff=1", Given, isBroadcastMessage: true);
         Wait(10);
@@ -90,7 +90,7 @@ public sealed class LivesTests : IDisposable
         game.Run(1);
         Assert.InRange(player.GetInfiniteEnergyCountdown(), 45 * 60, 50 * 60);
         Assert.InRange(EnergyDataManager.instance.GetInfiniteItemLeftTime("InfiniteProp_4"), 45 * 60, 50 * 60);
-        Assert.Equal(alsoDouble, player.GetInfiniteDoubleBuffCountdown() is >= 45 * 60 and <= 50 * 60);
+        Assert.InRange(player.GetInfiniteDoubleBuffCountdown(), 45 * 60, 50 * 60);
     }
 
     [Fact]

@@ -1,0 +1,110 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>The chain of the endless treasure, three steps at a time.</summary>
+public sealed class Page_EndlessTreasure : MyUIBase
+{
+    const float CheckTime = 0.4f, UnlockTime = 1, ShrinkTime = 0.4f, SlideTime = 0.5f;
+
+    /// <summary>A padlock takes that long to spring open.</summary>
+    const float OpenTime = 0.55f;
+
+    /// <summary>A new card rises from so far below its place.</summary>
+    const float RiseHeight = 230;
+
+    /// <summary>From top to bottom.</summary>
+    readonly List<Sol_EndlessTreasureItem> cards = [];
+    Vector2[] places = [];
+    bool isMoving;
+
+    [Node("SafePanel/Tran_Ani/Btn_Close")] MyButton Btn_Close = null!;
+    [Node("SafePanel/Tran_Ani/Time")] Countdown Time = null!;
+    [Node("SafePanel/Tran_Ani/Tran_Center")] Node Tran_Center = null!;
+    [Node("SafePanel/Tran_Ani/Tran_Center/Links")] Node Links = null!;
+
+    public Page_EndlessTreasure() => IsCallSystemBack = IsPlayFullScreenAudio = true;
+
+    public override EWindowType WindowType => EWindowType.FullScreen;
+
+    static EndlessTreasure Treasure => TimedEvents.instance.EndlessTreasure;
+
+    public override void InitData(object?[]? args)
+    {
+        UserDataManager.instance.SetEndlessTreasureIsOpenedPage(true);
+        Load();
+    }
+
+    protected override void OnLoadedUIObj()
+    {
+        Btn_Close.Clicked += OnCloseBtnClick;
+        foreach (string name in (string[])["Tran_Item1", "Tran_Item2", "Tran_Item3"])
+        {
+            var card = Tran_Center.Find(name)!.Get<Sol_EndlessTreasureItem>()!;
+            card.Claimed = () => Run(Claim(card));
+            cards.Add(card);
+        }
+        places = [.. cards.Select(card => card.Node.Position)];
+        this.Hear(DispatcherName.UPDATE_ENDLESSTREASURE_ACTIVITY_DATA, Load);
+    }
+
+    /// <summary>Shows the chain as it stands. One that the player has finished stays in sight until the page closes.</summary>
+    void Load()
+    {
+        Time.Show(Treasure.Countdown, () => ReturnBack(nameof(Page_City)));
+        if (isMoving || Treasure.Steps.Count == 0) return;
+        for (int place = 0; place < cards.Count; place++) Show(place);
+    }
+
+    void Show(int place)
+    {
+        int step = EndlessTreasure.FirstShown(Treasure.Steps.Count, EndlessTreasure.Progress) + place;
+        cards[place].Node.IsActive = step < Treasure.Steps.Count;
+        if (step < Treasure.Steps.Count) cards[place].Show(Treasure.Steps[step], step - EndlessTreasure.Progress, place);
+    }
+
+    IEnumerator Claim(Sol_EndlessTreasureItem card)
+    {
+        if (isMoving || Treasure.TakeStep() is null) yield break;
+        isMoving = true;
+        int count = Treasure.Steps.Count, progress = EndlessTreasure.Progress, first = EndlessTreasure.FirstShown(count, progress);
+        card.CheckOff();
+        yield return Wait.Real(CheckTime);
+        if (progress < count)
+        {
+            bool slides = first > EndlessTreasure.FirstShown(count, progress - 1);
+            Sol_EndlessTreasureItem next = cards[cards.IndexOf(card) + 1];
+            if (slides) yield return Slide(card, next);
+            else
+            {
+                yield return Wait.Real(UnlockTime);
+                next.Unlock();
+            }
+            yield return Wait.Real(OpenTime);
+            Links.FadeTo(1, ShrinkTime / 2);
+        }
+        isMoving = false;
+        Load();
+    }
+
+    /// <summary>The uppermost card goes, the others move up, and the next step comes in below them.</summary>
+    IEnumerator Slide(Sol_EndlessTreasureItem gone, Sol_EndlessTreasureItem next)
+    {
+        yield return Wait.Real(UnlockTime - ShrinkTime);
+        Links.FadeTo(0, ShrinkTime / 2);
+        gone.Node.ScaleTo(0, ShrinkTime);
+        yield return Wait.Real(ShrinkTime);
+        next.Unlock();
+        cards.Remove(gone);
+        cards.Add(gone);
+        Show(cards.Count - 1);
+        gone.Node.Position = places[^1] - new Vector2(0, RiseHeight);
+        gone.Node.ScaleTo(1, SlideTime);
+        for (int place = 0; place < cards.Count; place++)
+        {
+            cards[place].Node.MoveTo(places[place], SlideTime);
+            if (cards[place] != gone) cards[place].Wear(place);
+        }
+    }
+}
