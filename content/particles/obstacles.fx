@@ -909,9 +909,9 @@ emit fx_spark
 effect fx_envelope_trial
 emit fx_glow
   rate 60 for 1.4 life 0.25..0.35 size 0.4
-  color #fff0a0
+  color #ffd978
   grow 0:1 1:0.2
-  fade 0:0.7 1:0
+  fade 0:0.16 1:0
   glow 1
 emit bit_petal fx_spark fx_spark
   rate 34 for 1.4 life 0.4..0.8 from circle 0.16 speed 0.2..0.8 gravity -1.5 size 0.2..0.4 turn 0..360

@@ -40,18 +40,23 @@ public sealed class ElementMailBoxControl : ElementViewControlBase
         letter.SetParent(box, keepPlace: false);
         letter.Position = default;
         BattleHelper.SetRendererSortingOrder(letter, order + 10, false);
-        Node? trail = Pool.SpawnParticle(EBattleParticleType.Effect_Mail_Trail);
-        if (trail is not null)
-        {
-            trail.SetParent(letter, keepPlace: false);
-            BattleHelper.SetParticleSortingOrder(trail, order + 1, false);
-            Util.PlayParticleSystem(trail);
-        }
+        Node? trail = null;
         Action leave = Return(letter, isElement: false);
         Util.PlayAnimation(letter, "element_mail_ani", () =>
         {
-            if (BattleHelper.GetMissionNode(MissionType) is null) Arrive();
-            else PiecesMatchControl.instance.HandlePieceFlyToMission(letter, MissionType, FlightScale, Arrive, isLifted: false);
+            if (BattleHelper.GetMissionNode(MissionType) is null)
+            {
+                leave();
+                return;
+            }
+            trail = Pool.SpawnParticle(EBattleParticleType.Effect_Mail_Trail);
+            if (trail is not null)
+            {
+                trail.SetParent(letter, keepPlace: false);
+                BattleHelper.SetParticleSortingOrder(trail, order + 1, false);
+                Util.PlayParticleSystem(trail);
+            }
+            PiecesMatchControl.instance.HandlePieceFlyToMission(letter, MissionType, FlightScale, Arrive, isLifted: false);
         });
 
         void Arrive()
