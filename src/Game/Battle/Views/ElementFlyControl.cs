@@ -19,8 +19,13 @@ public sealed class ElementFlyControl : ElementFigureControlBase
     protected override void Clear(MsgItemMatch msg)
     {
         Node? view = ViewOf(msg.matchItem);
-        if (msg.matchItem!.ItemLevel <= 0) PlayOut(view, "out_01");
-        else Play(view, "breath_break", loop: true);
+        if (msg.matchItem!.ItemLevel > 0)
+        {
+            Play(view, "breath_break", loop: true);
+            return;
+        }
+        Sound("sfx_fly_out");
+        PlayOut(view, "out_01");
     }
 
     protected override void OnReceiveOtherMsg(MsgDispatchType type, MsgBase msg)
@@ -31,6 +36,7 @@ public sealed class ElementFlyControl : ElementFigureControlBase
 
     void HandleFlyJump(MsgItemFlyJump jump)
     {
+        Sound("sfx_fly_hop");
         foreach (ItemFly fly in jump.flyJumpList)
         {
             if (ViewOf(fly) is not { } view) continue;
@@ -43,13 +49,14 @@ public sealed class ElementFlyControl : ElementFigureControlBase
     void HandleFlyBreakDown(MsgItemFlyBreakDown split)
     {
         (ItemFly fly, ItemFly? young) = (split.breakDownFly, split.newCreateFly);
-        string motion = Towards(fly, young);
-        Node? view = ViewOf(fly);
-        Play(view, motion, then: () =>
-        {
-            Rest(view, fly);
-            if (young is not null) Create(young);
-        });
+        Sound("sfx_fly_split");
+        PlayAndRest(fly, Towards(fly, young));
+        // The young one is on the board already, whatever befalls the old one now.
+        if (young is null || Create(young) is not { } view) return;
+        Vector2 home = view.Position;
+        view.Position = BattleHelper.GetPos(fly.Column, fly.Row);
+        view.MoveTo(home, Cof_Time_FlyBreakDown);
+        PlayAndRest(young, "born");
     }
 
     static string Towards(ItemFly fly, ItemFly? young)
