@@ -19,6 +19,7 @@ public sealed partial class Page_Battle
 
     readonly List<Sol_Target_BattleMain> _remainTargets = [];
     int shownMoves;
+    Tween? goalCheck;
 
     [Node("SafePanel/Top/Target/Tran_TargetList_Top")] RowLayout Tran_TargetList_Top = null!;
     [Node("SafePanel/Top/Target/Title/Txt_LevelId")] Label Txt_LevelId = null!;
@@ -54,7 +55,12 @@ public sealed partial class Page_Battle
         this.Hear<MissionTypeEnum>(DispatcherName.BATTLE_SINGLE_MISSION_UPDATE, goal => UpdateMission(goal, -1, hits: true));
         this.Hear<MissionTypeEnum>(DispatcherName.BATTLE_SINGLE_MISSION_UPDATE_NO_FLY, goal => UpdateMission(goal, -1, hits: false));
         this.Hear<MissionTypeEnum>(DispatcherName.BATTLE_SINGLE_MISSION_ADD, goal => UpdateMission(goal, 1, hits: false));
-        this.Hear(DispatcherName.BATTLE_STATE_CHANGE, () => Tween.Delay(Battle.Attempt, RestTime, CheckGoals));
+        this.Hear(DispatcherName.BATTLE_STATE_CHANGE, () =>
+        {
+            // Each turn has its own bears and letters.
+            goalCheck?.Kill();
+            goalCheck = Tween.Delay(Battle.Attempt, RestTime, CheckGoals);
+        });
         this.Hear(DispatcherName.BATTLE_GAME_OVER, ShowEnd);
     }
 

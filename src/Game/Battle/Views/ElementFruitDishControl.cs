@@ -23,7 +23,12 @@ public sealed class ElementFruitDishControl : ElementViewControlBase
         ItemBase dish = Anchor(msg.matchItem!);
         Sound("sfx_fruitdish_disappear");
         if (ViewOf(dish)?.Get<FruitDishView>() is not { } view) return;
-        if (dish.ItemLevel <= 0) view.PlayClearAnimation(Return(view.Node));
+        if (dish.ItemLevel <= 0)
+        {
+            // The tray is of wood, as the case of potions.
+            Burst(view.Node, EBattleParticleType.Effect_Potion_Break);
+            view.PlayClearAnimation(Return(view.Node));
+        }
         else view.PlayMatchAnimation(dish.ItemLevel);
         if (IsMission() && view.GetBottle(dish.ItemLevel) is { } bottle) FlyBottle(bottle.WorldPosition);
     }

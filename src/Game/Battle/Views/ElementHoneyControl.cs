@@ -16,6 +16,7 @@ public sealed class ElementHoneyControl : ElementFigureControlBase
     protected override void Clear(MsgItemMatch msg)
     {
         ItemBase honey = msg.matchItem!;
+        Sound("sfx_honey");
         Burst(ViewOf(honey), EBattleParticleType.Effect_Honey);
         PlayHit(honey, $"{honey.ItemLevel + 1}_{honey.ItemLevel}");
     }

@@ -27,6 +27,7 @@ public sealed class ElementSafeBoxControl : ElementViewControlBase
     {
         ItemBase box = Anchor(msg.matchItem!);
         int left = box.ItemLevel;
+        Sound(left > 0 ? "sfx_safebox_hit" : "sfx_safebox_open");
         if (ViewOf(box) is not { } view) return;
         Action leave = Return(view);
         Play(view, $"lv{left + 1}_lv{left}", then: () =>

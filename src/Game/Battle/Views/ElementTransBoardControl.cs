@@ -104,6 +104,7 @@ public sealed class ElementTransBoardControl : ElementViewControlBase
     void HandleMove(MsgItemTransBoard move)
     {
         if (ViewOf(move.fromTransBoard) is not { } from || ViewOf(move.toTransBoard) is not { } to) return;
+        Sound("sfx_conveyor");
         SpriteRenderAnimation belt = from.GetOrAdd<SpriteRenderAnimation>();
         (belt.FPS, belt.Loop) = (BeltSpeed, true);
         belt.PlayFromOldFrame();
