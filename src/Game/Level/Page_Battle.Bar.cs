@@ -43,7 +43,11 @@ public sealed partial class Page_Battle
         this.Hear<string>(DispatcherName.ITEM_COUNT_CHANGED, OnItemCountChangedMsg);
         this.Hear<ConfigPropStore>(DispatcherName.BUY_PROP_COMPLETE, OnBuyPropCallback);
         this.Hear(DispatcherName.BATTLE_MISSION_UPDATE, DoPropUseNoticeCheck);
-        this.Hear(DispatcherName.BATTLE_GAME_OVER, ResetPropNoticeInfo);
+        this.Hear(DispatcherName.BATTLE_GAME_OVER, () =>
+        {
+            ReleaseClickProp(success: false);
+            ResetPropNoticeInfo();
+        });
     }
 
     /// <summary>A prop that runs for a time stands in the place of its twin that is counted.</summary>

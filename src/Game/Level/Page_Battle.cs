@@ -58,9 +58,11 @@ public sealed partial class Page_Battle : MyUIBase
 
     protected override void OnRefocus(object?[]? args) => Battle?.EnableTouch(true);
 
+    /// <summary>Whoever aims a prop lays it back first.</summary>
     protected override void OnSystemBack()
     {
-        if (Battle.BattleStatus == EBattleStatus.BattleStatus_Running && !Battle.IsMissionComplete) OnPauseBtnClick();
+        if (_currentClickProp is not null) CancelProp();
+        else if (Battle.BattleStatus == EBattleStatus.BattleStatus_Running && !Battle.IsMissionComplete) OnPauseBtnClick();
     }
 
     void ReadyToStartGame()

@@ -31,6 +31,25 @@ public sealed class PropBarTests
     }
 
     [Fact]
+    public void A_helper_in_hand_is_laid_back_before_the_player_leaves()
+    {
+        using var game = new LevelGame(Level);
+        Press(Hammer);
+        GameManager.instance.Initializer.HandleSystemBack();
+        Assert.Equal((false, "Page_Battle"), (Props.IsUsingProp, GameManager.instance.Window.CurrentWindow!.WindowName));
+
+        Press(Hammer);
+        foreach (string button in (string[])["Btn_Pause", "Btn_GiveUp", "Btn_Cancel", "Btn_StartGame"])
+        {
+            LevelGame.Click(button);
+            game.Run(1);
+        }
+        game.RunUntil(() => LevelGame.Battle.BattleStatus == EBattleStatus.BattleStatus_Running);
+        Assert.False(Props.IsUsingProp);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void A_helper_that_is_used_up_can_be_bought_and_is_chosen_at_once()
     {
         using var game = new LevelGame(Level);

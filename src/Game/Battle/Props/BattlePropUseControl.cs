@@ -92,6 +92,9 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
         if (msgType == Msg_RandomChangeToEffectPieces) ShowNewPieces(((MsgRandomChangeToEffectPieces)msg).effectPiecesList);
     }
 
+    /// <summary>Who aims when the level ends has nothing in hand when it begins anew.</summary>
+    protected override void OnGameOver() => ResetPropUseState();
+
     protected override void OnGameRestart()
     {
         PropUseCount = 0;

@@ -31,7 +31,7 @@ public sealed class Sol_Prop_BattleMain : PropObj<Sol_Prop_BattleMain>
         else
         {
             Util.DestroyCanvas(Node);
-            Tran_SelectedEffect.Stop();
+            Tran_SelectedEffect.Stop(clear: true);
         }
     }
 
