@@ -97,16 +97,14 @@ public sealed partial class Page_LevelDetail : PopupPage
 
     void OnStartGameBtnClick()
     {
-        if (!User.IsDuringInfiniteEnergy())
+        bool isFree = User.IsDuringInfiniteEnergy();
+        if (!isFree && !User.HasEnergy())
         {
-            if (!User.HasEnergy())
-            {
-                GameManager.instance.Window.ShowWindow("Page_EnergyStore", [_levelDetailData.IsRetry]);
-                return;
-            }
-            // The life is only owed: a level that is won costs none.
-            MemoryHelper.SetBattleEnergyFlag(true);
+            GameManager.instance.Window.ShowWindow("Page_EnergyStore", [_levelDetailData.IsRetry]);
+            return;
         }
+        // The life is only owed: a level that is won costs none. What a game owed that was closed in the middle is forgotten.
+        MemoryHelper.SetBattleEnergyFlag(!isFree);
         MemoryHelper.SetEnterBattleFlag();
         MemoryHelper.AddEnterBattleTimes();
         if (HttpWrapper.instance.IsShowPreLevelAds(_levelDetailData.LevelId)) GameManager.instance.Window.ShowWindow("Page_LevelDetailAds", [_levelDetailData]);

@@ -9,6 +9,9 @@ public sealed class Sol_EnergyStoreItem : Component, IWidget
     /// <summary>Lives that coins buy.</summary>
     const int BoughtLives = 5;
 
+    /// <summary>Whoever clicks twice buys once: after each purchase the rows are made anew, in the same place.</summary>
+    const float DeafTime = 0.5f;
+
     [Node("Tran_FreeEnergy")] Node Tran_FreeEnergy = null!;
     [Node("Tran_FreeEnergy/Btn_FreeEnergy")] MyButton Btn_FreeEnergy = null!;
     [Node("Tran_Ads")] Node Tran_Ads = null!;
@@ -44,6 +47,8 @@ public sealed class Sol_EnergyStoreItem : Component, IWidget
         Tran_Item.IsActive = true;
         Txt_ItemCount.SetStr("life_many", ConfigUtil.GetGlobalInt("EnergyStoreEnergyCount"));
         Txt_ItemPrice.Text = $"{price}";
+        Btn_BuyItem.IsInteractable = false;
+        Tween.Delay(Node, DeafTime, () => Btn_BuyItem.IsInteractable = true);
         Btn_BuyItem.Clicked += () =>
         {
             if (Purse.Pay(price, ERecordSundryType.金币消耗_体力商店_购买体力)) UserDataManager.instance.ChangeEnergy(BoughtLives, ERecordSundryType.体力获得_体力商店_金币购买, isBroadcastMessage: true);

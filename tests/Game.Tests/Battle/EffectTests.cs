@@ -28,6 +28,7 @@ public sealed class EffectTests
         Fire(one, other);
         game.Settle();
         AssertOnlyPiecesAreOut();
+        Assert.All(World.Current.Root.GetAll<BattlePieces>(), view => Assert.Equal(0, view.FishSprite.Node.Rotation));
         Assert.Empty(game.Errors);
     }
 

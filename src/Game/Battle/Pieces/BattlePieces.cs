@@ -201,6 +201,8 @@ public sealed class BattlePieces : Component
             part.Get<MotionPlayer>()?.Reset();
             part.IsActive = false;
             part.Alpha = 1;
+            // A fish that was in a swarm has turned in its picture.
+            part.Rotation = 0;
         }
         Node.Rotation = common.Rotation = 0;
         Node.Scale = common.Scale = Vector2.One;

@@ -53,7 +53,6 @@ public sealed partial class BattlePropUseControl
         Tween.Value(Battle.Attempt, 0, 1, FlightTime, share => fish.Position = BezierHelper.GetBezierPoint(curve, share)).Ease(ease).OnDone(() =>
         {
             foreach ((Node? trail, int trailUses) in trails) BattlePoolManager.instance.DespawnGameObject(trail, uses: trailUses);
-            view.FishSprite.Node.Rotation = 0;
             BattlePoolManager.instance.DespawnGameObject(fish, uses: uses);
             onComplete?.Invoke();
         });
