@@ -51,6 +51,22 @@ public sealed class PropInPlayTests
         BoardCheck.ViewsMatch("after letting go");
     }
 
+    /// <summary>A touch that the prop refuses goes on to the board, and may have begun a swap.</summary>
+    [Theory]
+    [InlineData("Prop_7")]
+    [InlineData("Prop_15")]
+    public void A_chosen_prop_waits_while_pieces_move(string prop)
+    {
+        using var game = new LevelGame(PlainLevel);
+        User.ChangePropCount(prop, 1, ERecordSundryType.来源_关卡获得, false);
+        int owned = User.GetItemCount(prop);
+        Assert.True(Props.ClickUseProp(prop, null, showMask: true));
+        Assert.True(LevelGame.Rules.trySwapPieces(0, 0, 1, 0));
+        Assert.False(Props.TryUsePropAtColumnRow(4, 4, -1, -1));
+        game.Settle();
+        Assert.Equal((owned, true), (User.GetItemCount(prop), Props.IsUsingProp));
+    }
+
     [Fact]
     public void Pieces_that_come_along_take_the_cells_that_the_level_has_for_them()
     {

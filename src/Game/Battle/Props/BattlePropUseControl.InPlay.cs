@@ -65,7 +65,8 @@ public sealed partial class BattlePropUseControl
     /// <summary>Aims the chosen prop at a cell, or at the way from one cell to another; (-1, -1) is no cell. Says whether it took the touch.</summary>
     public bool TryUsePropAtColumnRow(int column, int row, int toColumn, int toRow)
     {
-        if (!IsUsingProp) return false;
+        // The rules take no prop while pieces move, and it would be paid for nothing.
+        if (!IsUsingProp || !Director.isWaitingForSwap()) return false;
         switch (Chosen)
         {
             case Glove when toColumn != -1 && toRow != -1: Director.useForceSwapItem(column, row, toColumn, toRow); break;
