@@ -192,12 +192,17 @@ public sealed partial class MatchDataPool
         anchor.addLinkedObject(part);
     }
 
-    /// <summary>Two things in one layer are a mistake: the first one leaves its cell, but goals still count on it.</summary>
+    /// <summary>Two things in one place are a mistake: the first one leaves its cell, but goals still count on it.</summary>
     void placeNewItem(ItemBase item, int c, int r)
     {
-        if (isLoading && isValidColumnRow(c, r) && _items[c, r].isHaveFixedOrderTypeItem(item.OrderType))
+        if (isLoading && isValidColumnRow(c, r))
         {
-            MatchLog.warn($"{LevelName}: {item.ElementType} at ({c}, {r}) takes the place of what lies there already");
+            Pieces? pieces = item.OrderType == OrderType_Pieces ? _chessBoard[c, r] : null;
+            if (pieces != null) deletePieces(pieces);
+            if (pieces != null || _items[c, r].isHaveFixedOrderTypeItem(item.OrderType))
+            {
+                MatchLog.warn($"{LevelName}: {item.ElementType} at ({c}, {r}) takes the place of what lies there already");
+            }
         }
 
         addItemAtColumnRow(item, c, r);

@@ -69,15 +69,15 @@ public sealed partial class ItemControl
     }
 
     /// <summary>
-    /// Following the feeders leads back to the cell, past nothing that stands on other cells too. On a belt with an open end something
-    /// would be lost at every step, and a large thing would be torn apart.
+    /// Following the feeders leads back to the cell, past no hole and nothing that stands on other cells too. On a belt with an open end
+    /// something would be lost at every step, a piece over a hole is out of reach, and a large thing would be torn apart.
     /// </summary>
     bool couldRun(ItemTransBoard board)
     {
         ItemTransBoard? from = board;
         do
         {
-            if (itemsAt(from).piecesOrderItem is ItemMultiLink) return false;
+            if (level._tiles[from.Column, from.Row] == null || itemsAt(from).piecesOrderItem is ItemMultiLink) return false;
             from = getTransBoardWithTarget(from.Column, from.Row);
         }
         while (from != null && from != board);
