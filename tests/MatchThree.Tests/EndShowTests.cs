@@ -58,6 +58,32 @@ public class EndShowTests
         Assert.Equal(hasOthers, board.Level._chessBoard.Cast<Pieces>().Any(pieces => pieces.PiecesType > PiecesType_D));
     }
 
+    /// <summary>Few colours, many moves to spare and jellies that fill up: each blast brings the next.</summary>
+    [Theory]
+    [InlineData(14)]
+    [InlineData(18)]
+    public void Nobody_waits_long_for_the_end_of_the_show(ulong seed)
+    {
+        using TestBoard board = new("""
+            moves 30
+            goals 3 A
+            colours A B C
+            board:
+            B A C B C j j B
+            A C A C B j j C
+            C B B A C A B A
+            B C C A B C C B
+            A B A C C A A C
+            C A B j j B C A
+            B C A j j C B B
+            j: jelly bomb
+            """, seed: seed);
+        float begin = 0;
+        board.Heard += msg => begin = msg.MsgType == Msg_AllComplete ? board.Time : begin;
+        board.Run().Swap(1, 6, 1, 5).Run();
+        Assert.InRange(board.Time - begin, 5, 26);
+    }
+
     [Theory]
     [InlineData("100000 200000 300000", 1, true)]
     [InlineData("1 200000 300000", 1, false)]

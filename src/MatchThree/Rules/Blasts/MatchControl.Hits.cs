@@ -91,8 +91,8 @@ public sealed partial class MatchControl
         if (!item.isMatchStateNone() || item.ItemLevel < 1 || item.isBeMatchLocked()) return;
         if (!item.isMatchRecoverStateNone() && matchInfo.matchType != MatchType_Drill) return;
 
-        // Rocket shells in one row could fire each other for ever.
-        if (IsCalming && item is ItemCharging) return;
+        // Rocket shells in one row, or many eggs, could set each other off for ever.
+        if ((IsCalming && item is ItemCharging) || (IsTooLong && item is ItemEgg)) return;
 
         bool breaksWhole = matchInfo.matchType is MatchType_StepToEffect or MatchType_Drill
             || (matchInfo.matchWay == MatchWay_Auto && item.OrderType == OrderType_Top);

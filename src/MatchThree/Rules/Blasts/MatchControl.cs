@@ -144,7 +144,7 @@ public sealed partial class MatchControl : BaseControl
             }
         }
 
-        return !isExistCouldMatchs();
+        return IsCut || !isExistCouldMatchs();
     }
 
     static bool isSettled(BlockBase? block) =>

@@ -1,15 +1,29 @@
 namespace MatchThree;
 
-/// <summary>Brings a turn to rest that goes on by itself: from then on, new pieces match with nothing and nothing is charged.</summary>
+/// <summary>Brings a turn to rest that goes on by itself: new pieces match with nothing, nothing is charged, and at last chains are left standing.</summary>
 public sealed partial class MatchControl
 {
     /// <summary>Seconds of matching without a new move. Hardly a turn takes as long, and no player should wait for it longer.</summary>
     const float LongestCascade = 15;
 
+    /// <summary>By then the board rests. Pieces that slide aside can match for ever, whatever colour they get.</summary>
+    const float LastChain = 2 * LongestCascade;
+
+    /// <summary>Seconds of matching in the show at the end of a level. Most shows are over by then.</summary>
+    const float LongestShow = 8;
+
     float cascadeTime;
 
     /// <summary>The show at the end of a level is calm too, where it keeps to the colours of the level: few colours match by chance for long.</summary>
-    public bool IsCalming => cascadeTime > LongestCascade || (IntoFinalMatching && Cof_MaxColorWhenComplete != 2);
+    public bool IsCalming => IsTooLong || (IntoFinalMatching && Cof_MaxColorWhenComplete != 2);
+
+    bool IsTooLong => cascadeTime > LongestCascade;
+
+    /// <summary>What still stands in a row waits for the next move.</summary>
+    bool IsCut => IntoFinalMatching ? IsTooLong : cascadeTime > LastChain;
+
+    /// <summary>A show that still goes on makes no more special pieces: each would fire and bring the next.</summary>
+    bool IsShowEnding => IntoFinalMatching && cascadeTime > LongestShow;
 
     public override void happenConsumeStep() => cascadeTime = 0;
 

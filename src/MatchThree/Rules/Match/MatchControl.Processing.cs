@@ -12,6 +12,7 @@ public sealed partial class MatchControl
 
     void handleNormalMatches()
     {
+        if (IsCut) return;
         List<MatchChain> chains = checkEnableMatchChain();
         if (chains.Count == 0) return;
 
@@ -40,7 +41,7 @@ public sealed partial class MatchControl
         foreach (Pieces pieces in piecesList) chainCells.Add(new CoordinateInt(pieces.Column, pieces.Row));
         handleNormalMatchCreateJam(chainCells);
 
-        PiecesEffectType effect = effectOfChain(chain);
+        PiecesEffectType effect = IsShowEnding ? PiecesEffect_None : effectOfChain(chain);
         Pieces? special = effect == PiecesEffect_None ? null : choosePiecesToCombine(piecesList);
         special?.piecesIntoCombining();
         // Also without the time to combine, its own chain must not break the new special piece.

@@ -15,15 +15,16 @@ public abstract class JellyControl<T>(MatchDataPool pool, MyElement kind) : Obst
     protected abstract MatchEffectDelay makeBlast(T jelly, float delay);
     protected abstract MsgBase makeMessage(T jelly, List<T> parts);
 
-    /// <summary>Starts the blast of an emptied jelly, or of all of them when they don't wait for the end of the turn.</summary>
+    /// <summary>Starts the blast of an emptied jelly, or of all of them when they don't wait for the end of the turn, and in the end show.</summary>
     protected bool checkTrigger()
     {
+        bool allAtOnce = Cof_JellyBombTriggerImmediately || GameDirector.getInstance()._matchControler.IntoFinalMatching;
         bool started = false;
         while (findReady() is { } jelly)
         {
             start(jelly);
             started = true;
-            if (!Cof_JellyBombTriggerImmediately) break;
+            if (!allAtOnce) break;
         }
 
         return started;
