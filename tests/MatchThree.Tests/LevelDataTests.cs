@@ -8,6 +8,7 @@ public class LevelDataTests
     [InlineData("""{"column": 2, "row": 2, "element": [[[], [33, 0]]]}""", "element 33 at (2, 0) lies outside the board (2 × 2)")]
     [InlineData("""{"column": 2, "row": 2, "color": [[0, 0, 0, 0], [1, 0, "A", 0]]}""", "\"color\" at (1, 1): expected a number")]
     [InlineData("""{"column": 2, "row": 2, "color": [[], [], [0, 0]]}""", "piece 0 at (0, 2) lies outside the board (2 × 2)")]
+    [InlineData("""{"column": 2, "row": 2, "color": [[0, 0, 65, 0]]}""", "\"color\" at (1, 0): no piece has the number 65")]
     [InlineData("""{"mission": [1, 10, 2]}""", "\"mission\": expected groups of 2 numbers, found 3")]
     [InlineData("""{"missionLimit": [0, 20, 1, 2]}""", "\"missionLimit\": value 5 is missing, the list has 4")]
     [InlineData("""{"curtain": [{"x": 1, "y": 1, "w": 1, "h": 1, "t": 1}]}""", "\"curtain\"[0]: the key \"c\" is missing")]

@@ -49,6 +49,11 @@ public class TurnTests
         Assert.True(board.Director.checkHaveRebornCondition());
         board.Director.increaseStepToContinue(5);
         Assert.Equal((GameState_WaitSwap, 5), (board.Director.MatchState, board.Director.getRemainStep()));
+
+        // Asked again while pieces move, it must not stop them.
+        board.PlayHint();
+        board.Run(0.3f).Director.increaseStepToContinue(5);
+        Assert.Equal((GameState_Matching, 9), (board.Director.MatchState, board.Director.getRemainStep()));
     }
 
     [Fact]

@@ -105,7 +105,8 @@ public sealed partial class GameDirector
     {
         if (!checkHaveRebornCondition()) return;
         increaseStep(step);
-        MatchState = GameState_WaitSwap;
+        // Asked a second time, the game runs already, and pieces may be moving.
+        if (MatchState == GameState_None) MatchState = GameState_WaitSwap;
     }
 
     public void setStepFixedChangeToFly() => _stepClearControl.FixedChangeWithFish = true;

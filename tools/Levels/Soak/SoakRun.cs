@@ -68,15 +68,19 @@ public sealed class SoakRun(string levelJson, int seed)
         return true;
     }
 
-    /// <summary>Swaps and double clicks all over the board while it still works. Most of them are refused, and none may harm.</summary>
+    /// <summary>Swaps, double clicks and props all over the board while it still works. Most of them are refused, and none may harm.</summary>
     void Hurry(LevelGame game)
     {
         for (int i = chance.Next(120); i > 0 && !game.IsOver; i--)
         {
             game.Frame();
             (int column, int row) = PickCell();
-            if (chance.Next(10) == 0) game.Director.tryClickEffectPiecesMatch(column, row);
-            else game.Director.trySwapPieces(column, row, column + chance.Next(2), row + chance.Next(2));
+            switch (chance.Next(10))
+            {
+                case 0: game.Director.tryClickEffectPiecesMatch(column, row); break;
+                case 1: UseProp(game.Director); break;
+                default: game.Director.trySwapPieces(column, row, column + chance.Next(2), row + chance.Next(2)); break;
+            }
         }
     }
 

@@ -80,7 +80,12 @@ public sealed partial class LevelDataLoader(MatchDataPool level)
         foreach (LevelNode cells in node.Items)
         {
             int column = 0;
-            foreach (int[] pair in cells.Groups(2)) parseColorCell(column++, row, pair[0], pair[1]);
+            foreach (int[] pair in cells.Groups(2))
+            {
+                if (!Enum.IsDefined((PiecesType)pair[0])) throw cells[2 * column].Error($"no piece has the number {pair[0]}");
+                parseColorCell(column++, row, pair[0], pair[1]);
+            }
+
             row++;
         }
     }
