@@ -84,6 +84,7 @@ public sealed partial class Page_Battle
     void PlaySkill(Action onComplete)
     {
         Tran_Mascot.React("cheer");
+        ShowCollection(_levelConfig.CollectPiecesAmount);
         // Pieces that arrive while it does so count for the next time.
         ownCollection = 0;
         Tween.Delay(Battle.Attempt, ReleaseTime, () =>
