@@ -9,6 +9,10 @@ sealed unsafe class GraphicsCard : IDisposable
 {
     const int MaxQuads = 16383;
 
+    /// <summary>How dark the shadow beside the game is at its edge, of 255, and how far it reaches, as a share of half the window's height.</summary>
+    const uint ShadowDepth = 150;
+    const float ShadowWidth = 0.09f;
+
     readonly SpriteProgram plain, effects;
     readonly uint vertexBuffer;
 
@@ -65,7 +69,10 @@ sealed unsafe class GraphicsCard : IDisposable
         Rlgl.ClearColor(Byte(frame.Background.R), Byte(frame.Background.G), Byte(frame.Background.B), 255);
         Rlgl.ClearScreenBuffers();
         if (frame.Backdrop is { } backdrop && frame.Viewport.Width < window.X - 1)
+        {
             DrawQuads(Covering(backdrop, window), [new DrawCall { Texture = backdrop.Texture.Id, Quads = 1 }], [], Vector2.Zero, window / 2);
+            DrawQuads(Shadows(backdrop, frame.Viewport.Width / 2, window.Y / 2), [new DrawCall { Texture = backdrop.Texture.Id, Quads = 2 }], [], Vector2.Zero, window / 2);
+        }
         Enter(frame.Viewport, window);
         DrawQuads(frame.Vertices, frame.Calls, frame.Clips, frame.Center, frame.HalfSize);
     }
@@ -127,6 +134,19 @@ sealed unsafe class GraphicsCard : IDisposable
             new() { Position = half, Uv = max, Color = uint.MaxValue },
             new() { Position = new Vector2(-half.X, half.Y), Uv = new Vector2(min.X, max.Y), Color = uint.MaxValue },
         ];
+    }
+
+    /// <summary>What the game throws on the picture at its left and right, so that it stands before it.</summary>
+    static Vertex[] Shadows(Sprite picture, float edge, float top)
+    {
+        float end = edge + top * ShadowWidth;
+        return
+        [
+            At(-end, -top, 0), At(-edge, -top, ShadowDepth), At(-edge, top, ShadowDepth), At(-end, top, 0),
+            At(edge, -top, ShadowDepth), At(end, -top, 0), At(end, top, 0), At(edge, top, ShadowDepth),
+        ];
+
+        Vertex At(float x, float y, uint depth) => new() { Position = new Vector2(x, y), Uv = (picture.UvMin + picture.UvMax) / 2, Color = depth << 24 };
     }
 
     uint LoadClear(int width, int height)
