@@ -62,6 +62,11 @@ public sealed partial class BattleManager
         (int column, int row) = GetTouchPosColumnRow(position);
         if (!CanTouchPieceAt(column, row)) return;
         if (CanSwapOrSingleClickPieceAt(column, row) && BattlePropUseControl.instance.TryUsePropAtColumnRow(column, row, -1, -1)) return;
+        if (BattlePropUseControl.instance.IsAiming)
+        {
+            GetElementObject(director.piecesAtColumnRow(column, row)?.ObjUUID ?? 0)?.Get<BattlePieces>()?.PlayCommonAnimation("Ani_Pieces_Touch");
+            return;
+        }
         if (!director.isValidColumnRow(column, row) || !IsInBoard(column, row))
         {
             if (IsTagSelected) TrySwapPieces(_selected.column, _selected.row, column, row);

@@ -50,6 +50,21 @@ public sealed class BoardTouchTests
         Assert.Equal(1, LevelGame.Battle.ConsumeStep);
     }
 
+    /// <summary>A watering can stands against hammers, but it could be swapped.</summary>
+    [Fact]
+    public void Who_aims_a_helper_swaps_nothing()
+    {
+        using var game = new LevelGame(18);
+        CoordinateInt can = Enumerable.Range(0, MatchDataPool.TotalNumColumns).SelectMany(column => Enumerable.Range(0, MatchDataPool.TotalNumRows).Select(row => new CoordinateInt(column, row)))
+            .First(cell => LevelGame.Rules.piecesAtColumnRow(cell.column, cell.row)?.PiecesType == PiecesType_CollectA);
+        Assert.True(BattlePropUseControl.instance.ClickUseProp("Prop_5", null, showMask: true));
+        Press(game, can.column, can.row);
+        Assert.False(LevelGame.Battle.IsTagSelected);
+        Move(game, can.column - 1, can.row);
+        Release(game);
+        Assert.Equal((true, default(SwapPosData)), (BattlePropUseControl.instance.IsUsingProp, LevelGame.Battle.LastSwapPos));
+    }
+
     [Fact]
     public void A_second_tap_fires_a_special_piece_unless_its_mark_has_gone()
     {

@@ -28,6 +28,9 @@ public sealed partial class BattlePropUseControl
     /// <summary>Whether a prop is chosen.</summary>
     public bool IsUsingProp => _usingPropID.Length > 0;
 
+    /// <summary>Whether the chosen prop strikes a cell. Whoever holds a hammer does not swap pieces.</summary>
+    public bool IsAiming => IsUsingProp && Chosen != Glove;
+
     string Chosen => _usingPropID.Replace("Infinite", "");
 
     /// <summary>Chooses a prop; all but the shuffle then wait for a cell of the board. Says whether the board takes it now.</summary>
