@@ -111,6 +111,8 @@ public sealed partial class Bundle
                 break;
             // A machine without screen never looks at the pixels.
             case AssetKind.Texture when World.Current is { Backend.ShowsPixels: false }: break;
+            // A tune is read while it plays.
+            case AssetKind.Music: break;
             default:
                 entry.Ready(Decode);
                 break;

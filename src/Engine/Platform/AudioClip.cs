@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A sound as it was recorded: a whole file in QOA, or in WAV with 16 bits a sample. It is read piece by piece.</summary>
+/// <summary>A sound as it was recorded: a whole file in QOA, or in WAV with 16 bits a sample. It is read piece by piece, so that a long tune can stay on the disk.</summary>
 public sealed class AudioClip
 {
     /// <summary>Samples of each channel in a piece; the last has fewer.</summary>
@@ -11,18 +11,30 @@ public sealed class AudioClip
 
     const int WaveHead = 44;
 
-    readonly byte[] file;
+    readonly Stream file;
+    readonly long start;
     readonly bool isPacked;
 
-    public AudioClip(string name, byte[] file)
+    /// <summary>A piece as it stands in a packed file.</summary>
+    readonly byte[] packed = [];
+
+    public AudioClip(string name, byte[] file) : this(name, new MemoryStream(file), 0, file.Length)
+    {
+    }
+
+    /// <summary>Takes the part of a file that holds the sound.</summary>
+    public AudioClip(string name, Stream file, long start, int size)
     {
         Name = name;
-        this.file = file;
-        isPacked = file.AsSpan().StartsWith("qoaf"u8);
-        if (file.Length < WaveHead) return;
-        Channels = isPacked ? file[8] : file[22];
-        Rate = isPacked ? BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(8)) & 0xffffff : BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(24));
-        Length = isPacked ? BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(4)) : (file.Length - WaveHead) / 2 / Channels;
+        (this.file, this.start) = (file, start);
+        if (size < WaveHead) return;
+        Span<byte> head = stackalloc byte[WaveHead];
+        Take(0, head);
+        isPacked = head.StartsWith("qoaf"u8);
+        Channels = isPacked ? head[8] : head[22];
+        Rate = isPacked ? BinaryPrimitives.ReadInt32BigEndian(head[8..]) & 0xffffff : BinaryPrimitives.ReadInt32LittleEndian(head[24..]);
+        Length = isPacked ? BinaryPrimitives.ReadInt32BigEndian(head[4..]) : (size - WaveHead) / 2 / Channels;
+        if (isPacked) packed = new byte[QoaReader.FrameSize(Channels)];
     }
 
     public string Name { get; }
@@ -38,12 +50,24 @@ public sealed class AudioClip
     /// <summary>Samples of each channel.</summary>
     internal int Length { get; }
 
-    /// <summary>The samples of a piece, channels in turn. What is opened for that lies in the buffer.</summary>
+    /// <summary>Writes the samples of a piece into a buffer, channels in turn, and returns them.</summary>
     internal ReadOnlySpan<short> Read(int piece, short[] buffer)
     {
-        int first = piece * PieceLength, count = Math.Min(PieceLength, Length - first) * Channels;
-        if (!isPacked) return MemoryMarshal.Cast<byte, short>(file.AsSpan(WaveHead + first * Channels * 2, count * 2));
-        QoaReader.Read(file, piece, Channels, buffer.AsSpan(0, count));
-        return buffer.AsSpan(0, count);
+        int first = piece * PieceLength;
+        Span<short> samples = buffer.AsSpan(0, Math.Min(PieceLength, Length - first) * Channels);
+        if (isPacked)
+        {
+            Take(QoaReader.FileHead + piece * packed.Length, packed);
+            QoaReader.Read(packed, Channels, samples);
+        }
+        else Take(WaveHead + first * Channels * sizeof(short), MemoryMarshal.AsBytes(samples));
+        return samples;
+    }
+
+    /// <summary>The last piece of a file may be shorter than the others.</summary>
+    void Take(int from, Span<byte> into)
+    {
+        file.Position = start + from;
+        file.ReadAtLeast(into, into.Length, throwOnEndOfStream: false);
     }
 }

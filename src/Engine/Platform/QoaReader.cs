@@ -6,7 +6,10 @@ namespace Engine;
 static class QoaReader
 {
     const int SliceLength = 20, FrameSlices = 256, Taps = 4;
-    const int FileHead = 8, FrameHead = 8;
+    const int FrameHead = 8;
+
+    /// <summary>Bytes before the first frame.</summary>
+    public const int FileHead = 8;
 
     /// <summary>Samples of each channel in a frame.</summary>
     public const int FrameLength = SliceLength * FrameSlices;
@@ -17,11 +20,13 @@ static class QoaReader
     static readonly int[][] Differences = [.. Enumerable.Range(1, 16).Select(scale =>
         Steps.Select(step => (int)Math.Round(Math.Round(Math.Pow(scale, 2.75)) * step, MidpointRounding.AwayFromZero)).ToArray())];
 
+    /// <summary>Bytes of a frame. The last of a file may have fewer.</summary>
+    public static int FrameSize(int channels) => FrameHead + channels * (Taps * 4 + FrameSlices * 8);
+
     /// <summary>Writes the samples of a frame, channels in turn.</summary>
-    public static void Read(ReadOnlySpan<byte> file, int frame, int channels, Span<short> into)
+    public static void Read(ReadOnlySpan<byte> frame, int channels, Span<short> into)
     {
-        // All frames but the last are full, and so of one size.
-        ReadOnlySpan<byte> data = file[(FileHead + frame * (FrameHead + channels * (Taps * 4 + FrameSlices * 8)) + FrameHead)..];
+        ReadOnlySpan<byte> data = frame[FrameHead..];
         for (int channel = 0; channel < channels; channel++)
             ReadChannel(data[(channel * Taps * 4)..], data[(channels * Taps * 4 + channel * 8)..], channels, into[channel..]);
     }
