@@ -121,6 +121,23 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
+    public void A_texture_goes_though_those_who_make_its_pixels_know_who_shows_it()
+    {
+        WeakReference texture = Show();
+        for (int i = 0; i < 10 && texture.IsAlive; i++) GC.Collect();
+        Assert.False(texture.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference Show()
+        {
+            var picture = new Picture();
+            Texture texture = world.Textures.Load(new TexturePixels(new byte[16], 2, 2, true), _ => throw new InvalidOperationException($"{picture}"));
+            picture.Sprite = new Sprite { Name = "board", Texture = texture, Size = Vector2.One };
+            return new WeakReference(texture);
+        }
+    }
+
+    [Fact]
     public void Of_a_mostly_clear_picture_only_the_blocks_with_ink_are_drawn()
     {
         var pixels = new byte[96 * 64 * 4];

@@ -24,6 +24,11 @@ public sealed class Texture : IDisposable
     /// <summary>Its number at the backend; 0 after it was let go.</summary>
     public uint Id { get; private set; }
 
+    /// <summary>Makes its pixels in the fine size or in half of it. It belongs to the texture: whoever else held it would hold all that it knows.</summary>
+    internal Func<bool, TexturePixels>? Make { get; init; }
+
+    internal bool IsFine { get; set; }
+
     /// <summary>Writes a part of it anew.</summary>
     public void Update(int x, int y, int width, int height, ReadOnlySpan<byte> pixels) =>
         backend.UpdateTexture(Id, x, y, width, height, pixels);

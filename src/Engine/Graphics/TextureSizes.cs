@@ -55,7 +55,7 @@ public sealed class TextureSizes
     const float EnoughForHalf = 0.505f;
 
     readonly World world;
-    readonly List<Sized> all = [];
+    readonly List<WeakReference<Texture>> all = [];
     Loading<Texture>? change;
 
     internal TextureSizes(World world) => this.world = world;
@@ -66,9 +66,9 @@ public sealed class TextureSizes
     /// <summary>Loads a texture. Whoever makes its pixels is asked again, on another thread, when the other size is wanted.</summary>
     public Texture Load(TexturePixels pixels, Func<bool, TexturePixels> make)
     {
-        all.RemoveAll(static sized => !sized.Texture.TryGetTarget(out _));
-        var texture = new Texture(world.Backend, pixels);
-        all.Add(new Sized(new WeakReference<Texture>(texture), make) { IsFine = pixels.IsFine });
+        all.RemoveAll(static each => !each.TryGetTarget(out _));
+        var texture = new Texture(world.Backend, pixels) { Make = make, IsFine = pixels.IsFine };
+        all.Add(new WeakReference<Texture>(texture));
         return texture;
     }
 
@@ -77,27 +77,22 @@ public sealed class TextureSizes
     {
         if (change is { IsDone: false }) return;
         bool isFine = AreFine;
-        foreach (Sized sized in all)
+        foreach (WeakReference<Texture> each in all)
         {
-            if (sized.IsFine == isFine) continue;
-            sized.IsFine = isFine;
-            change = Change(sized);
+            if (!each.TryGetTarget(out Texture? texture) || texture.IsFine == isFine) continue;
+            texture.IsFine = isFine;
+            change = Change(texture, isFine);
             return;
         }
     }
 
-    Loading<Texture> Change(Sized sized)
+    static Loading<Texture> Change(Texture texture, bool isFine)
     {
         TexturePixels pixels = default;
-        return new("A texture in another size", () => pixels = sized.Make(sized.IsFine), () =>
+        return new("A texture in another size", () => pixels = texture.Make!(isFine), () =>
         {
-            if (sized.Texture.TryGetTarget(out Texture? texture)) texture.Replace(pixels);
+            texture.Replace(pixels);
             return texture;
         });
-    }
-
-    sealed record Sized(WeakReference<Texture> Texture, Func<bool, TexturePixels> Make)
-    {
-        public bool IsFine { get; set; }
     }
 }
