@@ -38,6 +38,9 @@ public sealed class Proto_LoginResp : ProtoResponseBase
     /// <summary>The machine that the player used last.</summary>
     public string? openudid;
 
+    /// <summary>A new token for the account that the player is signed in with.</summary>
+    public string? social_token;
+
     /// <summary>What the player has bought, as flags.</summary>
     public int user_tag;
 

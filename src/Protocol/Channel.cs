@@ -51,7 +51,7 @@ public sealed class Proto_PingResp() : SocketProtoRespBase("pong")
 /// <summary>Signs in on the channel.</summary>
 public sealed class Proto_LoginSocketReq() : SocketProtoReqBase<Proto_LoginSocketResp>("login_req")
 {
-    public string? user_id, device_id, social_type, social_id, member_name, avatar, appversion;
+    public string? user_id, device_id, social_type, social_id, social_token, member_name, avatar, appversion;
 
     /// <summary>The level that the player has reached.</summary>
     public int lv;

@@ -17,6 +17,9 @@ public abstract class ProtoReqBase(string protoId)
     public long client_time;
     public string? packagename, appversion, platform, country, systemversion, devicemodle, channel, appname, res_version;
     public string? social_id, social_type;
+
+    /// <summary>Proves that the account is the player's. Its id alone is known to others and counts for nothing.</summary>
+    public string? social_token;
 }
 
 /// <summary>A request that is answered with a <typeparamref name="TReply"/>.</summary>

@@ -5,8 +5,8 @@ using System.Text.Json.Nodes;
 
 namespace Hedgerow.Server;
 
-/// <summary>Who plays, on which machines, and their records. A machine's id is its password: only its digest is kept, and a player's id counts only together with it.</summary>
-sealed class Accounts(Store store)
+/// <summary>Who plays, on which machines, and their records. A machine's id is its password: only its digest is kept, and a player's id counts only together with it, or with the token of an account.</summary>
+sealed class Accounts(Store store, Channels channels)
 {
     public const int LongestId = 100;
     const int LongestName = 40;
@@ -30,13 +30,23 @@ sealed class Accounts(Store store)
         server.Answer<Proto_UpdateABReq, Proto_UpdateABResp>(static _ => Task.FromResult(new Proto_UpdateABResp { status = 0 }));
     }
 
-    /// <summary>The player who asks, if the machine is theirs.</summary>
+    /// <summary>The player who asks, if the machine or the account is theirs.</summary>
     public static string PlayerOf(Database db, ProtoReqBase request) =>
-        request.user_id is { Length: > 0 } id && CurrentOf(db, DigestOf(request.device_id)) == id ? id : throw new Refusal(Refusal.NotAllowed);
+        request.user_id is { Length: > 0 } id && CurrentOf(db, request.device_id, request.social_token) == id ? id : throw new Refusal(Refusal.NotAllowed);
 
-    /// <summary>The player of a machine.</summary>
-    public static string? CurrentOf(Database db, string device) =>
-        db.Read($"SELECT user_id FROM devices WHERE device = {device} AND is_current = 1", row => row.GetString(0)).FirstOrDefault();
+    /// <summary>The player on a machine: that of the account that is signed in there, else the machine's own.</summary>
+    public static string? CurrentOf(Database db, string? device, string? token = null) => token is { Length: > 0 } ? GardenAccounts.PlayerOf(db, token)
+        : db.Read($"SELECT user_id FROM devices WHERE device = {DigestOf(device)} AND is_current = 1", row => row.GetString(0)).FirstOrDefault();
+
+    /// <summary>Makes a new player.</summary>
+    /// <param name="isOfMachine">Whether the machine is enough to find them again.</param>
+    public static string Begin(Database db, string device, bool isOfMachine = true)
+    {
+        string id = Guid.NewGuid().ToString("N");
+        db.Run($"INSERT INTO accounts (user_id, device) VALUES ({id}, {DigestOf(device)})");
+        if (isOfMachine) db.Run($"INSERT INTO devices VALUES ({DigestOf(device)}, {id}, 1)");
+        return id;
+    }
 
     /// <summary>What a player has that others see at once.</summary>
     public static int TagOf(Database db, string player) => (Shop.IsVip(db, player) ? UserTag.Vip : 0) | (SeasonPass.Of(db, player) is null ? 0 : UserTag.Pass);
@@ -54,13 +64,8 @@ sealed class Accounts(Store store)
     /// <summary>What was kept stays as it is: the game compares it with its own record and says what shall be.</summary>
     Task<Proto_LoginResp> Login(Proto_LoginReq request) => store.Do(db =>
     {
-        string device = DigestOf(request.device_id);
-        if (CurrentOf(db, device) is not { } id)
-        {
-            id = Guid.NewGuid().ToString("N");
-            db.Run($"INSERT INTO accounts (user_id, device) VALUES ({id}, {device})");
-            db.Run($"INSERT INTO devices VALUES ({device}, {id}, 1)");
-        }
+        bool hasAccount = !string.IsNullOrEmpty(request.social_token);
+        string id = CurrentOf(db, request.device_id, request.social_token) ?? (hasAccount ? throw new Refusal(Refusal.NotAllowed) : Begin(db, request.device_id!));
         db.Run($"UPDATE payouts SET is_received = {Waits} WHERE user_id = {id} AND is_received = {IsOnItsWay}");
         (List<string> bought, float paid) = Shop.PurchasesOf(db, id);
         (string usedLast, string archive) = db.Read($"SELECT device, archive FROM accounts WHERE user_id = {id}", row => (row.GetString(0), row.GetString(1)))[0];
@@ -69,7 +74,8 @@ sealed class Accounts(Store store)
             status = 0,
             user_id = id,
             archive = archive,
-            openudid = usedLast == device ? request.device_id : "",
+            openudid = usedLast == DigestOf(request.device_id) ? request.device_id : "",
+            social_token = hasAccount ? GardenAccounts.TokenOf(db, id) : null,
             user_tag = TagOf(db, id),
             paid_list = bought,
             total_paid = paid,
@@ -81,17 +87,21 @@ sealed class Accounts(Store store)
     {
         string device = DigestOf(request.device_id);
         string chosen = request.select_user_id ?? "";
-        if (db.Run($"UPDATE devices SET is_current = 1 WHERE device = {device} AND user_id = {chosen}") == 0) throw new Refusal(Refusal.NotAllowed);
-        db.Run($"UPDATE devices SET is_current = 0 WHERE device = {device} AND user_id <> {chosen}");
+        // An account has one player, wherever it is signed in.
+        if (string.IsNullOrEmpty(request.social_token) ? db.Run($"UPDATE devices SET is_current = 1 WHERE device = {device} AND user_id = {chosen}") == 0
+            : CurrentOf(db, request.device_id, request.social_token) != chosen) throw new Refusal(Refusal.NotAllowed);
+        if (string.IsNullOrEmpty(request.social_token)) db.Run($"UPDATE devices SET is_current = 0 WHERE device = {device} AND user_id <> {chosen}");
         db.Run($"UPDATE accounts SET device = {device} WHERE user_id = {chosen}");
         return Done;
     });
 
+    /// <summary>While somebody plays on one machine, another one of theirs must not write over it.</summary>
     Task<ProtoResponseBase> Upload(Proto_UploadArchiveReq request) => store.Do(db =>
     {
-        string id = PlayerOf(db, request);
+        string id = PlayerOf(db, request), device = DigestOf(request.device_id);
+        if (channels.IsElsewhere(id, device)) throw new Refusal(ErrorInfo.Elsewhere);
         if (Read(request.archive) is null) throw new Refusal(Refusal.Nonsense);
-        db.Run($"UPDATE accounts SET archive = {request.archive} WHERE user_id = {id}");
+        db.Run($"UPDATE accounts SET archive = {request.archive}, device = {device} WHERE user_id = {id}");
         return Done;
     });
 

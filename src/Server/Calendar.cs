@@ -23,7 +23,7 @@ sealed class Calendar
     public void AddTo(GameServer server, Store store) => server.Answer<Proto_ActivityListReq, Proto_ActivityListResp>(request => store.Do(db =>
     {
         List<ActivityInfo> running = On(Clock.Now, request.user_data);
-        if (Accounts.CurrentOf(db, Accounts.DigestOf(request.device_id)) is { } player)
+        if (Accounts.CurrentOf(db, request.device_id, request.social_token) is { } player)
             foreach (ActivityInfo entry in running)
                 foreach (Action<Database, string, ActivityInfo> fill in fillings) fill(db, player, entry);
         return new Proto_ActivityListResp { status = 0, valid_list = running };

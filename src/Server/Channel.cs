@@ -26,6 +26,9 @@ sealed class Channels(Store store) : IDisposable
 
     public bool IsHere(string player) => sessions.ContainsKey(player);
 
+    /// <summary>Whether a player is here with another machine.</summary>
+    public bool IsElsewhere(string player, string device) => sessions.TryGetValue(player, out Session? session) && session.Device != device;
+
     /// <summary>Answers a kind of message. A <see cref="Refusal"/> undoes what was done, and becomes the error of the answer.</summary>
     public void Answer<TRequest, TReply>(Func<Call, TRequest, TReply> answer) where TRequest : SocketProtoReqBase<TReply> where TReply : SocketProtoRespBase, new() =>
         answers.Add(typeof(TRequest), (call, request) =>
@@ -96,7 +99,7 @@ sealed class Channels(Store store) : IDisposable
     async Task Login(Session session, Proto_LoginSocketReq login)
     {
         string device = Accounts.DigestOf(login.device_id);
-        if (string.IsNullOrEmpty(login.user_id) || await store.Do(db => Accounts.CurrentOf(db, device)) != login.user_id)
+        if (string.IsNullOrEmpty(login.user_id) || await store.Do(db => Accounts.CurrentOf(db, login.device_id, login.social_token)) != login.user_id)
         {
             session.Send(new Proto_LoginSocketResp());
             return;

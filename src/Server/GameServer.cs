@@ -37,7 +37,8 @@ public sealed class GameServer : IAsyncDisposable
     {
         this.store = store;
         channels = new Channels(store);
-        new Accounts(store).AddTo(this);
+        new Accounts(store, channels).AddTo(this);
+        new GardenAccounts(store).AddTo(this);
         var calendar = new Calendar();
         calendar.AddTo(this, store);
         new Daily(store, calendar).AddTo(this);

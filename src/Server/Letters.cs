@@ -24,11 +24,15 @@ sealed class Letters(Store store)
     /// <summary>Puts a letter into a player's box.</summary>
     public static void Send(Database db, string player, int type, string awards, string from = "") => Put(db, Guid.NewGuid().ToString("N"), player, type, "", "", awards, from);
 
+    /// <summary>Puts a letter into a player's box that they get once only.</summary>
+    /// <param name="text">The key of its title in the game's texts; its words stand under the same key with "_text".</param>
+    public static void SendOnce(Database db, string player, string text, string awards) => Put(db, $"{text}-{player}", player, EmailInfo.Letter, text, $"{text}_text", awards, "");
+
     Proto_GetEmailResp Read(Database db, string player)
     {
         db.Run($"INSERT OR IGNORE INTO mailboxes VALUES ({player}, {Clock.Today})");
         long days = Clock.Today - db.Read($"SELECT day FROM mailboxes WHERE user_id = {player}", row => row.GetInt64(0))[0];
-        foreach (Planned letter in book.letters.Where(letter => letter.day <= days)) Put(db, $"{letter.text}-{player}", player, EmailInfo.Letter, letter.text, $"{letter.text}_text", letter.awards, "");
+        foreach (Planned letter in book.letters.Where(letter => letter.day <= days)) SendOnce(db, player, letter.text, letter.awards);
         return new Proto_GetEmailResp
         {
             status = 0,

@@ -26,6 +26,9 @@ sealed class Neighbours(Channels channels, Teams teams)
     /// <summary>One of their teams, for whoever counts through them.</summary>
     public static string HomeOf(int number) => $"{OwnTeam}{number % Known.teams.Count + 1}";
 
+    /// <summary>Those who are friends with everybody: of each team the one who has not come far, so that new players have company.</summary>
+    public static IEnumerable<string> Friends => Known.teams.Select(static (home, i) => $"{OwnTeam}{i + 1}_{home.members}");
+
     /// <summary>Whether an animal is out in the garden: by day every third, and others each hour.</summary>
     public static bool IsUp(string neighbour, DateTimeOffset time) => !IsNight(time) && (neighbour.Sum(static letter => letter) + time.Hour) % 3 == 0;
 

@@ -14,8 +14,7 @@ sealed partial class Teams
         channels.Answer<Proto_TeamRecommendReq, Proto_TeamRecommendResp>(Recommend);
         channels.Answer<Proto_UserRankReq, Proto_UserRankResp>(RankPlayers);
         channels.Answer<Proto_TeamRankReq, Proto_TeamRankResp>(static (call, _) => new() { rank_info = RankTeams(call.Db) });
-        // Nobody can prove yet to whom an account of a social network belongs.
-        channels.Answer<Proto_FriendRankReq, Proto_FriendRankResp>(static (_, _) => new());
+        channels.Answer<Proto_FriendRankReq, Proto_FriendRankResp>(RankFriends);
     }
 
     public static Gardener? Find(Database db, string? id) => Gardener.Read(db, $"SELECT * FROM gardeners WHERE id = {id}").FirstOrDefault();
@@ -84,6 +83,20 @@ sealed partial class Teams
         {
             member_id = row.GetString(0), lv = row.GetInt32(1), name = row.GetString(2), avatar = row.GetString(3), user_tag = row.GetInt32(4), is_self = row.GetString(0) == call.Player,
             team_id = row.IsDBNull(5) ? null : row.GetString(5), team_name = row.IsDBNull(5) ? null : row.GetString(6), badge = row.IsDBNull(5) ? 1 : row.GetInt32(7),
+        }),
+    };
+
+    /// <summary>Players are known by their accounts here, animals by themselves.</summary>
+    static Proto_FriendRankResp RankFriends(Call call, Proto_FriendRankReq request) => new()
+    {
+        rank_info = call.Db.Read($"""
+            SELECT COALESCE(a.social_id, g.id) AS friend, g.lv, g.lv_ts, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge
+            FROM gardeners g LEFT JOIN garden_accounts a ON a.user_id = g.id LEFT JOIN teams t ON t.team_id = g.team_id
+            WHERE (a.user_id IS NOT NULL OR g.tag & {UserTag.Neighbour}) AND friend IN (SELECT value FROM json_each({JsonHelper.SerializeObject(request.friends)})) ORDER BY g.lv DESC, g.lv_ts LIMIT {MostRanked}
+            """, row => new FriendRankData
+        {
+            social_id = row.GetString(0), lv = row.GetInt32(1), lv_update_ts = row.GetInt64(2), name = row.GetString(3), avatar = row.GetString(4), user_tag = row.GetInt32(5),
+            team_id = row.IsDBNull(6) ? null : row.GetString(6), team_name = row.IsDBNull(6) ? null : row.GetString(7), badge = row.IsDBNull(6) ? 0 : row.GetInt32(8),
         }),
     };
 

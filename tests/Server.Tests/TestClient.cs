@@ -13,9 +13,12 @@ sealed class TestClient(string routerUrl, string device)
     /// <summary>The player whom the server knows here.</summary>
     public string? UserId { get; set; }
 
+    /// <summary>The token of the account that is signed in here.</summary>
+    public string? Token { get; set; }
+
     public async Task<TReply> Ask<TReply>(ProtoReqBase<TReply> request) where TReply : ProtoResponseBase
     {
-        (request.device_id, request.user_id) = (device, UserId);
+        (request.device_id, request.user_id, request.social_token) = (device, UserId, Token);
         string body = JsonHelper.SerializeObject(new PayloadEnvelope(PayloadText.GZipCompressString(JsonHelper.SerializeObject(request))));
         (HttpStatusCode status, string reply) = await Post(request.ProtoId, Encoding.UTF8.GetBytes(body));
         if (status != HttpStatusCode.OK) throw new System.Net.Http.HttpRequestException($"{status}");

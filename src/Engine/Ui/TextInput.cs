@@ -80,6 +80,9 @@ public sealed class TextInput : Visual, IPressHandler, IDragHandler
         }
     }
 
+    /// <summary>Whether nobody who looks on may read it: it shows dots, and can't be copied.</summary>
+    public bool IsSecret { get; set; }
+
     /// <summary>The most letters it takes; 0 is no limit.</summary>
     public int Limit { get; set; }
 
@@ -180,7 +183,7 @@ public sealed class TextInput : Visual, IPressHandler, IDragHandler
                 anchor = 0;
                 MoveTo(text.Length, selects: true);
                 break;
-            case Key.C or Key.X when frame.Control && from < to:
+            case Key.C or Key.X when frame.Control && from < to && !IsSecret:
                 Node.World.Backend.Clipboard = text[from..to];
                 if (key == Key.X) Replace(from, to, "");
                 break;
@@ -226,7 +229,7 @@ public sealed class TextInput : Visual, IPressHandler, IDragHandler
         if (placeholder is not null) placeholder.IsEnabled = text.Length == 0;
         if (label is null) return;
         lastMove = Node.World.RealTime;
-        label.Text = text;
+        label.Text = IsSecret ? new string('•', text.Length) : text;
         if (label.Node.Box is not { } box) return;
         float width = box.Width, start = label.CaretAt(0).X - label.Shift - box.Min.X, end = start + label.PreferredWidth;
         float at = label.CaretAt(caret).X - box.Min.X, shift = label.Shift;

@@ -19,9 +19,13 @@ public sealed partial class HttpWrapper
     public static ELoginState Decide(UserData local, UserData? server, Proto_LoginResp reply, string deviceId)
     {
         if (server is null) return ELoginState.LoginSuccess;
-        if (!string.IsNullOrEmpty(local.UserId) && local.UserId != reply.user_id) return ELoginState.ArchieveConflict;
-        if (server.ORRD != local.ORRD || server.MaxPassLevelId > local.MaxPassLevelId) return ELoginState.ArchieveReplace;
-        return deviceId == reply.openudid ? ELoginState.LoginSuccess : ELoginState.ArchieveConflict;
+        if (string.IsNullOrEmpty(local.UserId) || local.UserId == reply.user_id)
+        {
+            if (server.ORRD != local.ORRD || server.MaxPassLevelId > local.MaxPassLevelId) return ELoginState.ArchieveReplace;
+            if (deviceId == reply.openudid) return ELoginState.LoginSuccess;
+        }
+        // Between two that look alike there is nothing to choose: that of the machine that was played on last goes on.
+        return server.MaxPassLevelId == local.MaxPassLevelId && server.Gold == local.Gold ? ELoginState.ArchieveReplace : ELoginState.ArchieveConflict;
     }
 
     /// <summary>Starts the server that comes with the game, and tells its address. The program sets it.</summary>
@@ -35,22 +39,14 @@ public sealed partial class HttpWrapper
     }
 
     /// <summary>Signs the player in.</summary>
-    /// <param name="callback">Gets the server's reply as soon as it is there.</param>
-    public void RequestLogin(Action<Proto_LoginResp>? callback = null, bool showLoading = false)
+    public void RequestLogin()
     {
         SetLoginState(ELoginState.Loging);
-        UserDataManager.instance.GetArchiveRealTime(archive => HttpRequest(new Proto_LoginReq { archive = archive }, reply =>
+        UserDataManager.instance.GetArchiveRealTime(archive =>
         {
-            LoginResp = reply;
-            if (reply.status == Proto_LoginResp.DeleteArchive) Run(DeleteArchiveAndRelogin());
-            else if (reply.status != 0 || string.IsNullOrEmpty(reply.user_id)) SetLoginState(ELoginState.LoginFailed);
-            else
-            {
-                UserDataManager.instance.SetServerUserDataJsonObject(reply.archive ?? "");
-                JsonHelper.DeserializeObjectWithCallback<UserData>(reply.archive, server => Run(Settle(server, reply)));
-            }
-            if (reply.status == 0) callback?.Invoke(reply);
-        }, enqueue: true, showLoading: showLoading, showTips: showLoading));
+            var request = new Proto_LoginReq { archive = archive };
+            HttpRequest(request, reply => OnLoginReply(request, reply), enqueue: true);
+        });
     }
 
     /// <summary>Tells the server which player goes on on this machine, and gives it the record of that one.</summary>
@@ -58,7 +54,11 @@ public sealed partial class HttpWrapper
     {
         // A record that came from another machine goes on as the player whom the server knows on this one.
         if (reply.status != 0) UserDataManager.instance.SetUserId(LoginResp!.user_id!);
-        RequestUploadArchive(_ => onComplete(), showLoading: true, showTips: true);
+        RequestUploadArchive(upload =>
+        {
+            if (upload.status == ErrorInfo.Elsewhere) Permanent_Tips.instance.Show("clash_title", "clash_text");
+            else onComplete();
+        }, showLoading: true, showTips: true);
     }, showLoading: true, showTips: true);
 
     /// <summary>Gives the server the player's record as it is now.</summary>
@@ -111,6 +111,22 @@ public sealed partial class HttpWrapper
     {
         SceneHandler scene = GameManager.instance.Scene;
         yield return Wait.Until(() => scene is { CurrentSceneType: ESceneType.CityScene, IsLoadingScene: false });
+    }
+
+    void OnLoginReply(Proto_LoginReq request, Proto_LoginResp reply)
+    {
+        // Who has changed accounts meanwhile has asked anew.
+        if ((request.social_token ?? "") != MemoryHelper.GetSocialToken()) return;
+        LoginResp = reply;
+        if (reply.status == Proto_LoginResp.DeleteArchive) Run(DeleteArchiveAndRelogin());
+        else if (reply.status == ProtoResponseBase.NotAllowed && MemoryHelper.IsBindFB()) LoginSDKManager.instance.OnAccountRefused();
+        else if (reply.status != 0 || string.IsNullOrEmpty(reply.user_id)) SetLoginState(ELoginState.LoginFailed);
+        else
+        {
+            if (reply.social_token is not null) MemoryHelper.SetSocialToken(reply.social_token);
+            UserDataManager.instance.SetServerUserDataJsonObject(reply.archive ?? "");
+            JsonHelper.DeserializeObjectWithCallback<UserData>(reply.archive, server => Run(Settle(server, reply)));
+        }
     }
 
     IEnumerator Settle(UserData? server, Proto_LoginResp reply)

@@ -11,6 +11,11 @@ public static partial class MemoryHelper
 
     public static bool IsBindFB() => GetSocialType() == ESocialType.facebook;
 
+    /// <summary>What proves to the game's server that the account is the player's; empty for accounts of others.</summary>
+    public static string GetSocialToken() => GetString("SocialToken");
+
+    public static void SetSocialToken(string? token) => SetValue("SocialToken", token ?? "");
+
     public static void BindFB(string id) => Bind(ESocialType.facebook, id);
 
     public static void BindApple(string id) => Bind(ESocialType.apple, id);
@@ -19,6 +24,7 @@ public static partial class MemoryHelper
     {
         SetValue("SocialType", ESocialType.none);
         SetValue("SocialId", "");
+        SetSocialToken(null);
     }
 
     /// <summary>The id that a developer plays under instead of the machine's own; empty without one.</summary>

@@ -22,9 +22,9 @@ public sealed class Page_Settings : PopupPage
     [Node("SafePanel/Frame/Rows/Buttons/Btn_GiftCode")] MyButton Btn_GiftCode = null!;
     [Node("SafePanel/Frame/Rows/Buttons/Btn_Service")] MyButton Btn_Service = null!;
     [Node("SafePanel/Frame/Rows/Buttons/Btn_RateUs")] MyButton Btn_RateUs = null!;
-    [Node("SafePanel/Frame/Rows/Buttons/Btn_FB")] MyButton Btn_FB = null!;
-    [Node("SafePanel/Frame/Rows/Buttons/Btn_FB/Txt_Label")] Label Txt_FBDes = null!;
-    [Node("SafePanel/Frame/Rows/Buttons/Btn_FB/Img_FBAwarrd")] Node Img_FBAwarrd = null!;
+    [Node("SafePanel/Frame/Rows/Btn_FB")] MyButton Btn_FB = null!;
+    [Node("SafePanel/Frame/Rows/Btn_FB/Txt_Label")] Label Txt_FBDes = null!;
+    [Node("SafePanel/Frame/Rows/Btn_FB/Img_FBAwarrd")] Node Img_FBAwarrd = null!;
     [Node("SafePanel/Frame/Rows/Buttons/Btn_Quit")] MyButton Btn_Quit = null!;
     [Node("SafePanel/Frame/Rows/Btn_CopyUserId")] Node Btn_CopyUserId = null!;
     [Node("SafePanel/Frame/Rows/Btn_CopyUserId/Txt_UserId")] Label Txt_UserId = null!;
@@ -96,6 +96,6 @@ public sealed class Page_Settings : PopupPage
     void OnFBBtnClick()
     {
         if (MemoryHelper.IsBindFB()) LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, _ => LoadLoginInfo(), null, "");
-        else Window.ShowWindow(Player.Record.BindFBTimes <= 0 ? "Page_FBLoginFirst" : "Page_LoginFB", [(Action)LoadLoginInfo, true]);
+        else SocialInvitation.Open(LoadLoginInfo);
     }
 }

@@ -26,7 +26,7 @@ public sealed partial class UserDataManager
     /// <summary>Gives the server a record that has changed since it confirmed one.</summary>
     void AutoUploadArchive()
     {
-        if (isUploading || uploaded == changes || HttpWrapper.instance is not { IsLogin: true } server) return;
+        if (isUploading || uploaded == changes || HttpWrapper.instance is not { IsLogin: true } server || WebSocketWrapper.instance.IsElsewhere) return;
         int sent = changes;
         isUploading = true;
         server.RequestUploadArchive(reply =>

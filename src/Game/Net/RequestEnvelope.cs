@@ -11,8 +11,9 @@ static class RequestEnvelope
         if (UserDataManager.instance.Exists())
         {
             request.user_id = UserDataManager.instance.UserData.UserId;
-            string socialId = MemoryHelper.GetSocialId(), socialType = MemoryHelper.GetSocialTypeStr();
-            if (socialId.Length > 0 && socialType.Length > 0) (request.social_id, request.social_type) = (socialId, socialType);
+            // A request that is sent again may have been made before the player signed out.
+            (request.social_id, request.social_type, request.social_token) = MemoryHelper.GetSocialId() is { Length: > 0 } account && MemoryHelper.GetSocialTypeStr() is { Length: > 0 } network
+                ? (account, network, MemoryHelper.GetSocialToken()) : (null, null, null);
         }
         request.device_id = CommonHelper.GetDeviceId();
         request.client_time = TimeManager.instance.NowTimestamp;

@@ -24,6 +24,9 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
     /// <summary>Whether the player is signed in on it.</summary>
     public bool IsLogined { get; private set; }
 
+    /// <summary>Whether the player is signed in with another machine.</summary>
+    public bool IsElsewhere { get; private set; }
+
     /// <summary>Gets what the server tells a player who has signed in.</summary>
     public Action<Proto_LoginSocketResp>? HandleOnLogin { get; set; }
 
@@ -111,6 +114,7 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
         {
             user_id = player.UserId,
             device_id = CommonHelper.GetDeviceId(),
+            social_token = MemoryHelper.GetSocialToken(),
             lv = player.MaxPassLevelId + 1,
             chat_index = MemoryHelper.GetChatIndex(),
             member_name = player.UserName,
@@ -119,8 +123,10 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
         }, reply =>
         {
             WindowHandler window = GameManager.instance.Window;
+            bool wasElsewhere = IsElsewhere;
             IsLogined = reply.isok;
-            if (reply.error?.error_code == ErrorInfo.Elsewhere)
+            IsElsewhere = reply.error?.error_code == ErrorInfo.Elsewhere;
+            if (IsElsewhere)
             {
                 if (!window.ExistWindow(nameof(Page_AccountClash)) && !window.IsWaiting(nameof(Page_AccountClash))) window.ShowWindow(nameof(Page_AccountClash));
                 later = Delay(LoginInterval, Login);
@@ -130,6 +136,8 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
             if (!reply.isok) return;
             HandleOnLogin?.Invoke(reply);
             MessageDispatcher.SendMessage(DispatcherName.SOCKET_LOGIN_SUCCESS);
+            // What was played there goes on here.
+            if (wasElsewhere) HttpWrapper.instance.RequestLogin();
         });
     }
 

@@ -102,11 +102,9 @@ public static partial class MemoryHelper
     /// <summary>Forgets the player, but not the account.</summary>
     public static void Logout()
     {
-        string socialId = GetSocialId();
-        ESocialType socialType = GetSocialType();
+        (string id, ESocialType type, string token) = (GetSocialId(), GetSocialType(), GetSocialToken());
         TakePlayer();
-        SetValue("SocialId", socialId);
-        SetValue("SocialType", socialType);
+        Bind(type, id);
+        SetSocialToken(token);
     }
-
 }

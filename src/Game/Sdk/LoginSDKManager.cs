@@ -21,8 +21,9 @@ public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
         {
             string id = result.UserId ?? "";
             MemoryHelper.BindFB(id);
+            MemoryHelper.SetSocialToken(result.Token);
             UserDataManager.instance.BindSocial(type);
-            SDKManager.instance.ForgetFriends();
+            ForgetFriends();
             if (needSelfLogin) HttpWrapper.instance.RequestLogin();
             Permanent_CircleLoading.instance.Close();
             onSuccess?.Invoke(id);
@@ -39,10 +40,29 @@ public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
         if (type != ESocialType.facebook || SDKManager.instance.GetLoginSDK() is not { } sdk) return;
         sdk.Logout(text =>
         {
-            MemoryHelper.UnbindSocialId();
-            SDKManager.instance.ForgetFriends();
-            HttpWrapper.instance.RequestLogin();
+            GoOnWithoutAccount();
             onSuccess?.Invoke(text);
         }, onFailed, playerId);
+    }
+
+    /// <summary>The game's server does not know the account, or not any more: the machine's own player goes on.</summary>
+    public void OnAccountRefused()
+    {
+        GoOnWithoutAccount();
+        Permanent_FloatTips.instance.AddFloatTips("account_refused", GameManager.instance.Localize.GetLocalizeValue("account_refused"));
+    }
+
+    static void GoOnWithoutAccount()
+    {
+        MemoryHelper.UnbindSocialId();
+        ForgetFriends();
+        HttpWrapper.instance.RequestLogin();
+    }
+
+    /// <summary>Another account has other friends.</summary>
+    static void ForgetFriends()
+    {
+        SDKManager.instance.ForgetFriends();
+        WebSocketWrapper.instance.ForgetFriends();
     }
 }

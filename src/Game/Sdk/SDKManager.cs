@@ -49,7 +49,7 @@ public sealed class SDKManager : SingletonBehaviour<SDKManager>
     protected override void Created()
     {
         base.Created();
-        SDKList.Add(Node.Add(new GardenTheatre()));
+        SDKList.AddRange([Node.Add(new GardenTheatre()), Node.Add(new GardenAccount())]);
         if (GameConfig.Current.EnableReports) SDKList.AddRange([Node.Add(new GASDK()), Node.Add(new MilestoneSDK()), Node.Add(new SelfSDK())]);
     }
 

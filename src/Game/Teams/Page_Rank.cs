@@ -50,7 +50,7 @@ public sealed class Page_Rank : MyUIBase
         Tabs.Begin(() => ChangeLabelType(PageRankLabelType.Player), () => ChangeLabelType(PageRankLabelType.Friend), () => ChangeLabelType(PageRankLabelType.Team));
         Btn_Back.Clicked += OnCloseBtnClick;
         Btn_Connect.Node.IsActive = SDKManager.instance.GetLoginSDK() is not null;
-        Btn_Connect.Clicked += () => LoginSDKManager.instance.LoginSocial(ESocialType.facebook, _ => LoadFriends(), null, needSelfLogin: true);
+        Btn_Connect.Clicked += () => SocialInvitation.Open(LoadFriends);
         this.Hear(DispatcherName.RECIVEVE_RANK_PLAYER, () => Reload(PageRankLabelType.Player));
         this.Hear(DispatcherName.RECIVEVE_RANK_TEAM, () => Reload(PageRankLabelType.Team));
     }

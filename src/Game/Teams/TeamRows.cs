@@ -112,7 +112,7 @@ public sealed class Sol_RankPlayer : PlayerRow<UserRankData>
     }
 }
 
-/// <summary>A friend among the player's friends, with the picture that they have there.</summary>
+/// <summary>A friend among the player's friends, with the picture that they have there, else with their head in the game.</summary>
 public sealed class Sol_RankFriend : PlayerRow<FriendRankData>
 {
     [Node("RImg_Head")] Image RImg_Head = null!;
@@ -127,7 +127,7 @@ public sealed class Sol_RankFriend : PlayerRow<FriendRankData>
 
     protected override void OnInitData(FriendRankData data)
     {
-        Show(data.Rank, null, data.name, data.lv, 0, data.IsSelf);
+        Show(data.Rank, data.avatar, data.name, data.lv, data.user_tag, data.IsSelf);
         RImg_Head.Sprite = null;
         PicDownLoadManager.instance.LoadImage(data.social_id!);
         Tran_Team.IsActive = data.badge > 0;

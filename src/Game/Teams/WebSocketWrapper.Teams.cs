@@ -175,6 +175,9 @@ public sealed partial class WebSocketWrapper
         });
     }
 
+    /// <summary>Forgets how far friends are.</summary>
+    public void ForgetFriends() => FriendRankInfo = null;
+
     public void RequestFriendRank(Action callback, List<string> friends)
     {
         if (CanRank) SendMessage(new Proto_FriendRankReq { friends = [.. friends] }, reply =>

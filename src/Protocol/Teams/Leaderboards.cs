@@ -61,7 +61,8 @@ public sealed class TeamRankData
 public sealed class FriendRankData
 {
     public int lv;
-    public string? name, social_id;
+    public string? name, avatar, social_id;
+    public int user_tag;
     public long lv_update_ts;
     public int badge = 1;
     public string? team_id, team_name;

@@ -19,7 +19,7 @@ public sealed class SocialTests : IDisposable
     [Fact]
     public void A_signed_in_player_is_known_by_the_account_until_signing_out()
     {
-        SDKManager.instance.SDKList.Add(network);
+        SDKManager.instance.SDKList.Insert(0, network);
         Login.LoginSocial(ESocialType.facebook, id => heard.Add(id), heard.Add, needSelfLogin: false);
         SDKManager.instance.GetFriends(friends => heard.Add(friends.data[0].name), heard.Add);
         Assert.Equal(("rose", 1, "https://people.example/1"), (MemoryHelper.GetSocialId(), UserDataManager.instance.UserData.Record.BindFBTimes, SDKManager.instance.GetFirendPictureUrl("1")));
@@ -32,8 +32,8 @@ public sealed class SocialTests : IDisposable
     [Fact]
     public void Who_changes_his_mind_or_finds_no_network_stays_a_guest()
     {
-        Login.LoginSocial(ESocialType.facebook, heard.Add, error => heard.Add($"none {error}"), needSelfLogin: true);
-        SDKManager.instance.SDKList.Add(network);
+        Login.LoginSocial(ESocialType.apple, heard.Add, error => heard.Add($"none {error}"), needSelfLogin: true);
+        SDKManager.instance.SDKList.Insert(0, network);
         network.Error = "canceled";
         Login.LoginSocial(ESocialType.facebook, heard.Add, heard.Add, needSelfLogin: true);
         Assert.Equal(["none ", "canceled"], heard);

@@ -1,0 +1,57 @@
+namespace Hedgerow;
+
+/// <summary>Asks for the name and password of an account, or makes one. It stays until that has worked, so that the player can mend a slip.</summary>
+public sealed class Page_GardenAccount : PopupPage
+{
+    static readonly Dictionary<int, string> Refusals = new()
+    {
+        [Proto_GardenAccountResp.WrongPassword] = "account_wrong",
+        [Proto_GardenAccountResp.NameTaken] = "account_taken",
+        [Proto_GardenAccountResp.TooManyTries] = "account_tries",
+    };
+
+    [Node("SafePanel/Frame/Ipt_Name")] TextInput Ipt_Name = null!;
+    [Node("SafePanel/Frame/Ipt_Password")] TextInput Ipt_Password = null!;
+    [Node("SafePanel/Frame/Btn_Ok")] MyButton Btn_Ok = null!;
+    [Node("SafePanel/Frame/Btn_New")] MyButton Btn_New = null!;
+
+    Action<SDKLoginResult> answer = null!;
+
+    /// <param name="args">Who hears how it went.</param>
+    public override void InitData(object?[]? args)
+    {
+        answer = Given<Action<SDKLoginResult>>(args);
+        Ipt_Name.TakeFocus();
+    }
+
+    public override void OnCloseBtnClick()
+    {
+        base.OnCloseBtnClick();
+        answer(new SDKLoginResult { Error = "Log in canceled!" });
+    }
+
+    protected override void OnLoadedUIObj()
+    {
+        Btn_Ok.Clicked += () => SignIn(isNew: false);
+        Btn_New.Clicked += () => SignIn(isNew: true);
+        Ipt_Name.Finished += end =>
+        {
+            if (end == InputEnd.Done) Ipt_Password.TakeFocus();
+        };
+        Ipt_Password.Finished += end =>
+        {
+            if (end == InputEnd.Done) SignIn(isNew: false);
+        };
+    }
+
+    void SignIn(bool isNew) => HttpWrapper.instance.HttpRequest(new Proto_GardenAccountReq { name = Ipt_Name.Text, password = Ipt_Password.Text, is_new = isNew }, reply =>
+    {
+        if (reply.status != 0)
+        {
+            Permanent_Tips.instance.Show(Refusals.GetValueOrDefault(reply.status, "account_short"));
+            return;
+        }
+        ReturnBack();
+        answer(new SDKLoginResult { IsLogin = true, UserId = reply.social_id, Token = reply.social_token });
+    }, showLoading: true, showTips: true);
+}

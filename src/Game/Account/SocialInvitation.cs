@@ -1,0 +1,72 @@
+namespace Hedgerow;
+
+/// <summary>Invites the player to sign in with an account, and tells how that went.</summary>
+public abstract class SocialInvitation : PopupPage
+{
+    [Node("SafePanel/Frame/Txt_Tips")] Label Txt_Tips = null!;
+    [Node("SafePanel/Frame/Btn_OK")] MyButton Btn_OK = null!;
+
+    Action _handleSuccess = null!;
+
+    /// <summary>Opens the one that fits the player.</summary>
+    /// <param name="onSuccess">Called when the player is signed in.</param>
+    public static void Open(Action onSuccess) =>
+        GameManager.instance.Window.ShowWindow(UserDataManager.instance.UserData.Record.BindFBTimes <= 0 ? nameof(Page_FBLoginFirst) : nameof(Page_LoginFB), [onSuccess]);
+
+    /// <param name="args">Who hears that the player is signed in.</param>
+    public override void InitData(object?[]? args) => _handleSuccess = Given<Action>(args);
+
+    protected override void OnLoadedUIObj()
+    {
+        if (GameConfig.Current.HasServer) Txt_Tips.SetStr("login_invite_server");
+        Btn_OK.Clicked += OnLoginFBBtnClick;
+    }
+
+    void OnLoginFBBtnClick()
+    {
+        LoginSDKManager.instance.LoginSocial(ESocialType.facebook, _ =>
+        {
+            OnCloseBtnClick();
+            ShowResult(true);
+            _handleSuccess();
+        }, _ => ShowResult(false), needSelfLogin: true);
+        RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_登陆_Facebook登陆, []);
+    }
+
+    static void ShowResult(bool isSuccess) => GameManager.instance.Window.ShowWindow(nameof(Page_FBLoginResult), [isSuccess]);
+}
+
+/// <summary>The invitation for somebody who has never signed in, with the coins that wait for that.</summary>
+public sealed class Page_FBLoginFirst : SocialInvitation
+{
+    [Node("SafePanel/Frame/Coins/Txt_CoinNum")] Label Txt_CoinNum = null!;
+
+    protected override void OnLoadedUIObj()
+    {
+        base.OnLoadedUIObj();
+        Txt_CoinNum.SetStr("login_feedback_cion", ConfigUtil.GetGlobalInt("FirstBindFBGoldCount"));
+    }
+}
+
+/// <summary>The invitation for somebody who has been signed in before.</summary>
+public sealed class Page_LoginFB : SocialInvitation;
+
+/// <summary>Tells whether signing in has worked.</summary>
+public sealed class Page_FBLoginResult : PopupPage
+{
+    [Node("SafePanel/Frame/Img_Tag")] Image Img_Tag = null!;
+    [Node("SafePanel/Frame/Img_Tick")] Node Img_Tick = null!;
+    [Node("SafePanel/Frame/Txt_Tips")] Label Txt_Tips = null!;
+    [Node("SafePanel/Frame/Btn_Ok")] MyButton Btn_Ok = null!;
+
+    /// <param name="args">Whether it has.</param>
+    public override void InitData(object?[]? args)
+    {
+        bool isSuccess = Given<bool>(args);
+        SpriteLoader.instance.LoadSprite(Img_Tag, isSuccess ? "save_garden_full" : "save_garden_young");
+        Img_Tick.IsActive = isSuccess;
+        Txt_Tips.SetStr(isSuccess ? "login_fb_succes" : "login_fb_fail");
+    }
+
+    protected override void OnLoadedUIObj() => Btn_Ok.Clicked += OnCloseBtnClick;
+}

@@ -1,0 +1,116 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Threading.RateLimiting;
+
+namespace Hedgerow.Server;
+
+/// <summary>Accounts with a name and a password. Each belongs to one player, who is found by it on every machine: whoever signs in gets a token that only this server can sign.</summary>
+sealed class GardenAccounts(Store store)
+{
+    /// <summary>What makes guessing slow: work for each password, and tries for each name.</summary>
+    const int Rounds = 210_000, TriesAtOnce = 10, SecondsForNextTry = 30;
+
+    const int SecretLength = 32, MostFriends = 100;
+    const string FirstAward = "Gold=1000";
+
+    /// <summary>A game that signs in gets a new token. One that stays away longer asks for the password again.</summary>
+    static readonly TimeSpan TokenTime = TimeSpan.FromDays(180);
+
+    readonly SemaphoreSlim oneAtATime = new(1);
+    readonly PartitionedRateLimiter<string> tries = PartitionedRateLimiter.Create<string, string>(static name => RateLimitPartition.GetTokenBucketLimiter(name, static _ => new()
+    {
+        TokenLimit = TriesAtOnce,
+        TokensPerPeriod = 1,
+        ReplenishmentPeriod = TimeSpan.FromSeconds(SecondsForNextTry),
+    }));
+
+    public void AddTo(GameServer server)
+    {
+        store.Define("""
+            CREATE TABLE IF NOT EXISTS garden_accounts (name TEXT PRIMARY KEY, social_id TEXT NOT NULL UNIQUE, user_id TEXT NOT NULL UNIQUE, salt BLOB NOT NULL, digest BLOB NOT NULL) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS token_key (id INT PRIMARY KEY, secret BLOB NOT NULL) WITHOUT ROWID;
+            """);
+        store.Do(db => db.Run($"INSERT OR IGNORE INTO token_key VALUES (1, {RandomNumberGenerator.GetBytes(SecretLength)})")).Wait();
+        server.Answer<Proto_GardenAccountReq, Proto_GardenAccountResp>(SignIn);
+        server.Answer<Proto_GardenFriendsReq, Proto_GardenFriendsResp>(request => store.Do(db => new Proto_GardenFriendsResp
+        {
+            status = 0,
+            friends =
+            [
+                .. db.Read($"SELECT a.social_id FROM garden_accounts a JOIN gardeners g ON g.id = a.user_id WHERE g.id <> {Accounts.PlayerOf(db, request)} ORDER BY g.lv DESC LIMIT {MostFriends}", row => row.GetString(0)),
+                .. Neighbours.Friends,
+            ],
+        }));
+    }
+
+    /// <summary>The player whose account a token was signed for; none for any other text, and for a token whose time is over.</summary>
+    public static string? PlayerOf(Database db, string token)
+    {
+        if (token.Split('.') is not [var account, var end, _] || !long.TryParse(end, out long time) || time < Clock.Now.ToUnixTimeSeconds()) return null;
+        return AreSame(Encoding.UTF8.GetBytes(Sign(db, account, time)), Encoding.UTF8.GetBytes(token))
+            ? db.Read($"SELECT user_id FROM garden_accounts WHERE social_id = {account}", row => row.GetString(0)).FirstOrDefault() : null;
+    }
+
+    /// <summary>A new token for a player's account.</summary>
+    public static string TokenOf(Database db, string player) =>
+        Sign(db, db.Read($"SELECT social_id FROM garden_accounts WHERE user_id = {player}", row => row.GetString(0))[0], (Clock.Now + TokenTime).ToUnixTimeSeconds());
+
+    async Task<Proto_GardenAccountResp> SignIn(Proto_GardenAccountReq request)
+    {
+        string name = PlayerText.Clean(request.name).Trim().ToLowerInvariant(), password = request.password ?? "";
+        if (PlayerText.Length(name) is < Proto_GardenAccountReq.ShortestName or > Proto_GardenAccountReq.LongestName
+            || password.Length is < Proto_GardenAccountReq.ShortestPassword or > Proto_GardenAccountReq.LongestPassword) throw new Refusal(Refusal.Nonsense);
+        using (RateLimitLease turn = tries.AttemptAcquire(name))
+            if (!turn.IsAcquired) throw new Refusal(Proto_GardenAccountResp.TooManyTries);
+
+        byte[] salt = await store.Do(db => Find(db, name)?.Salt) ?? RandomNumberGenerator.GetBytes(SecretLength);
+        byte[] digest = await DigestOf(password, salt);
+        return await store.Do(db =>
+        {
+            Account? account = Find(db, name) ?? (request.is_new ? Make(db, name, salt, digest, request.device_id!) : null);
+            // Whoever asks for a new one again, because no answer came, has it already.
+            if (account is null || !AreSame(account.Digest, digest)) throw new Refusal(request.is_new ? Proto_GardenAccountResp.NameTaken : Proto_GardenAccountResp.WrongPassword);
+            return new Proto_GardenAccountResp { status = 0, social_id = account.Id, social_token = TokenOf(db, account.Player) };
+        });
+    }
+
+    /// <summary>A player has one account. Who makes another one on the same machine gets a player of their own, so that neither can touch the other's.</summary>
+    static Account Make(Database db, string name, byte[] salt, byte[] digest, string device)
+    {
+        string player = Accounts.CurrentOf(db, device) ?? Accounts.Begin(db, device);
+        if (db.Read($"SELECT 1 FROM garden_accounts WHERE user_id = {player}", static _ => true).Count > 0) player = Accounts.Begin(db, device, isOfMachine: false);
+        else Letters.SendOnce(db, player, "letter_account", FirstAward);
+        var account = new Account(Guid.NewGuid().ToString("N"), player, salt, digest);
+        db.Run($"INSERT INTO garden_accounts VALUES ({name}, {account.Id}, {player}, {salt}, {digest})");
+        return account;
+    }
+
+    /// <summary>One after the other, so that guessing can't keep the whole machine busy.</summary>
+    async Task<byte[]> DigestOf(string password, byte[] salt)
+    {
+        await oneAtATime.WaitAsync();
+        try
+        {
+            return await Task.Run(() => Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, SecretLength));
+        }
+        finally
+        {
+            oneAtATime.Release();
+        }
+    }
+
+    static string Sign(Database db, string account, long time)
+    {
+        string claim = $"{account}.{time}";
+        byte[] key = db.Read($"SELECT secret FROM token_key", row => row.GetFieldValue<byte[]>(0))[0];
+        return $"{claim}.{Convert.ToHexStringLower(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(claim)))}";
+    }
+
+    static Account? Find(Database db, string name) =>
+        db.Read($"SELECT social_id, user_id, salt, digest FROM garden_accounts WHERE name = {name}", row => new Account(row.GetString(0), row.GetString(1), row.GetFieldValue<byte[]>(2), row.GetFieldValue<byte[]>(3))).FirstOrDefault();
+
+    /// <summary>Takes the same time however much is right.</summary>
+    static bool AreSame(byte[] one, byte[] other) => CryptographicOperations.FixedTimeEquals(one, other);
+
+    sealed record Account(string Id, string Player, byte[] Salt, byte[] Digest);
+}

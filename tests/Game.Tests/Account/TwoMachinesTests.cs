@@ -1,0 +1,226 @@
+using Hedgerow.Server;
+
+namespace Hedgerow.Tests;
+
+/// <summary>A player with an account and two machines, and the real server between them.</summary>
+public sealed class TwoMachinesTests : IAsyncLifetime
+{
+    const string Name = "Clover", Password = "twelve snails";
+
+    readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
+    TestGame game = new(), otherMachine = null!;
+    GameServer server = null!;
+
+    static string? Page => GameManager.instance.Window.CurrentWindow?.WindowName;
+
+    static UserData Player => UserDataManager.instance.UserData;
+
+    public async Task InitializeAsync()
+    {
+        server = await GameServer.Start(Path.Combine(folder, "players"));
+        HttpWrapper.StartOwnServer = () => Task.FromResult(server.RouterUrl);
+    }
+
+    public async Task DisposeAsync()
+    {
+        HttpWrapper.StartOwnServer = null;
+        game.Dispose();
+        otherMachine?.Dispose();
+        await server.DisposeAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData("Server", 12)]
+    [InlineData("Device", 3)]
+    public void The_garden_that_the_player_chooses_goes_on_on_both_machines(string choice, int level)
+    {
+        Begin(12);
+        SignIn(isNew: true);
+        string id = Player.UserId!;
+        SaveOnServer();
+
+        GoToNewMachine(passed: 3);
+        SignIn();
+        Choose(choice);
+        Assert.Equal((id, level), (Player.UserId, Player.MaxPassLevelId.Value));
+        UserDataManager.instance.UpdateLevelData(level + 1, 1000, 3, ELevelType.Normal);
+        SaveOnServer();
+
+        GoToOtherMachine();
+        if (choice == "Server") Accept();
+        else Choose("Server");
+        Assert.Equal((id, level + 1), (Player.UserId, Player.MaxPassLevelId.Value));
+        GoToOtherMachine();
+        Accept();
+        Assert.Equal((id, level + 1), (Player.UserId, Player.MaxPassLevelId.Value));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Signing_out_leaves_the_garden_and_signing_in_again_finds_it()
+    {
+        Begin(12);
+        SignIn(isNew: true);
+        string id = Player.UserId!;
+        for (int i = 0; i < 2; i++)
+        {
+            LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
+            game.RunUntil(() => HttpWrapper.instance.IsLogin);
+            Assert.Equal((id, 12, false, ""), (Player.UserId, Player.MaxPassLevelId.Value, MemoryHelper.IsBindFB(), MemoryHelper.GetSocialToken()));
+            SignIn();
+            game.RunUntil(() => HttpWrapper.instance.IsLogin);
+            Assert.Equal((id, 12), (Player.UserId, Player.MaxPassLevelId.Value));
+        }
+        Assert.Equal(3, Player.Record.BindFBTimes);
+    }
+
+    [Fact]
+    public void A_machine_that_was_lent_goes_back_to_its_own_garden()
+    {
+        Begin(12);
+        SignIn(isNew: true);
+        SaveOnServer();
+        GoToNewMachine(passed: 20);
+        string owner = Player.UserId!;
+        SaveOnServer();
+        SignIn();
+        Choose("Server");
+        Assert.Equal(12, Player.MaxPassLevelId.Value);
+
+        LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
+        Choose("Server");
+        Assert.Equal((owner, 20), (Player.UserId, Player.MaxPassLevelId.Value));
+    }
+
+    [Fact]
+    public async Task Whoever_finds_no_server_or_the_wrong_words_can_try_again_or_leave()
+    {
+        Begin(12);
+        game.RunUntil(() => WebSocketWrapper.instance.IsLogined);
+        string address = new Uri(server.RouterUrl).GetLeftPart(UriPartial.Authority);
+        await server.DisposeAsync();
+        Fill(Password, isNew: true);
+        CloseTips();
+
+        server = await GameServer.Start(Path.Combine(folder, "players"), address);
+        game.Press("Btn_Ok");
+        CloseTips();
+        Assert.Equal(nameof(Page_GardenAccount), Page);
+        Assert.False(Permanent_CircleLoading.instance.IsShow());
+        game.Press("Btn_Close");
+        game.RunUntil(() => Page == nameof(Page_FBLoginResult));
+        game.Press("Btn_Ok");
+        game.RunUntil(() => Page == nameof(Page_FBLoginFirst));
+        Assert.Equal((0, ""), (Player.Record.BindFBTimes, MemoryHelper.GetSocialId()));
+    }
+
+    [Fact]
+    public async Task A_server_that_does_not_know_the_account_any_more_signs_the_player_out_and_nothing_is_lost()
+    {
+        Begin(12);
+        SignIn(isNew: true);
+        SaveOnServer();
+        await server.DisposeAsync();
+        server = await GameServer.Start(Path.Combine(folder, "a new folder"));
+        Restart(game);
+        game.RunUntil(() => HttpWrapper.instance.IsLogin);
+        Assert.Equal((12, false), (Player.MaxPassLevelId.Value, MemoryHelper.IsBindFB()));
+    }
+
+    [Fact]
+    public void Nothing_that_lets_a_player_in_is_logged()
+    {
+        Begin(12);
+        SignIn(isNew: true);
+        SaveOnServer();
+        string[] secrets = [Password, MemoryHelper.GetSocialToken(), Device.UniqueId];
+        Assert.DoesNotContain(game.Lines, line => secrets.Any(line.Contains));
+    }
+
+    void Begin(int passed)
+    {
+        game.GoHome(passed);
+        game.RunUntil(() => HttpWrapper.instance.IsLogin);
+    }
+
+    void GoToNewMachine(int passed)
+    {
+        game.Quit();
+        (otherMachine, game) = (game, new TestGame());
+        Begin(passed);
+    }
+
+    void GoToOtherMachine()
+    {
+        TestGame before = game;
+        before.Quit();
+        Restart(otherMachine);
+        otherMachine = before;
+    }
+
+    void Restart(TestGame machine)
+    {
+        game.Quit();
+        game = new TestGame(machine);
+        GameManager.Boot(game.World);
+        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+    }
+
+    /// <summary>Waits until the server has the newest record.</summary>
+    void SaveOnServer()
+    {
+        game.RunUntil(() => HttpWrapper.instance.IsLogin);
+        game.Lines.Clear();
+        UserDataManager.instance.ChangeGold(7, ERecordSundryType.None, isBroadcastMessage: false);
+        game.RunUntil(() => game.Lines.Contains("upload_archive (Success) is answered with status 0"));
+        game.Run(1);
+    }
+
+    void Fill(string password, bool isNew)
+    {
+        SocialInvitation.Open(static () => { });
+        game.RunUntil(() => Page is nameof(Page_FBLoginFirst) or nameof(Page_LoginFB));
+        game.Press("Btn_OK");
+        game.RunUntil(() => Page == nameof(Page_GardenAccount));
+        game.Part("Ipt_Name").Get<TextInput>()!.Text = Name;
+        game.Part("Ipt_Password").Get<TextInput>()!.Text = password;
+        game.Press(isNew ? "Btn_New" : "Btn_Ok");
+    }
+
+    void SignIn(bool isNew = false)
+    {
+        Fill(Password, isNew);
+        game.RunUntil(() => MemoryHelper.IsBindFB());
+        game.RunUntil(() => Page is nameof(Page_FBLoginResult) or nameof(Page_ArchieveConflict));
+        if (Page == nameof(Page_FBLoginResult)) game.Press("Btn_Ok");
+    }
+
+    void Choose(string garden)
+    {
+        game.RunUntil(() => Page == nameof(Page_ArchieveConflict));
+        game.Run(1);
+        game.Part(garden).FindBelow("Btn_Keep")!.Get<MyButton>()!.Click();
+        if (garden == "Server")
+        {
+            game.Part("Ipt_Confirm").Get<TextInput>()!.Text = "Confirm";
+            game.Press("Btn_Ok_LoadGame");
+        }
+        game.RunUntil(() => HttpWrapper.instance.IsLogin && Page is not (null or nameof(Page_ArchieveConflict)));
+    }
+
+    /// <summary>Reads that a newer garden was found.</summary>
+    void Accept()
+    {
+        CloseTips();
+        game.RunUntil(() => HttpWrapper.instance.IsLogin);
+    }
+
+    void CloseTips()
+    {
+        game.RunUntil(() => Permanent_Tips.instance.IsShow());
+        game.Run(0.5);
+        Permanent_Tips.instance.Node.Find("Tran_Frame/Tran_OneBtn/Btn_Center")!.Get<MyButton>()!.Click();
+        game.Run(0.5);
+    }
+}

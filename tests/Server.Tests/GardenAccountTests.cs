@@ -1,0 +1,113 @@
+using Hedgerow.Server;
+
+namespace Hedgerow.Tests;
+
+public sealed class GardenAccountTests : ServerTest
+{
+    const string Password = "twelve snails";
+
+    [Fact]
+    public async Task An_account_leads_to_its_player_on_every_machine_and_only_its_token_does()
+    {
+        TestClient home = Machine("home"), laptop = Machine("laptop"), thief = Machine("thief");
+        string player = (await home.Login()).user_id!, guest = (await laptop.Login()).user_id!;
+        await thief.Login();
+        Proto_GardenAccountResp account = await SignIn(home, "Clover", isNew: true);
+        home.Token = account.social_token;
+        await home.Login();
+        await home.Upload("""{"Gold":7}""");
+
+        laptop.Token = (await SignIn(laptop, " clover")).social_token;
+        Proto_LoginResp there = await laptop.Login();
+        Assert.Equal((0, player, """{"Gold":7}""", ""), (there.status, there.user_id, there.archive, there.openudid));
+        await laptop.Upload("""{"Gold":8}""");
+        Assert.Equal("laptop", (await laptop.Login()).openudid);
+        laptop.Token = null;
+        Assert.Equal(guest, (await laptop.Login()).user_id);
+        laptop.UserId = player;
+        Assert.Equal(Refusal.NotAllowed, await laptop.Upload("""{"Gold":0}"""));
+
+        // What others know of an account, and whatever they make of it, opens nothing.
+        Proto_GardenAccountResp own = await SignIn(thief, "Thief", isNew: true);
+        string[] parts = account.social_token!.Split('.'), ownParts = own.social_token!.Split('.');
+        string[] forgeries = [account.social_id!, $"{account.social_id}.{parts[1]}.{ownParts[2]}", $"{account.social_id}.{parts[1]}9.{parts[2]}", account.social_token[..^1], ".", "..", $"{parts[0]}.{parts[1]}."];
+        foreach (string forgery in forgeries)
+        {
+            (thief.Token, thief.UserId) = (forgery, player);
+            Assert.Equal(Refusal.NotAllowed, (await thief.Ask(new Proto_LoginReq())).status);
+            Assert.Equal(Refusal.NotAllowed, await thief.Upload("""{"Gold":0}"""));
+            Assert.Equal(Refusal.NotAllowed, (await thief.Ask(new Proto_ResolveConflictReq { select_user_id = player })).status);
+        }
+        Assert.Equal("""{"Gold":8}""", (await home.Login()).archive);
+    }
+
+    [Fact]
+    public async Task A_name_belongs_to_whoever_had_it_first_and_can_not_be_guessed_open()
+    {
+        TestClient home = Machine("home"), other = Machine("other");
+        await home.Login();
+        Proto_GardenAccountResp made = await SignIn(home, "Clover", isNew: true), again = await SignIn(home, "Clover", isNew: true);
+        Assert.Equal((0, made.social_id), (again.status, again.social_id));
+        Assert.Equal(Proto_GardenAccountResp.NameTaken, (await SignIn(other, "CLOVER", "other snails", isNew: true)).status);
+        Assert.Equal(Proto_GardenAccountResp.WrongPassword, (await SignIn(other, "Nobody")).status);
+        Assert.Equal(Refusal.Nonsense, (await SignIn(other, "Short", "snail", isNew: true)).status);
+        int[] answers = new int[12];
+        for (int i = 0; i < answers.Length; i++) answers[i] = (await SignIn(other, "Clover", $"guess number {i}")).status;
+        Assert.Equal((Proto_GardenAccountResp.WrongPassword, Proto_GardenAccountResp.TooManyTries), (answers[0], answers[^1]));
+    }
+
+    [Fact]
+    public async Task The_second_account_of_a_machine_has_a_player_of_its_own_and_only_the_first_brings_coins()
+    {
+        TestClient home = Machine("home");
+        string player = (await home.Login()).user_id!;
+        foreach (string name in (string[])["Clover", "Sorrel"])
+        {
+            home.Token = (await SignIn(home, name, isNew: true)).social_token;
+            Assert.Equal(name == "Clover", (await home.Login()).user_id == player);
+            Assert.Equal(name == "Clover" ? 1 : 0, (await home.Ask(new Proto_GetEmailReq())).emails.Count(letter => letter.title == "letter_account"));
+        }
+    }
+
+    [Fact]
+    public async Task While_somebody_plays_another_machine_of_theirs_writes_nothing_over_it()
+    {
+        TestClient laptop = Machine("laptop");
+        using (Friend home = new(server.RouterUrl, "home"))
+        {
+            await home.SignIn();
+            await SignIn(home.Machine, "Clover", isNew: true);
+            laptop.Token = (await SignIn(laptop, "Clover")).social_token;
+            await laptop.Login();
+            Assert.Equal(ErrorInfo.Elsewhere, await laptop.Upload("{}"));
+            Assert.Equal(0, await home.Machine.Upload("""{"Gold":7}"""));
+        }
+        for (int status = -1; status != 0; await Task.Delay(20)) status = await laptop.Upload("""{"Gold":8}""");
+    }
+
+    [Fact]
+    public async Task Friends_are_all_who_have_an_account_and_some_animals()
+    {
+        using Friend fern = new(server.RouterUrl, "Fern"), moss = new(server.RouterUrl, "Moss"), stranger = new(server.RouterUrl, "Stranger");
+        await stranger.SignIn(level: 99);
+        foreach (Friend friend in (Friend[])[fern, moss])
+        {
+            await friend.SignIn(level: friend == fern ? 500 : 400);
+            friend.Machine.Token = (await SignIn(friend.Machine, friend == fern ? "Fern" : "Moss", isNew: true)).social_token;
+        }
+        List<string> friends = (await moss.Machine.Ask(new Proto_GardenFriendsReq())).friends;
+        List<FriendRankData> ranks = (await moss.Ask(new Proto_FriendRankReq { friends = [.. friends, stranger.Id, "'"] })).rank_info;
+        Assert.Equal("Fern", ranks[0].name);
+        Assert.Equal(friends.Order(), ranks.Select(friend => friend.social_id!).Order());
+        Assert.True(ranks.Count > 5);
+        Assert.DoesNotContain(ranks, friend => friend.name is "Moss" or "Stranger");
+    }
+
+    static Task<Proto_GardenAccountResp> SignIn(TestClient machine, string name, string password = Password, bool isNew = false)
+    {
+        machine.Token = null;
+        return machine.Ask(new Proto_GardenAccountReq { name = name, password = password, is_new = isNew });
+    }
+
+    TestClient Machine(string device) => new(server.RouterUrl, device);
+}
