@@ -35,7 +35,7 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
 
     public void Connect()
     {
-        Forget();
+        ClearAllWebSocketData();
         string? url = GameConfig.Current.WebSocketUrl is { Length: > 0 } own ? own : HttpWrapper.instance.GetProtoUrl("channel");
         if (url is null) return;
         WebSocketClient socket = null!;
@@ -78,7 +78,12 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
     public void ClearAllWebSocketData()
     {
         IsLogined = false;
-        Forget();
+        if (!IsGone) LetPlayerGoOn();
+        later?.Kill();
+        _socket?.Dispose();
+        _socket = null;
+        _isWaitingForResp = false;
+        _responseHandlers.Clear();
     }
 
     protected override void Update()
@@ -95,7 +100,7 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
         if (_isWaitingForResp && (_waitingForRespTimer += World.StepTime) > WAITING_FOR_RESP_MAXTIME) OnDisconnected();
     }
 
-    protected override void Destroyed() => Forget();
+    protected override void Destroyed() => ClearAllWebSocketData();
 
     void Receive(SocketProtoRespBase message)
     {
@@ -153,15 +158,5 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
     {
         if (isPlayerWaiting) Permanent_CircleLoading.instance.Close();
         isPlayerWaiting = false;
-    }
-
-    void Forget()
-    {
-        if (!IsGone) LetPlayerGoOn();
-        later?.Kill();
-        _socket?.Dispose();
-        _socket = null;
-        _isWaitingForResp = false;
-        _responseHandlers.Clear();
     }
 }

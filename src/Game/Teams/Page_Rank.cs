@@ -53,6 +53,8 @@ public sealed class Page_Rank : MyUIBase
         Btn_Connect.Clicked += () => SocialInvitation.Open(LoadFriends);
         this.Hear(DispatcherName.RECIVEVE_RANK_PLAYER, () => Reload(PageRankLabelType.Player));
         this.Hear(DispatcherName.RECIVEVE_RANK_TEAM, () => Reload(PageRankLabelType.Team));
+        // Nobody answers before, not even to a player who has just signed in here.
+        this.Hear(DispatcherName.SOCKET_LOGIN_SUCCESS, () => Reload(PageRankLabelType.Friend));
     }
 
     void ChangeLabelType(PageRankLabelType labelType)

@@ -175,7 +175,7 @@ public sealed partial class WebSocketWrapper
         });
     }
 
-    /// <summary>Forgets how far friends are.</summary>
+    /// <summary>Forgets how far friends are. Whoever wants to know asks anew.</summary>
     public void ForgetFriends() => FriendRankInfo = null;
 
     public void RequestFriendRank(Action callback, List<string> friends)
@@ -195,6 +195,7 @@ public sealed partial class WebSocketWrapper
     {
         if ((sinceRanks += World.StepTime) < RankRate) return;
         sinceRanks = 0;
+        ForgetFriends();
         RequestPlayerRank();
         RequestTeamRank();
     }

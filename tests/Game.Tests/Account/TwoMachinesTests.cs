@@ -100,6 +100,7 @@ public sealed class TwoMachinesTests : IAsyncLifetime
         game.RunUntil(() => WebSocketWrapper.instance.IsLogined);
         string address = new Uri(server.RouterUrl).GetLeftPart(UriPartial.Authority);
         await server.DisposeAsync();
+        SocialInvitation.Open(static () => { });
         Fill(Password, isNew: true);
         CloseTips();
 
@@ -126,6 +127,22 @@ public sealed class TwoMachinesTests : IAsyncLifetime
         Restart(game);
         game.RunUntil(() => HttpWrapper.instance.IsLogin);
         Assert.Equal((12, false), (Player.MaxPassLevelId.Value, MemoryHelper.IsBindFB()));
+    }
+
+    [Fact]
+    public void Friends_come_as_soon_as_the_player_has_signed_in()
+    {
+        Begin(40);
+        GameManager.instance.Window.ShowWindow(nameof(Page_Rank));
+        game.RunUntil(() => Page == nameof(Page_Rank));
+        game.Press("Tab_2");
+        game.Press("Btn_Connect");
+        Fill(Password, isNew: true);
+        game.RunUntil(() => Page == nameof(Page_FBLoginResult));
+        game.Press("Btn_Ok");
+        game.RunUntil(() => Page == nameof(Page_Rank) && game.Part("Scrr_Friends").GetAll<Sol_RankFriend>().Any());
+        Assert.False(game.Part("Tran_Loading").IsActive);
+        Assert.Contains(WebSocketWrapper.instance.FriendRankInfo!.rank_info, friend => friend.IsSelf);
     }
 
     [Fact]
@@ -179,7 +196,6 @@ public sealed class TwoMachinesTests : IAsyncLifetime
 
     void Fill(string password, bool isNew)
     {
-        SocialInvitation.Open(static () => { });
         game.RunUntil(() => Page is nameof(Page_FBLoginFirst) or nameof(Page_LoginFB));
         game.Press("Btn_OK");
         game.RunUntil(() => Page == nameof(Page_GardenAccount));
@@ -190,6 +206,7 @@ public sealed class TwoMachinesTests : IAsyncLifetime
 
     void SignIn(bool isNew = false)
     {
+        SocialInvitation.Open(static () => { });
         Fill(Password, isNew);
         game.RunUntil(() => MemoryHelper.IsBindFB());
         game.RunUntil(() => Page is nameof(Page_FBLoginResult) or nameof(Page_ArchieveConflict));
