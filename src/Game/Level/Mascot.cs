@@ -30,15 +30,7 @@ public sealed class Mascot : Component
 
     protected override void Started()
     {
-        DressForGarden();
         if (reaction is null) figure.Play(mood);
-    }
-
-    /// <summary>Some gardens are cold.</summary>
-    void DressForGarden()
-    {
-        if (ConfigUtil.ConfigChapterData.TryGetValue(UserDataManager.instance.GetMaxUnlockChapterId(), out ConfigChapter? chapter)
-            && figure.Data?.Skins.ContainsKey(chapter.CityBgName) == true) figure.Skin = chapter.CityBgName;
     }
 
     void Return()
