@@ -235,3 +235,15 @@ emit fx_twinkle
   grow 0:0 0.35:1 1:0
   color #ffffff #fff3b0
   glow 1
+
+# Bubbles of a pond behind glass.
+effect fx_bubbles_rise
+emit fx_bubble
+  rate 2.4 loop
+  life 3.5..5
+  from box 8,0.3
+  speed 0.9..1.4
+  angle 84..96
+  size 0.12..0.3
+  fade 0:0 0.1:0.8 0.8:0.6 1:0
+  follow

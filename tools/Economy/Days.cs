@@ -9,8 +9,8 @@ sealed class Days
     /// <summary>Places among the ten of a cup that such a player reaches.</summary>
     const int BestRank = 3, WorstRank = 10;
 
-    /// <summary>Things for a collection that a level brings.</summary>
-    const int FoundEachLevel = 10;
+    /// <summary>Goldfish and strawberries for a collection that a level brings.</summary>
+    const int FishEachLevel = 9, BerriesEachLevel = 70;
 
     static readonly DateTimeOffset First = new(2026, 3, 2, 12, 0, 0, TimeSpan.Zero);
 
@@ -51,9 +51,9 @@ sealed class Days
                     player.Take("cup", cup.new_medal_award_config.final_awards["default"].Find(award => award.rank == rank)?.award ?? "");
                     break;
                 case Activity_CollectionBase collection:
-                    int needed = 0;
-                    foreach (ActivityCollectionAwardConfigData stage in collection.collection_config.collection_targets)
-                        if ((needed += stage.collection_count) > reached * FoundEachLevel && needed <= points * FoundEachLevel) player.Take("collection", stage.award);
+                    int found = collection is Activity_CollectionA ? FishEachLevel : BerriesEachLevel;
+                    foreach (CollectionStep step in new CollectionLadder(collection.collection_config.collection_targets).Steps(reached * found, points * found))
+                        if (step.IsFull) player.Take("collection", step.Stage.award);
                     break;
                 case Activity_EndlessTreasure treasure when reached == 0:
                     foreach (AwardBoxBaseData gift in treasure.config.TakeWhile(step => step.iap_name.Length == 0).SelectMany(step => step.ClientAward)) player.Take("treasure", gift.award);

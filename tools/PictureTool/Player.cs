@@ -14,7 +14,7 @@ static class Player
     static Player() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Directory.Delete(home, recursive: true);
 
     /// <summary>What lets an event run when the player has it.</summary>
-    static readonly (string Word, EActivityType Type)[] Events = [("Keys", EActivityType.BattlePass), ("Medals", EActivityType.Medal), ("Gems", EActivityType.TeamCollection)];
+    static readonly (string Word, EActivityType Type)[] Events = [("Streak", EActivityType.ContinueVictory), ("Keys", EActivityType.BattlePass), ("Medals", EActivityType.Medal), ("Gems", EActivityType.TeamCollection), ("Fish", EActivityType.CollectionA), ("Berries", EActivityType.CollectionB)];
 
     public static ELanguageType Language { get; set; } = ELanguageType.English;
 
@@ -36,7 +36,6 @@ static class Player
         MemoryHelper.SetAcceptPrivacyInfo();
         FileHelper.WriteStringToFile(PathTool.UserDataPath, JsonHelper.SerializeObject(Record(level)));
         WaitForScene(world);
-        if (MemoryHelper.GetContinuousVictoryTimes() > 0) BeginStreak();
         EActivityType[] events = [.. Events.Where(each => Owns.Contains($"{each.Word}=")).Select(each => each.Type)];
         if (events.Length > 0) Begin(events);
     }
@@ -100,6 +99,7 @@ static class Player
     {
         var player = new UserData { MaxPassLevelId = level - 1, Gold = 2450, Energy = 5 };
         var season = new UserActivityInfo_BattlePass { cycling = 1 };
+        var collection = new UserActivityInfo_CollectionBase();
         foreach (string prop in (string[])["Prop_1", "Prop_3", "Prop_fly", "Prop_5", "Prop_7", "Prop_14", "Prop_15"]) player.PropData.Props[prop] = new Prop { Id = prop, Count = 2, IsPlayUnlockAnimation = true };
         foreach (string item in Owns.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
@@ -109,7 +109,12 @@ static class Player
             {
                 case "Gold": player.Gold = count; break;
                 case "Energy": (player.Energy, player.EnergyRecoverStartTimestamp) = (count, Device.UnixTime - 300); break;
-                case "Streak": MemoryHelper.SetContinuousVictoryTimes(count, checkTriggerCityEvent: false); break;
+                case "Streak":
+                    MemoryHelper.SetContinuousVictoryCycle(1);
+                    MemoryHelper.SetIsJoinedContinuousVictory(true);
+                    MemoryHelper.SetContinuousVictoryTimes(count, checkTriggerCityEvent: false);
+                    break;
+                case "NewWins": MemoryHelper.SetContinuousVictoryTimes(MemoryHelper.GetContinuousVictoryTimes() + count, checkTriggerCityEvent: true); break;
                 case "Keys":
                     season.CurCount = season.HomeCount = season.LastCount = count;
                     player.IsJoinedBattlePassActivity = season.IsShowedBattlePassGuide = count > 0;
@@ -120,16 +125,16 @@ static class Player
                 case "Pass": season.is_pass = count > 0; break;
                 case "Medals": player.ActivityInfos.ActivityInfoDic[(int)EActivityType.Medal] = new UserActivityInfo_Medal { cycling = 1, MedalCount = count, IsClaimEnergyAward = true }; break;
                 case "Gems": player.ActivityInfos.ActivityInfoDic[(int)EActivityType.TeamCollection] = new UserActivityInfo_TeamCollection { cycling = 1, Score = count, TeamID = "1", IsShowOpenPage = count > 0, TeamAwards = [30] }; break;
+                case "Fish" or "Berries":
+                    EActivityType kind = words[0] == "Fish" ? EActivityType.CollectionA : EActivityType.CollectionB;
+                    collection = new UserActivityInfo_CollectionBase { cycling = 1, event_id = (int)kind, CollectionCount = count };
+                    player.ActivityInfos.ActivityInfoDic[collection.event_id] = collection;
+                    break;
+                case "Found": collection.CollectionAdd = count; break;
                 default: player.PropData.Props[words[0]] = new Prop { Id = words[0], Count = count }; break;
             }
         }
         return player;
-    }
-
-    static void BeginStreak()
-    {
-        MemoryHelper.SetContinuousVictoryCycle(1);
-        TimedEvents.instance.Load([new Activity_ContinueVictory { event_id = (int)EActivityType.ContinueVictory, cycling = 1, end_ts = Device.UnixTime + 9000, buff = ["Prop_1=1", "Prop_1=1+Prop_3=1", "Prop_1=1+Prop_3=1+Prop_12=1"] }], fromServer: true);
     }
 
     /// <summary>Lets events run as the server's calendar has them.</summary>

@@ -19,6 +19,9 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
 
     public EndlessTreasure EndlessTreasure { get; } = new();
 
+    /// <summary>The collection that the player sees; first one that is over, if it has yet to show what levels have brought.</summary>
+    public Collection? Collection => All.OfType<Collection>().Where(each => each.IsShown).MaxBy(each => each.NewCount);
+
     /// <summary>What the player would lose by leaving the level in play.</summary>
     public LevelStakes Stakes => new([.. All.Select(each => each.AtStake).OfType<Stake>()], All.Select(each => each.WithinReach).FirstOrDefault(award => award is not null));
 

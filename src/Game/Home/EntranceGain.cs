@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Hedgerow;
 
 /// <summary>What levels have brought for an event since the home page was seen last: medals, keys, gems. It drops into the button of the event.</summary>
@@ -10,6 +12,12 @@ public sealed class EntranceGain
 
     /// <summary>One of them.</summary>
     public required string Sprite { get; init; }
+
+    /// <summary>Whether a double bonus counts it twice.</summary>
+    public bool CanDouble { get; init; } = true;
+
+    /// <summary>The part that takes it in, and where it stands before, seen from there. Usually that is the button, and beside it.</summary>
+    public (Node Part, Vector2 From)? Into { get; init; }
 
     /// <summary>Its turn has come: the event forgets what it has kept for this moment, and counts it once more where it is doubled. False where the event has ended meanwhile; then nothing is shown.</summary>
     public required Func<bool, bool> Take { get; init; }

@@ -16,13 +16,13 @@ public sealed partial class Page_City
     internal void AddGain(HomeEntrance entrance, EntranceGain gain)
     {
         if (gain.Count <= 0) return;
-        bool isDoubled = UserDataManager.instance.IsDuringInfiniteDoubleBuff();
+        bool isDoubled = gain.CanDouble && UserDataManager.instance.IsDuringInfiniteDoubleBuff();
         AddCityAction(gain.Action, ECityActionType.AddScore, data => Run(Show(data)), startDelay: 0,
             actionTime: GetKeyFlyTime(isDoubled ? gain.Count * 2 : gain.Count), isBlockInteractOnStart: gain.Then is not null);
 
         IEnumerator Show(CityActionData data)
         {
-            if (!gain.Take(isDoubled) || Sol_Gain.Initialization("Sol_Gain", entrance.Node) is not { } widget)
+            if (!gain.Take(isDoubled) || Sol_Gain.Initialization("Sol_Gain", gain.Into?.Part ?? entrance.Node) is not { } widget)
             {
                 CompleteCityAction(data);
                 yield break;

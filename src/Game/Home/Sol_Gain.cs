@@ -25,7 +25,7 @@ public sealed class Sol_Gain : Component, IWidget
         Util.SetCanvasSortingOrder(Node, order);
         Node button = Node.Parent!;
         bool isLeft = button.WorldPosition.X < 0;
-        Node.Position = new Vector2(isLeft ? Distance : -Distance, 0);
+        Node.Position = gain.Into?.From ?? new Vector2(isLeft ? Distance : -Distance, 0);
         int count = isDoubled ? gain.Count * 2 : gain.Count;
 
         // The one in front comes first.

@@ -13,13 +13,19 @@ public sealed class Sol_Award_Collection : EventAward
     [Node("Tran_Up")] Node Tran_Up = null!;
     [Node("Tran_Down")] Node Tran_Down = null!;
 
+    /// <summary>The stage that it belongs to.</summary>
+    public ActivityCollectionAwardConfigData? Prize { get; private set; }
+
+    public bool IsDoubleBonus => Prize is { award_type.Length: 0 } && Config is { Type: DoubleBonus };
+
     /// <summary>It stands on the home page.</summary>
     public void SetInCity() => isInCity = true;
 
     public void UpdateData(ActivityCollectionAwardConfigData prize)
     {
+        Prize = prize;
         Show(prize);
-        CanClick = isInCity && prize.award_type.Length == 0 && Config is { Type: DoubleBonus };
+        CanClick = isInCity && IsDoubleBonus;
     }
 
     protected override void LoadNormalAwardInfo()

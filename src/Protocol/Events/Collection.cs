@@ -16,9 +16,6 @@ public sealed class ActivityCollectionAwardConfig
 {
     /// <summary>The stages in their order.</summary>
     public List<ActivityCollectionAwardConfigData> collection_targets = [];
-
-    /// <summary>What is collected: 1 or 2 for the two kinds of collection. The game fills it in.</summary>
-    [JsonIgnore] public int TargetType;
 }
 
 public sealed class ActivityCollectionAwardConfigData : AwardBoxBaseData

@@ -60,17 +60,29 @@ public sealed class CollectionTests
         Assert.Equal((7, award), (stakes.Lost.Single().Count, stakes.Missed?.Award));
     }
 
+    [Fact]
+    public void The_end_of_a_collection_takes_nothing_from_the_level_in_play()
+    {
+        using LevelGame game = Enter(EActivityType.CollectionB);
+        ((TestClock)Device.Clock).Now += TimeSpan.FromHours(2);
+        game.Run(3);
+        Battle.CheckCollectActivityItemAnimation(PiecesType_A, PiecesEffect_None, Vector2.Zero, 7);
+        TimedEvents.instance.LevelWon(Battle.BattleData);
+        Assert.Equal(Battle.GetCollectItemCount(isGameOver: true), TimedEvents.instance.Collection!.NewCount);
+        Assert.Equal(CollectionItemType.None, TimedEvents.instance.Gathers);
+    }
+
     static LevelGame Enter(EActivityType type)
     {
         var game = new LevelGame(PlainLevel);
         var stages = new ActivityCollectionAwardConfig { collection_targets = [new() { collection_count = 5, award = "Gold=50" }, new() { collection_count = 10, award = "Gold=80" }] };
         ActivityInfo info = type switch
         {
-            EActivityType.CollectionA => new Activity_CollectionA(),
+            EActivityType.CollectionA => new Activity_CollectionA { collection_config = stages },
             EActivityType.CollectionB => new Activity_CollectionB { collection_config = stages },
             _ => new Activity_ContinueVictory(),
         };
-        (info.event_id, info.end_ts) = ((int)type, 4_000_000_000);
+        (info.event_id, info.cycling, info.end_ts) = ((int)type, 1, Device.UnixTime + 3600);
         TimedEvents.instance.Load([info], fromServer: true);
         Battle.RestartGame();
         Battle.StartGame();

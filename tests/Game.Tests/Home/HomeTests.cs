@@ -257,7 +257,7 @@ public sealed class HomeTests : IDisposable
         tag.InitData(isDouble, isHard, isBonusLevel: false);
         CommonHelper.DoubleBuffItems.Clear();
         Assert.True(tag.Node.IsActive);
-        Assert.Equal((sprite, time), (Find("Img_Count").Get<Image>()!.Sprite!.Name, Text("Txt_LeftTime")));
+        Assert.Equal((sprite, time), (Find("Img_Count").Get<Image>()!.Sprite!.Name, tag.Node.FindBelow("Txt_LeftTime")!.Get<Label>()!.Text));
     }
 
     [Fact]

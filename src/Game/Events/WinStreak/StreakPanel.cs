@@ -3,12 +3,10 @@ namespace Hedgerow;
 /// <summary>The wins in a row, and the helpers that each of them brings into the next level. Levels show it before and after them.</summary>
 public sealed class StreakPanel : Component
 {
-    const int MostWins = 3;
-
     /// <summary>A win waits until the player looks; then the bar runs.</summary>
     const float WinTime = 1, RunTime = 1;
 
-    readonly StreakMarker[] markers = new StreakMarker[MostWins];
+    readonly StreakMarker[] markers = new StreakMarker[WinStreak.MostWins];
 
     [Node("Img_Progress")] ProgressBar Img_Progress = null!;
     [Node("Txt_Progress")] Label Txt_Progress = null!;
@@ -21,13 +19,13 @@ public sealed class StreakPanel : Component
     {
         Node.IsActive = Streak.IsOn;
         if (!Streak.IsOn) return;
-        for (int i = 0; i < MostWins; i++)
+        for (int i = 0; i < WinStreak.MostWins; i++)
         {
             markers[i] ??= Tran_ContinueVictoryTips.Find($"Tran_ContinueVictory{i + 1}")!.Get<StreakMarker>()!;
             markers[i].Fill(Streak.HelpersOf(i + 1), isLit: i + 1 == before);
         }
         ShowWins(before);
-        Img_Progress.Value = (float)before / MostWins;
+        Img_Progress.Value = (float)before / WinStreak.MostWins;
         if (now > before) Delay(WinTime, () => RunTo(before, now));
         else if (now < before) RunTo(before, now);
     }
@@ -35,7 +33,7 @@ public sealed class StreakPanel : Component
     void RunTo(int before, int now)
     {
         if (now > before) GameManager.instance.Audio.PlayAudio("sfx_streak_up_level");
-        Img_Progress.GlideTo((float)now / MostWins, RunTime).OnDone(() =>
+        Img_Progress.GlideTo((float)now / WinStreak.MostWins, RunTime).OnDone(() =>
         {
             ShowWins(now);
             if (before > 0) markers[before - 1].Light(false);
@@ -43,7 +41,7 @@ public sealed class StreakPanel : Component
         });
     }
 
-    void ShowWins(int wins) => Txt_Progress.Text = $"{wins}/{MostWins}";
+    void ShowWins(int wins) => Txt_Progress.Text = $"{wins}/{WinStreak.MostWins}";
 }
 
 /// <summary>A flower with the helpers of so many wins. It opens in yellow while the player has them.</summary>
@@ -58,6 +56,7 @@ public sealed class StreakMarker : Component
     public void Fill(IReadOnlyList<string> props, bool isLit)
     {
         lit.Alpha = isLit ? 1 : 0;
+        ShowColour(lit.Alpha);
         for (int i = 0; i < helpers.Children.Count; i++)
         {
             Node icon = helpers.Children[i];
@@ -69,6 +68,13 @@ public sealed class StreakMarker : Component
     public void Light(bool isOn)
     {
         lit.FadeTo(isOn ? 1 : 0, ChangeTime);
+        Tween.Value(Node, isOn ? 0 : 1, isOn ? 1 : 0, ChangeTime, ShowColour);
         if (isOn) burst.Play();
+    }
+
+    /// <summary>Helpers that the player does not have are grey.</summary>
+    void ShowColour(float share)
+    {
+        foreach (Image icon in helpers.GetAll<Image>()) icon.Paint.Grey = 1 - share;
     }
 }

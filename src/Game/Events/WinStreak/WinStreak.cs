@@ -3,6 +3,11 @@ namespace Hedgerow;
 /// <summary>The win streak: one, two and three levels won in a row bring as many helpers into the next level. A lost one ends it.</summary>
 public sealed class WinStreak : TimedEvent<Activity_ContinueVictory>
 {
+    /// <summary>More wins than this bring no more helpers.</summary>
+    public const int MostWins = 3;
+
+    bool isSeen;
+
     public override EActivityType Type => EActivityType.ContinueVictory;
 
     public override string Countdown => "CONTINUOUS_VICTORY_FLAG";
@@ -13,10 +18,18 @@ public sealed class WinStreak : TimedEvent<Activity_ContinueVictory>
     /// <summary>Whether the player has won a level in it.</summary>
     public bool IsJoined => IsOn && MemoryHelper.GetIsJoinedContinuousVictory();
 
-    public override Stake? AtStake => IsOn && MemoryHelper.GetContinuousVictoryTimes() is > 0 and int wins ? new Stake("icon_streak", wins, "fly_sure") : null;
+    public int Wins => MemoryHelper.GetContinuousVictoryTimes();
+
+    /// <summary>The streak before its last change: a win adds one, a lost level takes all.</summary>
+    public int WinsBefore => Wins > 0 ? Wins - 1 : MemoryHelper.GetLastContinuousVictoryTimes();
+
+    /// <summary>Whether its page shall open by itself: once in each run of the game, and after each change.</summary>
+    public bool WantsToShow => IsOn && (!isSeen || MemoryHelper.GetOpenContinuousVictoryWindowFlag());
+
+    public override Stake? AtStake => IsOn && Wins > 0 ? new Stake("icon_streak", Wins, "fly_sure") : null;
 
     /// <summary>Ids of the helpers that the next level starts with.</summary>
-    public IReadOnlyList<string> Helpers => HelpersOf(MemoryHelper.GetContinuousVictoryTimes());
+    public IReadOnlyList<string> Helpers => HelpersOf(Wins);
 
     /// <summary>Ids of the helpers that so many wins bring.</summary>
     public IReadOnlyList<string> HelpersOf(int wins)
@@ -28,10 +41,17 @@ public sealed class WinStreak : TimedEvent<Activity_ContinueVictory>
         return [];
     }
 
+    /// <summary>The player looks at its page.</summary>
+    public void MarkSeen()
+    {
+        isSeen = true;
+        MemoryHelper.SetOpenContinuousVictoryWindowFlag(false);
+    }
+
     public override void LevelWon(EnterBattleData level)
     {
         if (!IsOn) return;
-        MemoryHelper.SetContinuousVictoryTimes(MemoryHelper.GetContinuousVictoryTimes() + 1, checkTriggerCityEvent: true);
+        MemoryHelper.SetContinuousVictoryTimes(Wins + 1, checkTriggerCityEvent: true);
         MemoryHelper.SetIsJoinedContinuousVictory(true);
     }
 

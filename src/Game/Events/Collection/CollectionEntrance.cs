@@ -1,0 +1,95 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>The collection's bar across the home page. What levels have brought drops into it; it fills, and hands out the awards of full stages one after the other.</summary>
+public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
+{
+    const float RestTime = 0.3f;
+
+    /// <summary>Where new things stand before they drop in, seen from the bar's left end.</summary>
+    static readonly Vector2 below = new(0, -180);
+
+    /// <summary>Stages that are still to fill before the player's eyes.</summary>
+    List<CollectionStep> steps = [];
+
+    bool isFilling;
+
+    [Node("Bar")] CollectionBar Bar = null!;
+    [Node("Time")] Countdown Time = null!;
+
+    static Collection? Running => TimedEvents.instance.Collection;
+
+    static bool IsNew => Running is { State: ECollectionActivityTimeState.NoJoin, IsExplained: false };
+
+    protected override bool IsOpen => isFilling || Running is not null;
+
+    protected override IReadOnlyList<string> Heard => [DispatcherName.UPDATE_COLLECTIONACTIVITY_DATA];
+
+    /// <summary>The columns at the sides make room for it.</summary>
+    protected override void OnBegin() => this.Hear(DispatcherName.UPDATE_COLLECTIONACTIVITY_DATA, static () => MessageDispatcher.SendMessage(DispatcherName.UPDATE_CITY_HOME_BTNPOS));
+
+    protected internal override void OnClick()
+    {
+        if (Running is { } collection) GameManager.instance.Window.ShowWindow(collection.State == ECollectionActivityTimeState.NoJoin ? nameof(Page_CollectionActivityOpen) : Page);
+    }
+
+    protected override void OnLoad()
+    {
+        if (isFilling || Running is not { } collection) return;
+        Bar.Show(collection, collection.Count);
+        Time.Show(collection.Countdown);
+        if (IsNew) Home.OpenInTurn(ECityActionId.ShowCollectActivityOpen, nameof(Page_CollectionActivityOpen), static () => IsNew);
+        ShowGain(new EntranceGain
+        {
+            Action = ECityActionId.ShowCollectionProgressAni,
+            Count = collection.NewCount,
+            Sprite = collection.Look.Icon,
+            Into = (Bar.Target, below),
+            Take = Take,
+            Then = done => Run(Fill(done)),
+        });
+    }
+
+    bool Take(bool isDoubled)
+    {
+        if (Running is not { NewCount: > 0 } collection) return false;
+        isFilling = true;
+        steps = collection.TakeGain(isDoubled);
+        return true;
+    }
+
+    IEnumerator Fill(Action done)
+    {
+        foreach (CollectionStep step in steps)
+        {
+            using (GameManager.instance.Window.Block(this)) yield return Wait.Real(Bar.Fill(step) + RestTime);
+            if (step.IsFull) yield return HandOut(step.Stage);
+        }
+        isFilling = false;
+        Load();
+        MessageDispatcher.SendMessage(DispatcherName.UPDATE_CITY_HOME_BTNPOS);
+        done();
+    }
+
+    /// <summary>The award is the player's already; it flies out of the bar, or comes in its box.</summary>
+    IEnumerator HandOut(AwardBoxBaseData prize)
+    {
+        bool isClosed = false, isBox = prize.award_type.Length > 0;
+        List<Award> awards = CommonHelper.ConvertAwards(prize.award);
+        object shown = isBox
+            ? new CollectionAwardBoxOpenData(CommonHelper.GetAwardBoxSpineDataByType(prize.award_type)) { Awards = awards, BoxFlyStartPos = Bar.AwardPlace }
+            : new GeneralAwardData { Awards = awards, ShowType = awards.Count == 1 ? EGeneralAwardShowType.FlyIn : EGeneralAwardShowType.InPlace, FlyInStartPos = Bar.AwardPlace, IsBlockInteract = true };
+        GameManager.instance.Window.ShowWindow(isBox ? "Page_AwardBoxOpenNew" : "Page_AwardGeneral", [shown], onClosed: () => isClosed = true);
+        Bar.GiveAward();
+        yield return Wait.Until(() => isClosed && !Home.IsPlayingFlyAnimation);
+    }
+}
+
+/// <summary>The box of a stage: a chest or a gift, as the bar has shown it.</summary>
+public sealed class CollectionAwardBoxOpenData(AwardBoxSpineData look) : CollectionAwardBoxOpenDataBase
+{
+    public override string AwardBoxSpineName => look.SpineName;
+    public override string SkinName { get; set; } = look.SkinName;
+}

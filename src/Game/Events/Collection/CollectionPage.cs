@@ -1,0 +1,41 @@
+namespace Hedgerow;
+
+/// <summary>What both pages of a collection have: its scene, its name, the time that is left, and the bar of the present stage.</summary>
+public abstract class CollectionPage : PopupPage
+{
+    [Node("SafePanel/Frame")] Image Frame = null!;
+    [Node("SafePanel/Frame/Tran_Purple")] Node Tran_Purple = null!;
+    [Node("SafePanel/Frame/Tran_Red")] Node Tran_Red = null!;
+    [Node("SafePanel/Frame/Img_Title")] Label Img_Title = null!;
+    [Node("SafePanel/Frame/ProgressSlider")] CollectionBar ProgressSlider = null!;
+    [Node("SafePanel/Frame/LeftTime")] Countdown LeftTime = null!;
+
+    protected CollectionPage() => IsHandleShadeClick = true;
+
+    /// <summary>The collection that it was opened for; it may end while the page is open.</summary>
+    protected Collection Collection { get; private set; } = null!;
+
+    public override void InitData(object?[]? args)
+    {
+        if (TimedEvents.instance.Collection is not { } running) return;
+        Collection = running;
+        SpriteLoader.instance.LoadSprite(Frame, $"collect_frame_{running.Look.Colour}");
+        Tran_Purple.IsActive = running.Look.Colour == "purple";
+        Tran_Red.IsActive = !Tran_Purple.IsActive;
+        Img_Title.SetStr(running.Look.Title);
+        ProgressSlider.Show(running, running.Count);
+        LeftTime.Show(running.Countdown);
+        Show();
+    }
+
+    protected override void OnLoadedUIObj() => this.Hear(DispatcherName.UPDATE_COLLECTIONACTIVITY_DATA, () =>
+    {
+        if (Collection is { State: ECollectionActivityTimeState.None or ECollectionActivityTimeState.Finish }) End();
+    });
+
+    /// <summary>The collection is over, or the server has taken it back. The countdown says so.</summary>
+    protected virtual void End() => LeftTime.Show(Collection.Countdown);
+
+    /// <summary>Shows what the page has besides.</summary>
+    protected abstract void Show();
+}

@@ -1,0 +1,31 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>The stages of a collection as a ladder, the last one on top.</summary>
+public sealed class Page_CollectionActivity : CollectionPage
+{
+    static readonly Vector2 rowSize = new(860, 183);
+
+    LoopList_Collection list = null!;
+
+    [Node("SafePanel/Frame/Scrr_ColletionItems")] Node Scrr_ColletionItems = null!;
+    [Node("SafePanel/Frame/Btn_Info")] MyButton Btn_Info = null!;
+
+    protected override void Show()
+    {
+        IReadOnlyList<ActivityCollectionAwardConfigData> stages = Collection.Ladder.Stages;
+        list.InitLoopList(stages.Reverse().Select(stage => new CollectionRow(Collection, stage)), rowSize, 0, Vector2.Zero);
+        int present = stages.ToList().IndexOf(Collection.Ladder.StageAt(Collection.Count).Stage);
+        list.ToTargetPos(stages.Count - 1 - present);
+    }
+
+    protected override void End() => ReturnBack();
+
+    protected override void OnLoadedUIObj()
+    {
+        base.OnLoadedUIObj();
+        Btn_Info.Clicked += static () => GameManager.instance.Window.ShowWindow(nameof(Page_CollectionActivityOpen));
+        list = Scrr_ColletionItems.Add<LoopList_Collection>();
+    }
+}

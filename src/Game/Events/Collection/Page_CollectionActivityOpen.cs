@@ -1,0 +1,21 @@
+namespace Hedgerow;
+
+/// <summary>Invites to collect, and leads to the next level.</summary>
+public sealed class Page_CollectionActivityOpen : CollectionPage
+{
+    [Node("SafePanel/Frame/Txt_ProgressTips")] Label Txt_ProgressTips = null!;
+    [Node("SafePanel/Frame/Btn_Goto")] MyButton Btn_Goto = null!;
+
+    protected override void Show()
+    {
+        Collection.IsExplained = true;
+        Txt_ProgressTips.Style = TextStyles.Find(Collection.Look.Colour == "purple" ? "heading-violet" : "heading")!;
+        Txt_ProgressTips.SetStr(Collection.Look.Invitation, Collection.Ladder.StageAt(Collection.Count).Needed);
+    }
+
+    protected override void OnLoadedUIObj()
+    {
+        base.OnLoadedUIObj();
+        Btn_Goto.Clicked += () => ReturnBack(nameof(Page_City), UIController.instance.ShowLevelDetail);
+    }
+}

@@ -1,0 +1,80 @@
+namespace Hedgerow;
+
+/// <summary>A stage in the list of its collection.</summary>
+public sealed record CollectionRow(Collection Collection, ActivityCollectionAwardConfigData Stage);
+
+sealed class LoopList_Collection : LoopListBase<CollectionRow, Sol_CollectionItem>;
+
+/// <summary>A stage of a collection: full, the one that fills now, or still closed. A tap tells what is in its box, or how to get there.</summary>
+public sealed class Sol_CollectionItem : LoopItemBase<CollectionRow>, IWidget
+{
+    /// <summary>The bubble opens towards the middle of the screen.</summary>
+    const float LowPlace = -3;
+
+    const float BubbleArea = 465, BubbleWidth = 700;
+
+    Sol_Award_Collection award = null!;
+    CollectionRow row = null!;
+
+    [Node("Index/Img_Line")] Node Img_Line = null!;
+    [Node("Index/Img_Step")] Image Img_Step = null!;
+    [Node("Index/Txt_Index")] Label Txt_Index = null!;
+    [Node("Btn_Click")] MyButton Btn_Click = null!;
+    [Node("Btn_Click")] Image card = null!;
+    [Node("Btn_Click/Tran_Effect")] Node Tran_Effect = null!;
+    [Node("Btn_Click/Tran_Award")] Node Tran_Award = null!;
+    [Node("Btn_Click/Txt_Left")] Label Txt_Left = null!;
+    [Node("Btn_Click/Tran_Needed")] Node Tran_Needed = null!;
+    [Node("Btn_Click/Tran_Needed/Img_Target")] Image Img_Target = null!;
+    [Node("Btn_Click/Tran_Needed/Txt_Needed")] Label Txt_Needed = null!;
+    [Node("Btn_Click/Tran_Lock")] Figure Tran_Lock = null!;
+    [Node("Btn_Click/Tran_Unlock")] Node Tran_Unlock = null!;
+
+    bool IsComplete => row.Collection.Count >= row.Stage.collection_count_total;
+
+    public void OnLoadedUIObj()
+    {
+        award = Sol_Award_Collection.Initialization("Sol_Award_Collection", Tran_Award)!;
+        Btn_Click.Clicked += OnClick;
+    }
+
+    protected override void OnInitData(CollectionRow data)
+    {
+        row = data;
+        (Collection collection, ActivityCollectionAwardConfigData stage) = data;
+        int left = stage.collection_count_total - collection.Count;
+        bool isPresent = !IsComplete && left <= stage.collection_count;
+        string state = IsComplete ? "done" : isPresent ? "now" : "later";
+        SpriteLoader.instance.LoadSprite(Img_Step, $"collect_step_{state}");
+        SpriteLoader.instance.LoadSprite(card, $"collect_card_{state}");
+        Txt_Index.Text = $"{stage.level}";
+        Img_Line.IsActive = stage != collection.Ladder.Stages[^1];
+        award.UpdateData(stage);
+        Tran_Effect.IsActive = Txt_Left.Node.IsActive = isPresent;
+        Tran_Needed.IsActive = !isPresent;
+        if (isPresent) Txt_Left.SetStr("collect_left", left);
+        Txt_Needed.Text = $"{stage.collection_count}";
+        SpriteLoader.instance.LoadSprite(Img_Target, collection.Look.Icon);
+        Tran_Unlock.IsActive = IsComplete;
+        Tran_Lock.Node.IsActive = !IsComplete && !isPresent;
+    }
+
+    void OnClick()
+    {
+        if (IsComplete) return;
+        if (Tran_Lock.Node.IsActive) Tran_Lock.Play("shake");
+        bool isLow = Node.WorldPosition.Y < LowPlace, isBox = row.Stage.award_type.Length > 0, isDoubleBonus = award.IsDoubleBonus;
+        Permanent_AwardPreview.instance.Show(new PermanentAwardData
+        {
+            AwardStr = isBox ? row.Stage.award : "",
+            NotAwardDataList = isDoubleBonus ? CommonHelper.GetDoubleBuffTipsItem(2) : null,
+            Text = isBox ? "" : isDoubleBonus ? "collectactivity_002" : row.Collection.Look.Closed,
+            Type = EAwardPreviewType.CollecteActivity,
+            Dir = isLow ? EAwardPreviewPos.Up : EAwardPreviewPos.Down,
+            WorldPos = award.Node.Find(isLow ? "Tran_Up" : "Tran_Down")!.WorldPosition,
+            Width = isBox ? 0 : BubbleWidth,
+            WidthArea = BubbleArea,
+            Dis = isBox ? -35 : -45,
+        });
+    }
+}

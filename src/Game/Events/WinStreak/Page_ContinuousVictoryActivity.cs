@@ -1,0 +1,64 @@
+namespace Hedgerow;
+
+/// <summary>The win streak: a flower for one, two and three wins, with the helpers of each. The one that the player has reached is open.</summary>
+public sealed class Page_ContinuousVictoryActivity : PopupPage
+{
+    /// <summary>The plane has come when the streak changes before the player's eyes.</summary>
+    const float ComeTime = 0.7f;
+
+    readonly StreakMarker[] markers = new StreakMarker[WinStreak.MostWins];
+
+    [Node("SafePanel/Frame/Tran_Spines")] Node Tran_Spines = null!;
+    [Node("SafePanel/Frame/Plane")] MotionPlayer Plane = null!;
+    [Node("SafePanel/Frame/Plane/Figure")] Figure planeFigure = null!;
+    [Node("SafePanel/Frame/LeftTime")] Countdown LeftTime = null!;
+    [Node("SafePanel/Frame/Txt_Des")] Label Txt_Des = null!;
+    [Node("SafePanel/Frame/Btn_Goto")] MyButton Btn_Goto = null!;
+    [Node("SafePanel/Frame/Btn_Info")] MyButton Btn_Info = null!;
+
+    static WinStreak Streak => TimedEvents.instance.WinStreak;
+
+    public override void InitData(object?[]? args)
+    {
+        int shown = MemoryHelper.GetIsPlayContinuousVictoryAniFlag() ? Streak.WinsBefore : Streak.IsJoined ? Streak.Wins : 0;
+        Streak.MarkSeen();
+        for (int i = 0; i < markers.Length; i++)
+        {
+            markers[i] = Tran_Spines.Find($"Awards{i + 1}")!.Get<StreakMarker>()!;
+            markers[i].Fill(Streak.HelpersOf(i + 1), isLit: i + 1 == shown);
+        }
+        ShowWins(shown);
+        LeftTime.Show(Streak.Countdown);
+    }
+
+    protected override void OnLoadedUIObj()
+    {
+        this.Hear(DispatcherName.CONTINUOUS_VICTORY_ACTIVITY_UPDATE, () => ReturnBack());
+        Btn_Goto.Clicked += () => ReturnBack(nameof(Page_City), UIController.instance.ShowLevelDetail);
+        Btn_Info.Clicked += static () => GameManager.instance.Window.ShowWindow(nameof(Page_ContinuousVictoryOpen));
+    }
+
+    /// <summary>The light passes on to the flower of the new streak. Each change is shown once.</summary>
+    protected override void OnAllComeInAnimationComplete()
+    {
+        if (!MemoryHelper.GetIsPlayContinuousVictoryAniFlag()) return;
+        MemoryHelper.SetIsPlayContinuousVictoryAniFlag(false);
+        Delay(ComeTime, PassOn);
+    }
+
+    void PassOn()
+    {
+        (int before, int now) = (Streak.WinsBefore, Streak.Wins);
+        GameManager.instance.Audio.PlayAudio(now > 0 ? "sfx_streak_up_main" : "sfx_streak_up_level");
+        if (before > 0) markers[before - 1].Light(false);
+        if (now > 0) markers[now - 1].Light(true);
+        ShowWins(now);
+        Plane.Play(now > 0 ? "load" : "empty");
+    }
+
+    void ShowWins(int wins)
+    {
+        planeFigure.Play(wins > 0 ? $"fly_{wins}" : "empty");
+        Txt_Des.SetStr($"streak_text_{wins}");
+    }
+}

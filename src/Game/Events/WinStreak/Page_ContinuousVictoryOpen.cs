@@ -1,0 +1,22 @@
+namespace Hedgerow;
+
+/// <summary>Explains the win streak, and leads to the next level.</summary>
+public sealed class Page_ContinuousVictoryOpen : PopupPage
+{
+    [Node("SafePanel/Frame/LeftTime")] Countdown LeftTime = null!;
+    [Node("SafePanel/Frame/Btn_Goto")] MyButton Btn_Goto = null!;
+
+    public Page_ContinuousVictoryOpen() => IsHandleShadeClick = true;
+
+    public override void InitData(object?[]? args)
+    {
+        TimedEvents.instance.WinStreak.MarkSeen();
+        LeftTime.Show(TimedEvents.instance.WinStreak.Countdown);
+    }
+
+    protected override void OnLoadedUIObj()
+    {
+        this.Hear(DispatcherName.CONTINUOUS_VICTORY_ACTIVITY_UPDATE, () => ReturnBack());
+        Btn_Goto.Clicked += () => ReturnBack(nameof(Page_City), UIController.instance.ShowLevelDetail);
+    }
+}

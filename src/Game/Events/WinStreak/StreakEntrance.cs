@@ -1,0 +1,65 @@
+namespace Hedgerow;
+
+/// <summary>Leads to the win streak. The flame carries the number of wins, and shows each change of it once.</summary>
+public sealed class StreakEntrance : HomeEntrance<Page_ContinuousVictoryActivity>
+{
+    /// <summary>When a new win has dropped in, and how long the home page waits after a lost streak.</summary>
+    const float DropTime = 1.1f, LossTime = 1;
+
+    [Node("Flame")] Figure Flame = null!;
+    [Node("Txt_Wins")] Label Txt_Wins = null!;
+
+    static WinStreak Streak => TimedEvents.instance.WinStreak;
+
+    protected override bool IsOpen => Streak.IsOn;
+
+    protected override string Countdown => Streak.Countdown;
+
+    protected override EActivityType? Event => EActivityType.ContinueVictory;
+
+    protected override IReadOnlyList<ECityActionId> Actions => [ECityActionId.ShowContinuousVictoryTips, ECityActionId.ShowContinuousVictoryWindow];
+
+    protected override IReadOnlyList<string> Heard => [DispatcherName.CONTINUOUS_VICTORY_ACTIVITY_UPDATE];
+
+    protected internal override void OnClick() => GameManager.instance.Window.ShowWindow(Streak.IsJoined ? Page : nameof(Page_ContinuousVictoryOpen));
+
+    protected override void OnLoad()
+    {
+        bool hasChanged = MemoryHelper.GetPlayContinuousVictoryTipsFlag();
+        ShowWins(hasChanged ? Streak.WinsBefore : Streak.Wins);
+        if (hasChanged && Streak.Wins > 0)
+            ShowGain(new EntranceGain { Action = ECityActionId.ShowContinuousVictoryTips, Count = 1, Sprite = "icon_streak", CanDouble = false, Take = _ => TakeWin() });
+        else if (hasChanged) Home.AddCityAction(ECityActionId.ShowContinuousVictoryTips, ECityActionType.Normal, ShowLoss, actionTime: LossTime);
+        if (Streak.WantsToShow) Home.OpenInTurn(ECityActionId.ShowContinuousVictoryWindow, Streak.IsJoined ? Page : nameof(Page_ContinuousVictoryOpen), static () => Streak.WantsToShow);
+    }
+
+    bool TakeWin()
+    {
+        MemoryHelper.SetPlayContinuousVictoryTipsFlag(false);
+        if (!Streak.IsOn) return false;
+        Tween.Delay(Node, DropTime, () =>
+        {
+            ShowWins(Streak.Wins);
+            Flame.Play("grow", () => Flame.Play("breath"));
+        });
+        return true;
+    }
+
+    void ShowLoss(CityActionData data)
+    {
+        MemoryHelper.SetPlayContinuousVictoryTipsFlag(false);
+        if (Streak.IsOn && Streak.WinsBefore > 0)
+        {
+            GameManager.instance.Audio.PlayAudio("sfx_streak_up_main");
+            Txt_Wins.Node.FadeTo(0, LossTime / 2);
+            Flame.Play("lose", () => Flame.Play("breath"));
+        }
+        Home.CompleteCityAction(data);
+    }
+
+    void ShowWins(int wins)
+    {
+        Txt_Wins.Text = wins > 0 ? $"{wins}" : "";
+        Txt_Wins.Node.Alpha = 1;
+    }
+}

@@ -1,0 +1,66 @@
+namespace Hedgerow.Tests;
+
+public sealed class CollectionEventTests : EventTest
+{
+    static Collection? Collection => TimedEvents.instance.Collection;
+
+    [Fact]
+    public void A_collection_opens_pays_each_stage_once_and_makes_room_for_the_next_kind()
+    {
+        game.GoHome(passed: 30);
+        WaitFor(nameof(Page_CollectionActivityOpen));
+        EActivityType first = Collection!.Type;
+        List<ActivityCollectionAwardConfigData> stages = [.. Collection.Ladder.Stages];
+        game.Press("Btn_Close");
+        WaitForRest();
+
+        // The first award is the player's before it is shown, and the game ends while it is.
+        int coins = User.UserData.Gold;
+        Bring(stages[0].collection_count + 2);
+        HttpWrapper.instance.RequestActivityList();
+        game.RunUntil(() => Collection.NewCount == 0);
+        Assert.Equal(coins + CoinsOf(stages[0]), User.UserData.Gold.Value);
+        Restart();
+        WaitForRest();
+        Assert.Equal((coins + CoinsOf(stages[0]), stages[0].collection_count + 2), (User.UserData.Gold.Value, Collection.Count));
+
+        // Two stages at once: one award after the other.
+        Bring(stages[1].collection_count + stages[2].collection_count);
+        HttpWrapper.instance.RequestActivityList();
+        foreach (string award in (string[])["Page_AwardGeneral", "Page_AwardBoxOpenNew"])
+        {
+            game.RunUntil(() => Page == award);
+            while (Page == award)
+            {
+                game.RunUntil(() => Page != award || game.Part("Btn_Continue").IsActiveInTree);
+                if (Page == award) game.Press(game.Part("Btn_Continue"), 0.5);
+            }
+        }
+        WaitForRest();
+        Assert.Equal(4, Collection.Ladder.StageAt(Collection.Count).Stage.level);
+
+        // It ends before the home page has seen what the last level brought.
+        Bring(Collection.Ladder.Length - Collection.Count);
+        int helpers = User.GetItemCount("Prop_14");
+        GameManager.instance.Window.ShowWindow(nameof(Page_CollectionActivity));
+        DateTimeOffset end = DateTimeOffset.FromUnixTimeSeconds(Collection.Info!.end_ts);
+        game.Clock.Now = end.AddDays(1);
+        game.RunUntil(() => !GameManager.instance.Window.ExistWindow(nameof(Page_CollectionActivity)));
+        Restart();
+        game.RunUntil(() => User.GetItemCount("Prop_14") > helpers && Collection is null);
+        Restart();
+        WaitForRest();
+        Assert.Equal(helpers + 1, User.GetItemCount("Prop_14"));
+
+        game.Clock.Now = end.AddDays(2.5);
+        WaitFor(nameof(Page_CollectionActivityOpen));
+        Assert.NotEqual(first, Collection!.Type);
+        Assert.Equal(0, Collection.Count);
+        Assert.Empty(game.Errors);
+    }
+
+    static int CoinsOf(ActivityCollectionAwardConfigData stage) => CommonHelper.ConvertAwards(stage.award).Where(award => award.Id == "Gold").Sum(award => (int)award.Count);
+
+    /// <summary>A level has brought so much.</summary>
+    static void Bring(int things) => User.AddCollectionCollectionAdd(things, Collection!.Type);
+}
