@@ -93,18 +93,18 @@ effect fx_common_award_light
 emit award_light
   rate 0.5 loop
   life 6
-  size 13
+  size 10
   turn 0..360
   spin 8
-  fade 0:0 0.25:0.55 0.75:0.55 1:0
+  fade 0:0 0.25:0.12 0.75:0.12 1:0
   glow 1
   follow
 emit award_glow
   rate 0.8 loop
   life 2.5
-  size 9
+  size 7
   grow 0:0.9 0.5:1.06 1:0.9
-  fade 0:0 0.4:0.6 1:0
+  fade 0:0 0.4:0.14 1:0
   glow 1
   follow
 
