@@ -29,6 +29,24 @@ public sealed class LevelPageTests
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>Some seconds after a turn, the page compares its counters with the rules; by then the next letter may have left its box.</summary>
+    [Fact]
+    public void A_counter_waits_for_what_is_still_on_its_way()
+    {
+        using var game = new LevelGame("SoakLevels/Solid.level");
+        LevelGame.Rules.useHammerItem(5, 6);
+        game.Run(0.1);
+        game.RunUntil(LevelGame.Rules.isWaitingForSwap);
+        game.Run(3.1);
+        LevelGame.Rules.useHammerItem(0, 2);
+        game.Run(0.45);
+        Assert.Equal(4, LettersLeft());
+        game.Run(2);
+        Assert.Equal(3, LettersLeft());
+
+        static int LettersLeft() => Window.GetWindow("Page_Battle")!.WindowObj!.GetAll<Sol_Target_BattleMain>().Single(goal => goal.MissionType == MatchThree.MissionTypeEnum.Mission_Mail).Remain;
+    }
+
     [Fact]
     public void The_first_win_leads_straight_into_the_second_level()
     {
