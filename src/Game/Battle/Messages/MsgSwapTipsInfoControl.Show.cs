@@ -94,15 +94,10 @@ public sealed partial class MsgSwapTipsInfoControl
         _sequencesList.Add(sequence);
     }
 
-    /// <summary>Plays the light around a hint; a repeated hint plays the same one again.</summary>
+    /// <summary>Lights a hint. The light shines on until the board changes, however often the hint is repeated.</summary>
     void ShowNotices(Vector2 place, float angle, params ReadOnlySpan<EBattleParticleType> types)
     {
-        if (_swapEffectObjs.Count > 0)
-        {
-            foreach ((Node effect, int use) in _swapEffectObjs)
-                if (effect.Exists() && effect.Uses == use) Util.PlayParticleSystem(effect);
-            return;
-        }
+        if (_swapEffectObjs.Count > 0) return;
         foreach (EBattleParticleType type in types)
         {
             if (BattleManager.instance.PlayParticles(place, type, autoDespawn: false) is not { } effect) continue;
