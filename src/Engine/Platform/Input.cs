@@ -85,7 +85,7 @@ public sealed class Input
         (now.Wheel, now.HasFocus, now.Control, now.Shift, now.Text) = (gathered.Wheel, gathered.HasFocus, gathered.Control, gathered.Shift, gathered.Text);
         now.Keys.AddRange(gathered.Keys);
         now.NewKeys.AddRange(gathered.NewKeys);
-        if (now.IsDown || now.WentUp || now.Wheel != 0 || now.Keys.Count > 0) LastUse = world.RealTime;
+        if (now.IsDown || now.WentUp || now.Wheel != 0 || now.Keys.Count > 0 || now.Text != "") LastUse = world.RealTime;
         gathered.Forget();
     }
 }
