@@ -18,7 +18,7 @@ public sealed partial class Page_City
         if (gain.Count <= 0) return;
         bool isDoubled = gain.CanDouble && UserDataManager.instance.IsDuringInfiniteDoubleBuff();
         AddCityAction(gain.Action, ECityActionType.AddScore, data => Run(Show(data)), startDelay: 0,
-            actionTime: GetKeyFlyTime(isDoubled ? gain.Count * 2 : gain.Count), isBlockInteractOnStart: gain.Then is not null);
+            actionTime: gain.Then is null ? GetKeyFlyTime(isDoubled ? gain.Count * 2 : gain.Count) : 0, isBlockInteractOnStart: gain.Then is not null, isMustExecutionComplete: true);
 
         IEnumerator Show(CityActionData data)
         {
@@ -27,7 +27,7 @@ public sealed partial class Page_City
                 CompleteCityAction(data);
                 yield break;
             }
-            // The queue goes on while they drop, unless something belongs to them.
+            // The player may go on while they drop, unless something belongs to them. What else the home page shows waits.
             if (gain.Then is null) CompleteCityAction(data);
             flyingGains++;
             using (gain.Then is null ? null : GameManager.instance.Window.Block(this)) yield return widget.Drop(gain, isDoubled, SortingOrder + 46);
