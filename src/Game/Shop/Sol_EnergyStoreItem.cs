@@ -34,7 +34,7 @@ public sealed class Sol_EnergyStoreItem : Component, IWidget
     {
         Tran_Ads.IsActive = true;
         Btn_Ads.Clicked += handleOnPlayAds;
-        bool isCooling = this.Follow(FilmCountdown, left => Txt_AdTime.Text = CountdownText.Of(left), whenOver: Show);
+        bool isCooling = this.Follow(FilmCountdown, left => Txt_AdTime.Text = CountdownText.Minutes(left), whenOver: Show);
         if (!isCooling) Show();
         else ShowFilm(false, hasTime: true);
 

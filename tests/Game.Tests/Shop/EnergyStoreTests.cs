@@ -48,7 +48,7 @@ public sealed class EnergyStoreTests : IDisposable
         Assert.Equal((1, "Page_City"), (User.GetEnergyCount(), GameManager.instance.Window.CurrentWindow!.WindowName));
 
         game.Press("Btn_Energy");
-        Assert.StartsWith("00:09:5", Text("Txt_AdTime"));
+        Assert.StartsWith("09:5", Text("Txt_AdTime"));
         Assert.False(game.Part("Btn_Ads").Get<MyButton>()!.IsInteractable);
         game.Run(600);
         Assert.True(game.Part("Btn_Ads").Get<MyButton>()!.IsInteractable);
