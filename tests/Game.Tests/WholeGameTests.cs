@@ -40,6 +40,7 @@ public sealed class WholeGameTests
             game.Run(3);
             LevelGame.Click("Btn_Continue");
         }
+        Assert.Empty(ConfigUtil.ConfigGuideData.Keys.Except(User.UserData.Guide.Guides));
         Assert.Empty(game.Errors);
     }
 
@@ -101,10 +102,15 @@ public sealed class WholeGameTests
         {
             string? next = null;
             game.RunUntil(() => IsRunning() || (next = WayOn()) is not null, 60);
-            if (next is null) return;
+            if (next is null) break;
+            // A new helper introduces itself before the level.
+            if (next == "Btn_StartGame") game.Run(1.5);
+            GuidedPlayer.Follow(game);
             LevelGame.Click(next);
             game.Run(1);
         }
+
+        GuidedPlayer.Follow(game);
 
         bool IsRunning() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level;
     }

@@ -103,7 +103,7 @@ sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems 
             bool isThere = kind == "text" ? texts.Words.Contains(value) : shelf.Has(Enum.Parse<AssetKind>(kind, ignoreCase: true), value);
             if (!isThere) problems.Miss(kind, value, line.File, line.Number);
         }
-        else if (marks.Any(mark => mark.AttributeType.Name == "AwardsAttribute") || value.Contains('=')) awards.Add((value, line));
+        else if (marks.Any(mark => mark.AttributeType.Name == "AwardsAttribute") || (field.DeclaringType!.Name == "ConfigGlobal" && value.Contains('='))) awards.Add((value, line));
     }
 
     /// <summary>The table of levels stands in the levels themselves.</summary>

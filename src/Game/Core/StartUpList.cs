@@ -46,6 +46,7 @@ static class StartUpList
         Of<Permanent_SliderLoading>(),
         Of<Permanent_Tips>(),
         Of<Permanent_FloatAwards>(),
+        Of<Permanent_Guide>(),
     ];
 
     static Entry Of<T>() where T : Component, new() => new(typeof(T).Name, static node => node.Add<T>());

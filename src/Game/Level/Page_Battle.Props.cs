@@ -32,7 +32,7 @@ public sealed partial class Page_Battle
 
     void DoPreBattlePropUseCheck()
     {
-        if (Director.m_MatchState != GameState_WaitSwap) return;
+        if (Director.m_MatchState != GameState_WaitSwap || Permanent_Guide.instance.IsGuiding) return;
         int helpers = Props.HasUsedContinuousVictoryProp ? 0 : TimedEvents.instance.WinStreak.Helpers.Count;
         if (helpers > 0 && Director.getCouldChangeToEffectPiecesCount() >= helpers) UseContinuousVictoryProp(helpers);
         else UsePreLevelProp();

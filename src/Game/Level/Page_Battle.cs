@@ -8,6 +8,9 @@ public sealed partial class Page_Battle : MyUIBase
     /// <summary>This prop shows itself before the goals are shown.</summary>
     const string FLY_PROP_ID = "Prop_fly";
 
+    /// <summary>All pieces have arrived when somebody talks of them.</summary>
+    const float FillTime = 0.5f;
+
     EnterBattleData _battleData = null!;
     ConfigLevel _levelConfig = null!;
 
@@ -45,7 +48,11 @@ public sealed partial class Page_Battle : MyUIBase
         this.Hear<List<string>>(DispatcherName.RESTART_GAME, RestartGame);
         this.Hear(DispatcherName.MISSION_COMPLETE, OnMissionComplete);
         this.Hear(DispatcherName.BATTLE_STATE_CHANGE, DoPreBattlePropUseCheck);
-        this.Hear(DispatcherName.MATCH_GUIDE_COMPLETE, DoPreBattlePropUseCheck);
+        this.Hear(DispatcherName.MATCH_GUIDE_COMPLETE, () =>
+        {
+            if (Props.IsUsingProp) CancelProp();
+            DoPreBattlePropUseCheck();
+        });
         ListenToBar();
         ListenToCounters();
         ListenToSkill();
@@ -91,7 +98,22 @@ public sealed partial class Page_Battle : MyUIBase
         else LoadStartLevelTarget();
     }
 
-    void LoadStartLevelTarget() =>
+    /// <summary>Whoever meets something new is told of it; all others are told the goals.</summary>
+    void LoadStartLevelTarget()
+    {
+        if (!Permanent_Guide.IsTriggerGuideByLevelId(_battleData.LevelId, Permanent_Guide.InBattle))
+        {
+            ShowGoals();
+            return;
+        }
+        Battle.EnableTouch(false);
+        Battle.FillBoard();
+        newProp?.PlayUnlock();
+        newProp = null;
+        Tween.Delay(Battle.Attempt, FillTime, () => Battle.StartGameAfterLevelStart(() => Permanent_Guide.instance.StartGuide(_battleData.LevelId, Permanent_Guide.InBattle)));
+    }
+
+    void ShowGoals() =>
         GameManager.instance.Window.ShowWindow("Page_BattleLevelStart", onClosed: () => Battle?.StartGameAfterLevelStart(() =>
         {
             GreetNewProp();

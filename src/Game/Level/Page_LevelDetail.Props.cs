@@ -63,13 +63,27 @@ public sealed partial class Page_LevelDetail
     {
         if (newProp is null) return;
         newProp.PlayUnlock();
-        Delay(UnlockTime, () => ShowDescription(newProp));
-        Delay(GreetingTime, () => ShowDescription(_levelProps.Find(prop => prop.Selected)));
+        Delay(UnlockTime, () => Greet(newProp));
+    }
+
+    /// <summary>The first time the player is given one to try, later it only says what it does.</summary>
+    void Greet(Sol_Prop_LevelDetail prop)
+    {
+        int level = _levelDetailData.LevelId;
+        if (Permanent_Guide.IsTriggerGuideByLevelId(level, Permanent_Guide.BeforeLevel))
+        {
+            Permanent_Guide.instance.StartGuide(level, Permanent_Guide.BeforeLevel);
+            Fill(prop, prop.PropId);
+            return;
+        }
+        ShowDescription(prop);
+        Delay(GreetingTime - UnlockTime, () => ShowDescription(_levelProps.Find(each => each.Selected)));
     }
 
     void OnPropClick(Sol_Prop_LevelDetail prop)
     {
         if (!prop.IsPropUnlock) return;
+        if (Permanent_Guide.instance is { CurrentGuideType: EGuideType.LevelDetailProp } guide) guide.ContinueGuide();
         if (prop.IsTimed)
         {
             ToggleTips(prop);

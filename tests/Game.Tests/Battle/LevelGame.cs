@@ -64,6 +64,7 @@ sealed class LevelGame : IDisposable, MsgDispatchDelegate
         BattleManager.instance?.QuitGame();
         if (json is not null) BattleHelper.SetLevelText(level, json);
         UserDataManager.instance.UserData.MaxPassLevelId = level - 1;
+        UserDataManager.instance.UserData.Guide.Guides = [.. ConfigUtil.ConfigGuideData.Keys];
         MatchDataPool.ResetRandom(seed);
         SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level }], loadingTime: 0.1f);
         game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level);

@@ -43,6 +43,7 @@ public sealed partial class BattlePropUseControl
         Battle.HideSelectedTag();
         (_usingPropID, this.button) = (propId, button);
         if (Chosen == Shuffle) UseShuffleProp();
+        else if (Permanent_Guide.instance is { CurrentGuideType: EGuideType.BattleProp } guide) guide.ContinueGuide();
         else if (showMask) Battle.SetClipInfo();
         return true;
     }

@@ -1,0 +1,76 @@
+using System.Globalization;
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>Places as the guide's table writes them.</summary>
+static class GuideCells
+{
+    /// <summary>Cells of the board: "3_4|4_4" by column and row from the lower left, or "Snow" for all that hold something of that kind when the step is shown.</summary>
+    public static List<CoordinateInt> Of(string text)
+    {
+        if (text.Length == 0) return [];
+        if (!char.IsDigit(text[0])) return [.. Board().Where(cell => Holds(cell, text))];
+        var cells = new List<CoordinateInt>();
+        foreach (string item in text.Split('|', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (item.Split('_') is [var column, var row] && int.TryParse(column, CultureInfo.InvariantCulture, out int x) && int.TryParse(row, CultureInfo.InvariantCulture, out int y)) cells.Add(new CoordinateInt(x, y));
+            else LogUtil.LogError($"'{item}' in the guide's '{text}' is no cell: write column_row");
+        }
+        return cells;
+    }
+
+    /// <summary>What a swap brings together, with the two cells that it swaps.</summary>
+    public static List<CoordinateInt> MatchedBy(CoordinateInt from, CoordinateInt to)
+    {
+        List<CoordinateInt> cells = [from, to];
+        foreach (CoordinateInt end in (CoordinateInt[])[from, to])
+            foreach ((int x, int y) in ((int, int)[])[(1, 0), (0, 1)])
+            {
+                CoordinateInt[] line = [.. Run(end, -x, -y).Reverse(), end, .. Run(end, x, y)];
+                if (line.Length >= 3) cells.AddRange(line);
+            }
+        foreach (CoordinateInt end in (CoordinateInt[])[from, to])
+            foreach ((int x, int y) in ((int, int)[])[(1, 1), (1, -1), (-1, 1), (-1, -1)])
+            {
+                CoordinateInt[] square = [end, new(end.column + x, end.row), new(end.column, end.row + y), new(end.column + x, end.row + y)];
+                if (Array.TrueForAll(square, cell => Colour(cell) is not PiecesType_None && Colour(cell) == Colour(end))) cells.AddRange(square);
+            }
+        return [.. cells.Distinct()];
+
+        IEnumerable<CoordinateInt> Run(CoordinateInt cell, int x, int y)
+        {
+            PiecesType colour = Colour(cell);
+            while (colour != PiecesType_None && Colour(cell = new(cell.column + x, cell.row + y)) == colour) yield return cell;
+        }
+
+        PiecesType Colour(CoordinateInt cell)
+        {
+            CoordinateInt before = cell.equal(from) ? to : cell.equal(to) ? from : cell;
+            return GameDirector.getInstance().piecesAtColumnRow(before.column, before.row)?.PiecesType ?? PiecesType_None;
+        }
+    }
+
+    /// <summary>"(0,-600,0)", in units of the page. What is missing or can't be read is 0.</summary>
+    public static Vector2 Place(string text)
+    {
+        string[] parts = text.Trim('(', ')').Split(',');
+        return new(Part(0), Part(1));
+
+        float Part(int index) => float.TryParse(parts.ElementAtOrDefault(index), CultureInfo.InvariantCulture, out float value) ? value : 0;
+    }
+
+    static IEnumerable<CoordinateInt> Board()
+    {
+        for (int row = 0; row < MatchDataPool.TotalNumRows; row++)
+            for (int column = 0; column < MatchDataPool.TotalNumColumns; column++) yield return new CoordinateInt(column, row);
+    }
+
+    static bool Holds(CoordinateInt cell, string kind)
+    {
+        GameDirector director = GameDirector.getInstance();
+        return director.itemsAtColumnRow(cell.column, cell.row)?.getWholeItems().Exists(item => $"{item.ItemType}" == $"ItemType_{kind}") == true
+            || director.piecesAtColumnRow(cell.column, cell.row) is { } piece && ($"{piece.PiecesType}" == $"PiecesType_{kind}" || $"{piece.EffectType}" == $"PiecesEffect_{kind}");
+    }
+}

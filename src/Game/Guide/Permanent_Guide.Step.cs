@@ -1,0 +1,106 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>A step on the screen.</summary>
+public sealed partial class Permanent_Guide
+{
+    /// <summary>Above the shade: what the step is about, then the gardener, then the hand.</summary>
+    const int Selected = 5, Dialog = 10, Pointer = 11;
+
+    Node? raised;
+
+    [Node("Tran_Main")] Node Tran_Main = null!;
+    [Node("Tran_Main/Img_Mask")] Node Img_Mask = null!;
+    [Node("Tran_Main/Img_Click")] MyButton Img_Click = null!;
+    [Node("Tran_Main/Tran_Dialog")] Node Tran_Dialog = null!;
+    [Node("Tran_Main/Tran_Dialog/Says/Txt_Des")] Label Txt_Des = null!;
+    [Node("Tran_Main/Tran_Dialog/Btn_OK")] MyButton Btn_OK = null!;
+    [Node("Tran_Main/Tran_Dialog/Btn_Skip")] MyButton Btn_Skip = null!;
+    [Node("Tran_Main/Tran_Hand")] Node Tran_Hand = null!;
+    [Node("Tran_Main/Tran_Hand/Way")] Node Way = null!;
+    [Node("Tran_Main/Tran_Hand/Hand")] Figure Hand = null!;
+    [Node("Tran_Main/Tran_Arrow")] Node Tran_Arrow = null!;
+
+    static BattleManager? Battle => BattleHelper.IsInBattle ? BattleManager.instance : null;
+
+    void Load(ConfigGuide step)
+    {
+        Tran_Main.IsActive = true;
+        Tran_Dialog.Position = GuideCells.Place(step.DialogPos);
+        Util.SetCanvasSortingOrder(Tran_Dialog, SortingOrder + Dialog);
+        Txt_Des.SetStr(step.GuidDes);
+        Btn_OK.Node.IsActive = step.ShowOkBtn == 1;
+        Btn_Skip.Node.IsActive = step.ShowSkip == 1;
+        Img_Click.Node.IsActive = step.CanClickShade == 1;
+        if (step.SelectedGameObject.Length > 0) Raise(GameManager.instance.Window.CurrentWindow?.TargetUIBase?.GetGameObject(step.SelectedGameObject));
+        if (Battle is { } battle) LoadBoard(battle, step);
+        else Darken([]);
+    }
+
+    /// <summary>Only the cells of the step are bright, and only they take the move that it wants.</summary>
+    void LoadBoard(BattleManager battle, ConfigGuide step)
+    {
+        List<CoordinateInt> swap = GuideCells.Of(step.SwapPos), tap = GuideCells.Of(step.DoubleClickPos), use = GuideCells.Of(step.PropUsePos), seen = GuideCells.Of(step.SelectPos);
+        Darken(use.Count > 0 ? use : seen.Count > 0 ? seen : swap is [var one, var other] ? GuideCells.MatchedBy(one, other) : tap);
+        battle.IsGuided = IsBattleGuiding;
+        battle.EnableTouch(swap.Count + tap.Count + use.Count > 0);
+        if (use.Count + swap.Count > 0) battle.LockSwapOrSingleClickPieces(use.Count > 0 ? use : swap);
+        else if (tap.Count > 0) battle.LockDoubleClickPieces(tap);
+        if (swap is [var from, var to]) Point(from, BattleHelper.GetPos(to.column, to.row) - BattleHelper.GetPos(from.column, from.row));
+        else if (tap.Count + use.Count > 0) Point(tap.Count > 0 ? tap[0] : use[0], Vector2.Zero);
+    }
+
+    void Unload()
+    {
+        Lighten();
+        Tran_Hand.IsActive = Tran_Arrow.IsActive = false;
+        if (raised.Exists()) Util.DestroyCanvas(raised);
+        raised = null;
+        if (Battle is not { } battle) return;
+        battle.IsGuided = false;
+        battle.ClearAllLockedPieces();
+        battle.EnableTouch(true);
+    }
+
+    void Darken(List<CoordinateInt> bright)
+    {
+        Img_Mask.IsActive = bright.Count == 0;
+        if (bright.Count == 0) return;
+        Battle!.SetClipInfo(bright, SortingOrder - 1);
+        MsgSwapTipsInfoControl.instance.DrawHintLine(bright);
+    }
+
+    void Lighten()
+    {
+        if (Battle is null) return;
+        Battle.ShowClipNode(false);
+        MsgSwapTipsInfoControl.instance.ClearTipsLine();
+    }
+
+    /// <summary>Lifts a part of the page out of the dark, with an arrow that points at it from the middle of the screen.</summary>
+    void Raise(Node? part)
+    {
+        if (part is null) return;
+        raised = part;
+        Util.SetCanvasSortingOrder(part, SortingOrder + Selected);
+        Util.SetCanvasSortingOrder(Tran_Arrow, SortingOrder + Pointer);
+        Tran_Arrow.IsActive = true;
+        bool isHigh = Tran_Main.ToLocal(part.WorldPosition).Y > 0;
+        Tran_Arrow.Rotation = isHigh ? 180 : 0;
+        Tran_Arrow.Position = Tran_Arrow.Parent!.ToLocal(part.WorldPosition) + new Vector2(0, (part.Box?.Height ?? 0) / (isHigh ? -2 : 2));
+    }
+
+    /// <summary>The hand swipes from a cell in a direction, or taps on it where there is none.</summary>
+    void Point(CoordinateInt cell, Vector2 way)
+    {
+        Util.SetCanvasSortingOrder(Tran_Hand, SortingOrder + Pointer);
+        Tran_Hand.IsActive = true;
+        Tran_Hand.WorldPosition = BattleHelper.GetPos(cell.column, cell.row);
+        Way.IsActive = way != Vector2.Zero;
+        Way.WorldPosition = Tran_Hand.WorldPosition + way / 2;
+        Way.Rotation = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
+        Hand.Play(way == Vector2.Zero ? "click" : way.X > 0 ? "right" : way.X < 0 ? "left" : way.Y > 0 ? "up" : "down");
+    }
+}

@@ -1,0 +1,59 @@
+using MatchThree;
+
+namespace Hedgerow.Tests;
+
+public sealed class GuideTests
+{
+    static Permanent_Guide Guide => Permanent_Guide.instance;
+
+    static UserDataManager User => UserDataManager.instance;
+
+    [Fact]
+    public void Only_the_move_of_the_guide_is_taken_and_whoever_skips_it_plays_on_by_himself()
+    {
+        using var game = new TestGame();
+        StartLevel(game, 1);
+        int moves = GameDirector.getInstance().getRemainStep();
+        GuidedPlayer.Drag(game, new(0, 3), new(0, 4));
+        game.Run(1);
+        game.Machine.Hit(Key.Escape);
+        game.Run(1);
+        Assert.Equal((101, moves), (Guide.CurrentGuideConfig?.Id, GameDirector.getInstance().getRemainStep()));
+
+        game.Press(Guide.Node.FindBelow("Btn_Skip")!, 0.5);
+        Assert.False(Guide.IsGuiding || Guide.IsShow());
+        Assert.True(PictureTool.HintedMove.Play());
+        Assert.Contains(102, User.UserData.Guide.Guides);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_guide_that_is_left_comes_again_but_gives_its_present_once()
+    {
+        using var game = new TestGame();
+        StartLevel(game, 12);
+        int bombs = User.GetItemCount("Prop_15");
+        Assert.Equal(1211, Guide.CurrentGuideConfig?.Id);
+        game.Run(1);
+        game.Quit();
+
+        using var next = new TestGame(game);
+        StartLevel(next, 12);
+        Assert.Equal((1211, bombs), (Guide.CurrentGuideConfig?.Id, User.GetItemCount("Prop_15")));
+        GuidedPlayer.Follow(next);
+        Assert.Equal(bombs - 1, User.GetItemCount("Prop_15"));
+        Assert.False(Permanent_Guide.IsTriggerGuideByLevelId(12, Permanent_Guide.InBattle));
+    }
+
+    static void StartLevel(TestGame game, int level)
+    {
+        GameManager.Boot(game.World);
+        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, LoadingState: ESceneLoadingState.Complete });
+        BattleManager.instance?.QuitGame();
+        User.UserData.MaxPassLevelId = level - 1;
+        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level }], loadingTime: 0.1f);
+        game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level && Guide.IsGuiding);
+        game.Run(0.6);
+        game.Errors.Clear();
+    }
+}
