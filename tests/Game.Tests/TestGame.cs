@@ -76,6 +76,7 @@ sealed class TestGame : IDisposable
         FileHelper.WriteStringToFile(PathTool.UserDataPath, JsonHelper.SerializeObject(new UserData { MaxPassLevelId = passed, Gold = 2450, Energy = 5 }));
         GameManager.Boot(World);
         RunUntil(() => UserDataManager.instance.Exists());
+        UserDataManager.instance.UserData.Guide.Guides = [.. ConfigUtil.ConfigGuideData.Keys];
         beforeHome?.Invoke();
         RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
         Errors.Clear();

@@ -65,7 +65,8 @@ public sealed class WeekTests : EventTest
         game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
         if (Player.MaxPassLevelId == 1) return;
         GoOnTo("Page_LevelDetail");
-        game.Run(1);
+        game.Run(2);
+        GuidedPlayer.Follow(game);
         game.Press("Btn_Close");
         GoOnTo("Page_City");
     }

@@ -18,7 +18,6 @@ public sealed class TableTests : IDisposable
         Assert.True(ConfigUtil.ConfigLevelData[1].Score_star3 > ConfigUtil.ConfigLevelData[1].Score_star1);
         Assert.Equal(ConfigUtil.ConfigLevelData.Count, ChapterHelper.MaxLevelId);
         Assert.Equal(ChapterHelper.MaxChapterId, ChapterHelper.GetChapterId(ChapterHelper.MaxLevelId));
-        Assert.Empty(ConfigUtil.ConfigGuideData);
         Assert.Empty(game.Errors);
     }
 
