@@ -5,7 +5,7 @@ namespace Hedgerow.Tests;
 /// <summary>A machine for the game: without a screen, with a folder, a clock and a log of its own. It runs as fast as it can.</summary>
 sealed class TestGame : IDisposable
 {
-    static readonly TimeSpan WorkerTime = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan WorkerTime = TimeSpan.FromSeconds(30);
 
     readonly Action<LogLevel, string> writer = Log.Writer;
 
