@@ -34,7 +34,8 @@ public sealed class WinStreakPageTests : EventTest
         game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Streak.Info!.end_ts + 5);
         game.RunUntil(() => !GameManager.instance.Window.ExistWindow(nameof(Page_ContinuousVictoryActivity)));
         TimedEvents.instance.LevelWon(new EnterBattleData());
-        Assert.Equal((false, 0), (Streak.IsOn, Streak.Wins));
+        Assert.False(Streak.IsOn);
+        Assert.Empty(Streak.Helpers);
 
         game.Clock.Now += TimeSpan.FromDays(5);
         game.RunUntil(() => Streak.IsOn, mostSeconds: 400);

@@ -15,7 +15,7 @@ public sealed class WinStreakTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <param name="story">w: a level is won, l: lost, n: the next run begins, e: its time ends, t: the server takes it back, r: the list comes again, c: only the kept list, o: an older run returns.</param>
+    /// <param name="story">w: a level is won, l: lost, n: the next run begins, e: its time ends, t: the server takes it back, r: the list comes again, c: only the kept list, x: the clock is wrong for a moment.</param>
     [Theory]
     [InlineData("", "")]
     [InlineData("w", "Prop_1")]
@@ -28,6 +28,7 @@ public sealed class WinStreakTests : IDisposable
     [InlineData("wwe", "")]
     [InlineData("wwew", "")]
     [InlineData("wwt", "")]
+    [InlineData("wwx", "Prop_1 Prop_3")]
     public void Wins_in_a_row_bring_helpers_into_the_next_level(string story, string helpers)
     {
         Send(1);
@@ -41,6 +42,12 @@ public sealed class WinStreakTests : IDisposable
                 case 'c': Send(1, fromServer: false); break;
                 case 'n': Send(2); break;
                 case 't': Events.Load([new OtherActivity()], fromServer: true); break;
+                case 'x':
+                    game.Clock.Error = TimeSpan.FromHours(3);
+                    game.Run(2);
+                    game.Clock.Error = default;
+                    game.Run(2);
+                    break;
                 case 'e':
                     game.Clock.Now += TimeSpan.FromHours(2);
                     game.Run(2);

@@ -60,7 +60,11 @@ public sealed class CollectionBar : Component
 
     void ShowStage(CollectionStep step)
     {
-        award ??= Sol_Award_Collection.Initialization("Sol_Award_Collection", Tran_Award.Node)!;
+        if (award is null)
+        {
+            award = Sol_Award_Collection.Initialization("Sol_Award_Collection", Tran_Award.Node)!;
+            award.SetInCity();
+        }
         award.UpdateData(step.Stage);
         needed = Math.Max(step.Needed, 1);
         if (isAwardAway) Tran_Award.Play("come");

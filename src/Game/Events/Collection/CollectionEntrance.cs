@@ -62,15 +62,21 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
 
     IEnumerator Fill(Action done)
     {
-        foreach (CollectionStep step in steps)
+        try
         {
-            using (GameManager.instance.Window.Block(this)) yield return Wait.Real(Bar.Fill(step) + RestTime);
-            if (step.IsFull) yield return HandOut(step.Stage);
+            foreach (CollectionStep step in steps)
+            {
+                using (GameManager.instance.Window.Block(this)) yield return Wait.Real(Bar.Fill(step) + RestTime);
+                if (step.IsFull) yield return HandOut(step.Stage);
+            }
         }
-        isFilling = false;
+        finally
+        {
+            isFilling = false;
+            done();
+        }
         Load();
         MessageDispatcher.SendMessage(DispatcherName.UPDATE_CITY_HOME_BTNPOS);
-        done();
     }
 
     /// <summary>The award is the player's already; it flies out of the bar, or comes in its box.</summary>

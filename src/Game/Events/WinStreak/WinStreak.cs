@@ -13,7 +13,7 @@ public sealed class WinStreak : TimedEvent<Activity_ContinueVictory>
     public override string Countdown => "CONTINUOUS_VICTORY_FLAG";
 
     /// <summary>An older run than the one that the player has joined does not count.</summary>
-    public override bool IsOn => base.IsOn && MemoryHelper.GetContinuousVictoryCycle() <= Info!.cycling;
+    public override bool IsOn => base.IsOn && CustomTimer.instance.GetLeftTime(Countdown) > 0 && MemoryHelper.GetContinuousVictoryCycle() <= Info!.cycling;
 
     /// <summary>Whether the player has won a level in it.</summary>
     public bool IsJoined => IsOn && MemoryHelper.GetIsJoinedContinuousVictory();
@@ -66,9 +66,14 @@ public sealed class WinStreak : TimedEvent<Activity_ContinueVictory>
         if (UserDataManager.instance.UserData.MaxUnlockLevelId >= info.limit_level) MemoryHelper.SetContinuousVictoryCycle(info.cycling);
     }
 
+    /// <summary>It may have been a wrong clock that said so: only the server's next list takes the wins away.</summary>
+    protected override void TimeOver() => Tell();
+
     protected override void Ended()
     {
         MemoryHelper.ClearAllContinuousVictoryMemoryData();
-        MessageDispatcher.SendMessage(DispatcherName.CONTINUOUS_VICTORY_ACTIVITY_UPDATE);
+        Tell();
     }
+
+    static void Tell() => MessageDispatcher.SendMessage(DispatcherName.CONTINUOUS_VICTORY_ACTIVITY_UPDATE);
 }
