@@ -44,9 +44,8 @@ public sealed class Sol_Award_Collection : EventAward
             Text = "collectactivity_002",
             Dir = isLow ? EAwardPreviewPos.Up : EAwardPreviewPos.Down,
             WorldPos = (isLow ? Tran_Up : Tran_Down).WorldPosition,
-            Width = 900,
+            Width = 700,
             Dis = -45,
-            Height = -70,
         });
     }
 }
