@@ -74,7 +74,15 @@ public sealed class MyGameInitializer : GameInitializer
         HttpWrapper.instance.LoadActivityFromCache();
         SetServerTimestamp();
         if (MemoryHelper.CheckWhetherAcceptPrivacyInfo()) ChangeScene();
-        else GameManager.instance.Window.ShowWindow("Page_Privacy", onClosed: ChangeScene);
+        else
+        {
+            LaunchBg?.ShowLoading(false);
+            GameManager.instance.Window.ShowWindow("Page_Privacy", onClosed: () =>
+            {
+                LaunchBg?.ShowLoading(true);
+                ChangeScene();
+            });
+        }
         UserDataManager.instance.OnLaunchGame();
         UserDataManager.instance.SetUserLoginDayData();
         RecordManager.instance.RecordLaunchGame(UserDataManager.instance.UserData.Record.FirstLaunchedGameTime, TimeManager.instance.NowTimestamp);

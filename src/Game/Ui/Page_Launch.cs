@@ -9,8 +9,13 @@ public sealed class Page_Launch : Component
     [Node("Tran_Spines/Tran_spine_ui_login")] Node login = null!;
     [Node("Tran_Spines/Tran_spine_ui_logo")] Node logo = null!;
     [Node("Tran_Update")] Node update = null!;
+    [Node("Tran_Spines/Tran_spine_ui_Loading")] Node flower = null!;
+    [Node("Tran_ResourcesLoad")] Node loading = null!;
 
     public void ShowUpdate(bool isTrue) => update.IsActive = isTrue;
+
+    /// <summary>Whether it says that the game is loading. While the player reads something it is not.</summary>
+    public void ShowLoading(bool isTrue) => flower.IsActive = loading.IsActive = isTrue;
 
     /// <summary>Lets the title scene and the logo come in; then both breathe.</summary>
     public void PlaySplashSpine()
