@@ -71,6 +71,7 @@ public class LevelDataTests
     [InlineData("\"giftRandomEle\": [15, 1, 1], \"liqMinCount\": 1, \"eVersion\": 3, \"mission\": [10, 1, 30, 1, 12, 3]", "")]
     [InlineData("\"element\": [[[2, 0, 14, 1]]]", "Ele_Ice at (0, 0) lies where the board has no cell")]
     [InlineData("\"element\": [[[22, 1, 15, 1]]]", "Ele_Snow at (0, 0) takes the place of what lies there already")]
+    [InlineData("\"color\": [[1, 0]], \"element\": [[[2, 1]]]", "Ele_Hole at (0, 0) takes the place of what lies there already")]
     [InlineData("\"color\": [[1, 0]], \"element\": [[[15, 1]]]", "Ele_Snow at (0, 0) takes the place of what lies there already")]
     public void A_level_that_loads_may_still_be_doubted(string json, string warning)
     {

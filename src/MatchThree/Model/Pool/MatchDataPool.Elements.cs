@@ -50,6 +50,7 @@ public sealed partial class MatchDataPool
         switch (kind)
         {
             case Ele_Hole:
+                if (removePiecesAt(c, r)) warnOfLoss(kind, c, r);
                 _tiles[c, r] = null;
                 return null;
             case Ele_Empty:
@@ -197,16 +198,22 @@ public sealed partial class MatchDataPool
     {
         if (isLoading && isValidColumnRow(c, r))
         {
-            Pieces? pieces = item.OrderType == OrderType_Pieces ? _chessBoard[c, r] : null;
-            if (pieces != null) deletePieces(pieces);
-            if (pieces != null || _items[c, r].isHaveFixedOrderTypeItem(item.OrderType))
-            {
-                MatchLog.warn($"{LevelName}: {item.ElementType} at ({c}, {r}) takes the place of what lies there already");
-            }
+            bool isTaken = _items[c, r].isHaveFixedOrderTypeItem(item.OrderType);
+            if (item.OrderType == OrderType_Pieces) isTaken |= removePiecesAt(c, r);
+            if (isTaken) warnOfLoss(item.ElementType, c, r);
         }
 
         addItemAtColumnRow(item, c, r);
     }
+
+    bool removePiecesAt(int c, int r)
+    {
+        if (_chessBoard[c, r] is not { } pieces) return false;
+        deletePieces(pieces);
+        return true;
+    }
+
+    void warnOfLoss(MyElement kind, int c, int r) => MatchLog.warn($"{LevelName}: {kind} at ({c}, {r}) takes the place of what lies there already");
 
     // Road lines and fences number the sides of a cell in different orders.
     static CoordinateInt? roadDirection(int option) => option switch
