@@ -6,10 +6,7 @@ public sealed partial class MatchControl
     /// <summary>Seconds of matching without a new move. Hardly a turn takes as long, and no player should wait for it longer.</summary>
     const float LongestCascade = 15;
 
-    /// <summary>By then the board rests. Pieces that slide aside can match for ever, whatever colour they get.</summary>
-    const float LastChain = 2 * LongestCascade;
-
-    /// <summary>Seconds of matching in the show at the end of a level. Most shows are over by then.</summary>
+    /// <summary>The same for the show at the end of a level.</summary>
     const float LongestShow = 8;
 
     float cascadeTime;
@@ -17,13 +14,15 @@ public sealed partial class MatchControl
     /// <summary>The show at the end of a level is calm too, where it keeps to the colours of the level: few colours match by chance for long.</summary>
     public bool IsCalming => IsTooLong || (IntoFinalMatching && Cof_MaxColorWhenComplete != 2);
 
-    bool IsTooLong => cascadeTime > LongestCascade;
+    bool IsTooLong => cascadeTime > Patience;
 
-    /// <summary>What still stands in a row waits for the next move.</summary>
-    bool IsCut => IntoFinalMatching ? IsTooLong : cascadeTime > LastChain;
+    /// <summary>What still stands in a row waits for the next move: pieces that slide aside can match for ever, whatever colour they get.</summary>
+    bool IsCut => cascadeTime > 2 * Patience;
 
-    /// <summary>A show that still goes on makes no more special pieces: each would fire and bring the next.</summary>
-    bool IsShowEnding => IntoFinalMatching && cascadeTime > LongestShow;
+    /// <summary>Every special piece of the show fires and brings the next, so at last it makes no more.</summary>
+    bool IsShowEnding => IntoFinalMatching && IsTooLong;
+
+    float Patience => IntoFinalMatching ? LongestShow : LongestCascade;
 
     public override void happenConsumeStep() => cascadeTime = 0;
 
