@@ -30,7 +30,11 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
     int _gameOverStar, _gameOverScore;
     IDisposable? block;
 
-    public BattleManager() => GameManager.instance.HandleUpdate += OnUpdate;
+    public BattleManager()
+    {
+        GameManager.instance.HandleUpdate += OnUpdate;
+        GameManager.instance.HandleOnQuit += KeepWin;
+    }
 
     public int CurrentLevelId { get; private set; }
     public EBattleStatus BattleStatus { get; private set; }
@@ -221,7 +225,17 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
     {
         ReleaseBoard();
         GameManager.instance.HandleUpdate -= OnUpdate;
+        GameManager.instance.HandleOnQuit -= KeepWin;
         EnableUIClick(true);
+    }
+
+    /// <summary>A level is won with its goals, also when the window is closed during the bonus.</summary>
+    void KeepWin()
+    {
+        if (!IsMissionComplete) return;
+        SetIsSkipBalance();
+        GameDirector.getInstance().matchGameLoop(World.Delta);
+        UserDataManager.instance.SaveArchive();
     }
 
     void OnUpdate()

@@ -44,6 +44,32 @@ public sealed class BattleLifeTests
     public void The_bonus_at_the_end_can_be_skipped_in_a_moment()
     {
         using var game = new LevelGame(1);
+        ReachGoals(game);
+        LevelGame.Battle.SetIsSkipBalance();
+        Assert.Equal(GameState_GameOver, LevelGame.Rules.MatchState);
+        game.Run(0.1);
+        Assert.True(game.IsOver);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void Who_closes_the_window_during_the_bonus_has_won(double seconds)
+    {
+        using var game = new LevelGame(1);
+        MemoryHelper.SetBattleEnergyFlag(true);
+        ReachGoals(game);
+        game.Run(seconds);
+        Assert.False(game.IsOver);
+
+        GameManager.instance.OnApplicationQuit();
+        Assert.Contains("\"MaxPassLevelId\":{\"Value\":1}", File.ReadAllText(PathTool.UserDataPath));
+        Assert.False(MemoryHelper.GetBattleEnergyFlag());
+        Assert.Empty(game.Errors);
+    }
+
+    static void ReachGoals(LevelGame game)
+    {
         GameDirector rules = LevelGame.Rules;
         foreach (MissionTypeEnum goal in rules.getMissionTarget().Keys.ToArray()) rules.getMissionProgress()[goal] = rules.getMissionTarget()[goal] - 1;
         while (!LevelGame.Battle.IsMissionComplete)
@@ -52,10 +78,5 @@ public sealed class BattleLifeTests
             game.Run(0.5);
             game.RunUntil(() => LevelGame.Battle.IsMissionComplete || rules.isWaitingForSwap());
         }
-
-        LevelGame.Battle.SetIsSkipBalance();
-        Assert.Equal(GameState_GameOver, rules.MatchState);
-        game.Run(0.1);
-        Assert.True(game.IsOver);
     }
 }
