@@ -18,6 +18,7 @@ public class LevelDataTests
     [InlineData("null", "the text is empty, there is no level to play")]
     [InlineData("""{"mission": {"a": 1}}""", "\"mission\": expected a list")]
     [InlineData("""{"column": 3000000000}""", "\"column\": 3000000000 is too large")]
+    [InlineData("""{"column": -2147483648}""", "\"column\": -2147483648 is too large")]
     [InlineData("""{"row": 60000}""", "\"row\": 60000 cells; a board has 1 to 32")]
     [InlineData("""{"column": -1}""", "\"column\": -1 cells; a board has 1 to 32")]
     [InlineData("""{"colorEnable": [0, 1]}""", "\"colorEnable\": a level needs 2 kinds of pieces at least")]

@@ -89,7 +89,8 @@ sealed class LevelNode
     /// <summary>The value as a whole number, cut towards zero; true, false and null count as -1.</summary>
     public int Int => json.ValueKind switch
     {
-        JsonValueKind.Number when json.TryGetInt32(out int number) => number,
+        // The lowest number has no positive counterpart, which distances need.
+        JsonValueKind.Number when json.TryGetInt32(out int number) && number != int.MinValue => number,
         JsonValueKind.Number when Math.Abs(json.GetDouble()) < int.MaxValue => (int)json.GetDouble(),
         JsonValueKind.Number => throw Error($"{json.GetRawText()} is too large"),
         JsonValueKind.True or JsonValueKind.False or JsonValueKind.Null => -1,
