@@ -6,7 +6,7 @@ namespace Hedgerow;
 public sealed class CollectionBar : Component
 {
     /// <summary>How long a whole stage takes to fill.</summary>
-    public const float FillTime = 0.7f;
+    const float FillTime = 0.7f;
 
     Sol_Award_Collection? award;
     bool isAwardAway;

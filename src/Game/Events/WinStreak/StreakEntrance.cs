@@ -4,7 +4,7 @@ namespace Hedgerow;
 public sealed class StreakEntrance : HomeEntrance<Page_ContinuousVictoryActivity>
 {
     /// <summary>When a new win has dropped in, and how long the home page waits after a lost streak.</summary>
-    const float DropTime = 1.1f, LossTime = 1;
+    const float DropTime = 0.75f, LossTime = 1;
 
     [Node("Flame")] Figure Flame = null!;
     [Node("Txt_Wins")] Label Txt_Wins = null!;
