@@ -49,17 +49,10 @@ public sealed partial class HttpWrapper
         });
     }
 
-    /// <summary>Tells the server which player goes on on this machine, and gives it the record of that one.</summary>
-    public void RequestResolveConflict(string userId, Action onComplete) => HttpRequest(new Proto_ResolveConflictReq { select_user_id = userId }, reply =>
-    {
-        // A record that came from another machine goes on as the player whom the server knows on this one.
-        if (reply.status != 0) UserDataManager.instance.SetUserId(LoginResp!.user_id!);
-        RequestUploadArchive(upload =>
-        {
-            if (upload.status == ErrorInfo.Elsewhere) Permanent_Tips.instance.Show("clash_title", "clash_text");
-            else onComplete();
-        }, showLoading: true, showTips: true);
-    }, showLoading: true, showTips: true);
+    /// <summary>Tells the server which player goes on on this machine.</summary>
+    /// <param name="onReply">Hears whether that one is known here.</param>
+    public void RequestResolveConflict(string userId, Action<bool> onReply) =>
+        HttpRequest(new Proto_ResolveConflictReq { select_user_id = userId }, reply => onReply(reply.status == 0), showLoading: true, showTips: true);
 
     /// <summary>Gives the server the player's record as it is now.</summary>
     public void RequestUploadArchive(Action<ProtoResponseBase>? callback = null, bool enqueue = false, bool showLoading = false, bool showTips = false, bool alsoFailed = false) =>

@@ -4,7 +4,7 @@ namespace Hedgerow;
 public sealed class Page_ArchieveConflict : PopupPage
 {
     [Node("SafePanel/Frame/Tran_Main")] Node Tran_Main = null!;
-    [Node("SafePanel/Frame/Tran_Main/Server")] SavedGarden Server = null!;
+    [Node("SafePanel/Frame/Tran_Main/Server")] SavedGarden Online = null!;
     [Node("SafePanel/Frame/Tran_Main/Device")] SavedGarden Device = null!;
     [Node("SafePanel/Frame/Tran_LoadGame")] Node Tran_LoadGame = null!;
     [Node("SafePanel/Frame/Tran_LoadGame/Txt_Ask")] Label Txt_Ask = null!;
@@ -26,13 +26,15 @@ public sealed class Page_ArchieveConflict : PopupPage
 
     static UserDataManager Player => UserDataManager.instance;
 
+    static HttpWrapper Server => HttpWrapper.instance;
+
     static string Word => GameManager.instance.Localize.GetLocalizeValue("common_confirm");
 
     /// <param name="args">The server's copy, and the id under which the server knows the player.</param>
     public override void InitData(object?[]? args)
     {
         (_serverUserData, _serverUserId) = (Given<UserData>(args), Given<string>(args, 1));
-        Server.Show(_serverUserData, isFurther: _serverUserData.MaxPassLevelId >= Player.UserData.MaxPassLevelId);
+        Online.Show(_serverUserData, isFurther: _serverUserData.MaxPassLevelId >= Player.UserData.MaxPassLevelId);
         Device.Show(Player.UserData, isFurther: Player.UserData.MaxPassLevelId >= _serverUserData.MaxPassLevelId);
         Txt_Ask.SetStr("conflict_ask", Word);
     }
@@ -40,7 +42,7 @@ public sealed class Page_ArchieveConflict : PopupPage
     protected override void OnLoadedUIObj()
     {
         Device.Btn_Keep.Clicked += ChooseLocalArchive;
-        Server.Btn_Keep.Clicked += () => Ask(true);
+        Online.Btn_Keep.Clicked += () => Ask(true);
         Btn_CloseLoadGame.Clicked += () => Ask(false);
         Btn_Ok_LoadGame.Clicked += ChooseServerArchive;
         Ipt_Confirm.Changed = text => Btn_Ok_LoadGame.Node.IsActive = text.Equals(Word, StringComparison.OrdinalIgnoreCase);
@@ -55,25 +57,31 @@ public sealed class Page_ArchieveConflict : PopupPage
 
     void ChooseLocalArchive()
     {
-        if (string.IsNullOrEmpty(Player.UserData.UserId)) Player.SetUserId(_serverUserId);
-        HttpWrapper.instance.RequestResolveConflict(Player.UserData.UserId!, () =>
+        string? own = Player.UserData.UserId;
+        Server.RequestResolveConflict(own ?? "", isKnown =>
         {
-            ReturnBack();
-            HttpWrapper.instance.RequestLogin();
+            // A record that came from another machine goes on as the player whom the server knows on this one.
+            if (!isKnown) Player.SetUserId(_serverUserId);
+            Server.RequestUploadArchive(upload =>
+            {
+                // As long as the server has not got it, it must not look like an older copy of the other.
+                if (upload.status != 0) Player.SetUserId(own ?? "");
+                if (upload.status == ErrorInfo.Elsewhere) Permanent_Tips.instance.Show("clash_title", "clash_text");
+                if (upload.status is not (0 or ProtoResponseBase.NotAllowed)) return;
+                ReturnBack();
+                Server.RequestLogin();
+            }, showLoading: true, showTips: true, alsoFailed: true);
         });
     }
 
-    void ChooseServerArchive()
+    void ChooseServerArchive() => Server.RequestResolveConflict(_serverUserId, _ =>
     {
         _serverUserData.UserId = _serverUserId;
         Player.LoadUserData(_serverUserData, save: true);
-        HttpWrapper.instance.RequestResolveConflict(_serverUserId, () =>
-        {
-            GameManager.instance.Logout();
-            MemoryHelper.Logout();
-            SceneLoader.instance.RefreshCityScene(onComplete: () => HttpWrapper.instance.RequestLogin());
-        });
-    }
+        GameManager.instance.Logout();
+        MemoryHelper.Logout();
+        SceneLoader.instance.RefreshCityScene(onComplete: Server.RequestLogin);
+    });
 }
 
 /// <summary>A record as the player knows it: a garden, a level and coins.</summary>

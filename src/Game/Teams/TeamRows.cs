@@ -122,13 +122,15 @@ public sealed class Sol_RankFriend : PlayerRow<FriendRankData>
 
     public override void OnLoadedUIObj() => this.Hear<object?[]>(DispatcherName.DOWNLOAD_PIC_OVER, found =>
     {
-        if (LoopData is { } shown && shown.Data.social_id == found[0] as string) RImg_Head.Sprite = found[1] as Sprite;
+        if (LoopData is not { } shown || shown.Data.social_id != found[0] as string) return;
+        RImg_Head.Sprite = found[1] as Sprite;
+        RImg_Head.Node.IsActive = true;
     });
 
     protected override void OnInitData(FriendRankData data)
     {
         Show(data.Rank, data.avatar, data.name, data.lv, data.user_tag, data.IsSelf);
-        RImg_Head.Sprite = null;
+        RImg_Head.Node.IsActive = false;
         PicDownLoadManager.instance.LoadImage(data.social_id!);
         Tran_Team.IsActive = data.badge > 0;
         CommonHelper.LoadTeamBadge(Img_Badge, data.badge);

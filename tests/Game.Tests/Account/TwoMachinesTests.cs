@@ -93,6 +93,29 @@ public sealed class TwoMachinesTests : IAsyncLifetime
         Assert.Equal((owner, 20), (Player.UserId, Player.MaxPassLevelId.Value));
     }
 
+    [Theory]
+    [InlineData("Server", 12)]
+    [InlineData("Device", 3)]
+    public async Task Nothing_is_lost_when_the_server_goes_away_while_the_player_chooses(string choice, int level)
+    {
+        Begin(12);
+        SignIn(isNew: true);
+        SaveOnServer();
+        GoToNewMachine(passed: 3);
+        string own = Player.UserId!;
+        SignIn();
+        game.RunUntil(() => Page == nameof(Page_ArchieveConflict));
+        string address = new Uri(server.RouterUrl).GetLeftPart(UriPartial.Authority);
+        await server.DisposeAsync();
+        Pick(choice);
+        CloseTips();
+        Assert.Equal((own, 3, nameof(Page_ArchieveConflict)), (Player.UserId, Player.MaxPassLevelId.Value, Page));
+
+        server = await GameServer.Start(Path.Combine(folder, "players"), address);
+        Choose(choice);
+        Assert.Equal(level, Player.MaxPassLevelId.Value);
+    }
+
     [Fact]
     public async Task Whoever_finds_no_server_or_the_wrong_words_can_try_again_or_leave()
     {
@@ -216,14 +239,17 @@ public sealed class TwoMachinesTests : IAsyncLifetime
     void Choose(string garden)
     {
         game.RunUntil(() => Page == nameof(Page_ArchieveConflict));
+        Pick(garden);
+        game.RunUntil(() => HttpWrapper.instance.IsLogin && Page is not (null or nameof(Page_ArchieveConflict)));
+    }
+
+    void Pick(string garden)
+    {
         game.Run(1);
         game.Part(garden).FindBelow("Btn_Keep")!.Get<MyButton>()!.Click();
-        if (garden == "Server")
-        {
-            game.Part("Ipt_Confirm").Get<TextInput>()!.Text = "Confirm";
-            game.Press("Btn_Ok_LoadGame");
-        }
-        game.RunUntil(() => HttpWrapper.instance.IsLogin && Page is not (null or nameof(Page_ArchieveConflict)));
+        if (garden != "Server") return;
+        game.Part("Ipt_Confirm").Get<TextInput>()!.Text = "Confirm";
+        game.Press("Btn_Ok_LoadGame");
     }
 
     /// <summary>Reads that a newer garden was found.</summary>
