@@ -20,7 +20,10 @@ public sealed class Store : IAsyncDisposable
 
     public Store(string file)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        string folder = Path.GetDirectoryName(file)!;
+        // What signs players in lies there: nobody else on the machine may read it.
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(folder);
+        else Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         database = Open(file);
         worker = Task.Run(Work);
     }

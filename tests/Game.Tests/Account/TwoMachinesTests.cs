@@ -153,6 +153,23 @@ public sealed class TwoMachinesTests : IAsyncLifetime
     }
 
     [Fact]
+    public void The_login_scene_offers_an_account_until_there_is_one_and_leads_home()
+    {
+        Begin(12);
+        SceneLoader.instance.ChangeScene2Luanch();
+        game.RunUntil(() => Page == nameof(Page_Login) && !GameManager.instance.Scene.IsLoadingScene);
+        game.Press("Btn_FB");
+        Fill(Password, isNew: true);
+        game.RunUntil(() => Page == nameof(Page_FBLoginResult));
+        game.Press("Btn_Ok");
+        game.RunUntil(() => Page == nameof(Page_Login));
+        Assert.False(game.Part("Btn_FB").IsActive);
+        game.Press("Btn_Login");
+        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene } && HttpWrapper.instance.IsLogin);
+        Assert.Equal(12, Player.MaxPassLevelId.Value);
+    }
+
+    [Fact]
     public void Friends_come_as_soon_as_the_player_has_signed_in()
     {
         Begin(40);
