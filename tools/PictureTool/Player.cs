@@ -36,6 +36,7 @@ static class Player
         MemoryHelper.SetAcceptPrivacyInfo();
         FileHelper.WriteStringToFile(PathTool.UserDataPath, JsonHelper.SerializeObject(Record(level)));
         WaitForScene(world);
+        if (Owns.Contains("Double=")) UserDataManager.instance.SetInfiniteDoubleBuffLeftTime(3600);
         EActivityType[] events = [.. Events.Where(each => Owns.Contains($"{each.Word}=")).Select(each => each.Type)];
         if (events.Length > 0) Begin(events);
     }
@@ -131,6 +132,7 @@ static class Player
                     collection = new UserActivityInfo_CollectionBase { cycling = 1, event_id = (int)kind, CollectionCount = count };
                     player.ActivityInfos.ActivityInfoDic[collection.event_id] = collection;
                     break;
+                case "Double": break;
                 case "Found": collection.CollectionAdd = count; break;
                 default: player.PropData.Props[words[0]] = new Prop { Id = words[0], Count = count }; break;
             }
