@@ -38,6 +38,8 @@ public class WindowTests
     {
         var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "PictureTool.dll"), .. arguments]) { RedirectStandardError = true, RedirectStandardOutput = true };
         if (screen is not null) start.Environment["DISPLAY"] = screen;
+        // Machines with Wayland's library complain where nobody has set it.
+        start.Environment.TryAdd("XDG_RUNTIME_DIR", Path.GetTempPath());
         using Process run = Process.Start(start)!;
         Task<string> errors = run.StandardError.ReadToEndAsync();
         await run.StandardOutput.ReadToEndAsync().WaitAsync(TimeSpan.FromMinutes(1));
