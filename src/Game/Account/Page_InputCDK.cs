@@ -6,6 +6,8 @@ public sealed class Page_InputCDK : PopupPage
     [Node("SafePanel/Frame/Ipt_CDKey")] TextInput Ipt_CDKey = null!;
     [Node("SafePanel/Frame/Btn_Ok")] MyButton Btn_Ok = null!;
 
+    public override void InitData(object?[]? args) => Ipt_CDKey.TakeFocus();
+
     protected override void OnLoadedUIObj()
     {
         Btn_Ok.Clicked += OnOkBtnClick;

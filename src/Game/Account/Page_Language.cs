@@ -3,6 +3,10 @@ namespace Hedgerow;
 /// <summary>All languages of the game, each by its own name. A tap changes every text at once.</summary>
 public sealed class Page_Language : PopupPage
 {
+    /// <summary>Room for the ribbon above the list and the rim below it.</summary>
+    const float FrameRoom = 240;
+
+    [Node("SafePanel/Frame")] Node Frame = null!;
     [Node("SafePanel/Frame/Tran_List")] Node Tran_List = null!;
 
     /// <summary>What those who speak a language call it.</summary>
@@ -15,6 +19,9 @@ public sealed class Page_Language : PopupPage
             var language = Enum.Parse<ELanguageType>(row.LanguageName);
             if (GameManager.instance.Localize.IsReadable(language)) Sol_Language.Initialization("Sol_Language", Tran_List)?.InitData(row.Word, language, this);
         }
+        // Machines that lack the letters of a language don't offer it.
+        Util.RefreshImmediately(Tran_List);
+        Frame.Box!.Height = Tran_List.Box!.Height + FrameRoom;
     }
 }
 

@@ -59,12 +59,15 @@ public sealed class Page_Settings : PopupPage
         Btn_Service.Clicked += () => Window.ShowWindow("Page_HowTo");
         Btn_RateUs.Clicked += () => Window.ShowWindow("Page_Rate");
         Btn_FB.Clicked += OnFBBtnClick;
-        Btn_Quit.Clicked += () => Permanent_Tips.instance.Show("setting_quit", "setting_quit_text", GameManager.instance.QuitGame, null, "common_quit", "film_stay");
+        Btn_Quit.Clicked += () => Permanent_Tips.instance.Show("setting_quit", "setting_quit_text", null, GameManager.instance.QuitGame, "film_stay", "common_quit");
         Btn_Copy.Clicked += () =>
         {
             screen.Clipboard = Player.UserId ?? "";
             Txt_Copy.SetStr("setting_userid_copyed");
         };
+        // Who comes back may have copied something else since.
+        GameManager.instance.HandleOnResume += OfferCopy;
+        this.WhenGone(() => GameManager.instance.HandleOnResume -= OfferCopy);
     }
 
     protected override void OnRefocus(object?[]? args) => LoadHeadInfo();
@@ -83,6 +86,8 @@ public sealed class Page_Settings : PopupPage
         Btn_CopyUserId.IsActive = !string.IsNullOrEmpty(Player.UserId);
         Txt_UserId.SetStr("setting_userid", Player.UserId);
     }
+
+    void OfferCopy() => Txt_Copy.SetStr("setting_userid_copy");
 
     /// <summary>What this build has no service or page for is not offered.</summary>
     void LoadLoginInfo()

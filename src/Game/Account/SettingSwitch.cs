@@ -8,6 +8,7 @@ public sealed class SettingSwitch : Component
     const float SlideTime = 0.3f;
 
     Func<bool> isOn = null!;
+    bool isShownOn;
 
     [Node("Btn_Switch")] MyButton Btn_Switch = null!;
     [Node("Btn_Switch/Img_Frame")] Image Img_Frame = null!;
@@ -18,17 +19,19 @@ public sealed class SettingSwitch : Component
     public void Begin(Func<bool> isOn, Action<bool> turn)
     {
         this.isOn = isOn;
-        Btn_Switch.Clicked += () =>
-        {
-            turn(!isOn());
-            Show(isSliding: true);
-        };
+        Btn_Switch.Clicked += () => turn(!isOn());
         Show(isSliding: false);
+    }
+
+    /// <summary>Some things take a moment to change, and the window can be switched by a key, too.</summary>
+    protected override void Update()
+    {
+        if (isOn() != isShownOn) Show(isSliding: true);
     }
 
     void Show(bool isSliding)
     {
-        bool on = isOn();
+        bool on = isShownOn = isOn();
         SpriteLoader.instance.LoadSprite(Img_Frame, on ? "set_bg_on" : "set_bg_off");
         Txt_State.SetStr(on ? "setting_button_on" : "setting_button_off");
         Txt_State.Node.Position = new Vector2(on ? -50 : 60, Txt_State.Node.Position.Y);

@@ -55,7 +55,9 @@ public sealed class NotificationManager : SingletonBehaviour<NotificationManager
         missed = TakeDue();
         this.Hear(DispatcherName.SCENE_LOAD_COMPLETE, Welcome);
         GameManager.instance.HandleOnLoseFocus += RemindLater;
+        GameManager.instance.HandleOnQuit += RemindLater;
         this.WhenGone(() => GameManager.instance.HandleOnLoseFocus -= RemindLater);
+        this.WhenGone(() => GameManager.instance.HandleOnQuit -= RemindLater);
     }
 
     protected override void Update()

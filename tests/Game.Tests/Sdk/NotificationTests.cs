@@ -24,8 +24,6 @@ public sealed class NotificationTests : IDisposable
     public void Who_comes_back_after_days_is_greeted_once()
     {
         game.GoHome(passed: 5);
-        game.Machine.SetFocus(false);
-        game.Run(0.1);
         game.Quit();
         game.Clock.Now += TimeSpan.FromDays(6);
         using var next = new TestGame(game);
