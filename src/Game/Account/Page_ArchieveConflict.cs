@@ -7,8 +7,10 @@ public sealed class Page_ArchieveConflict : PopupPage
     [Node("SafePanel/Frame/Tran_Main/Server")] SavedGarden Online = null!;
     [Node("SafePanel/Frame/Tran_Main/Device")] SavedGarden Device = null!;
     [Node("SafePanel/Frame/Tran_LoadGame")] Node Tran_LoadGame = null!;
+    [Node("SafePanel/Frame/Tran_LoadGame/Img_Kept")] Image Img_Kept = null!;
     [Node("SafePanel/Frame/Tran_LoadGame/Txt_Ask")] Label Txt_Ask = null!;
     [Node("SafePanel/Frame/Tran_LoadGame/Ipt_Confirm")] TextInput Ipt_Confirm = null!;
+    [Node("SafePanel/Frame/Tran_LoadGame/Tran_InputFail")] Node Tran_InputFail = null!;
     [Node("SafePanel/Frame/Tran_LoadGame/Btn_Ok_LoadGame")] MyButton Btn_Ok_LoadGame = null!;
     [Node("SafePanel/Frame/Tran_LoadGame/Btn_CloseLoadGame")] MyButton Btn_CloseLoadGame = null!;
 
@@ -36,6 +38,7 @@ public sealed class Page_ArchieveConflict : PopupPage
         (_serverUserData, _serverUserId) = (Given<UserData>(args), Given<string>(args, 1));
         Online.Show(_serverUserData, isFurther: _serverUserData.MaxPassLevelId >= Player.UserData.MaxPassLevelId);
         Device.Show(Player.UserData, isFurther: Player.UserData.MaxPassLevelId >= _serverUserData.MaxPassLevelId);
+        Img_Kept.Sprite = Server.Garden;
         Txt_Ask.SetStr("conflict_ask", Word);
     }
 
@@ -45,7 +48,15 @@ public sealed class Page_ArchieveConflict : PopupPage
         Online.Btn_Keep.Clicked += () => Ask(true);
         Btn_CloseLoadGame.Clicked += () => Ask(false);
         Btn_Ok_LoadGame.Clicked += ChooseServerArchive;
-        Ipt_Confirm.Changed = text => Btn_Ok_LoadGame.Node.IsActive = text.Equals(Word, StringComparison.OrdinalIgnoreCase);
+        Ipt_Confirm.Changed = text =>
+        {
+            Btn_Ok_LoadGame.Node.IsActive = text.Equals(Word, StringComparison.OrdinalIgnoreCase);
+            Tran_InputFail.IsActive = !Btn_Ok_LoadGame.Node.IsActive;
+        };
+        Ipt_Confirm.Finished = end =>
+        {
+            if (end == InputEnd.Done && Btn_Ok_LoadGame.Node.IsActive) ChooseServerArchive();
+        };
     }
 
     void Ask(bool isAsking)
@@ -94,6 +105,9 @@ public sealed class SavedGarden : Component
     [Node("Btn_Keep/Txt_Label")] Label Txt_Keep = null!;
 
     [Node("Btn_Keep")] public MyButton Btn_Keep = null!;
+
+    /// <summary>Its picture.</summary>
+    public Sprite? Garden => Img_Garden.Sprite;
 
     public void Show(UserData data, bool isFurther)
     {
