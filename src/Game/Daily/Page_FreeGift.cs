@@ -61,24 +61,30 @@ public sealed class Page_FreeGift : PopupPage
         SpriteLoader.instance.LoadSprite(Img_Box, films < gifts.limit_gift_package ? "sign_box_1" : "sign_box_1_2");
     }
 
-    void Watch(EAdsSundrys film, string action, Action? onGiven = null) => AdsSDKManager.instance.PlayRewardAds(film, onClosed: isEarned =>
+    void Watch(EAdsSundrys film, string action, Action? onGiven = null)
     {
-        if (!isEarned) return;
-        HttpWrapper.instance.RequestAdsAwardGet(action, award =>
+        // The server gives the gift: without it the player would watch for nothing.
+        if (!HttpWrapper.instance.IsLogin) GameManager.instance.Window.ShowWindow(nameof(Page_NoNetTips));
+        else AdsSDKManager.instance.PlayRewardAds(film, onClosed: isEarned =>
         {
-            onGiven?.Invoke();
-            Action? showBonus = GiveBonus();
-            LoadData();
-            GameManager.instance.Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData
-            {
-                Awards = CommonHelper.ConvertAwards(award),
-                ShowType = EGeneralAwardShowType.InPlace,
-                IsBlockInteract = true,
-                IsFlyInPageCity = false,
-                HandleOnCloseAction = showBonus,
-            }]);
+            if (isEarned) HttpWrapper.instance.RequestAdsAwardGet(action, award => ShowGift(award, onGiven));
         });
-    });
+    }
+
+    void ShowGift(string award, Action? onGiven)
+    {
+        onGiven?.Invoke();
+        Action? showBonus = GiveBonus();
+        LoadData();
+        GameManager.instance.Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData
+        {
+            Awards = CommonHelper.ConvertAwards(award),
+            ShowType = EGeneralAwardShowType.InPlace,
+            IsBlockInteract = true,
+            IsFlyInPageCity = false,
+            HandleOnCloseAction = showBonus,
+        }]);
+    }
 
     /// <summary>The film that makes the number full brings the box.</summary>
     /// <returns>What shows it; none where there is no box.</returns>

@@ -33,6 +33,7 @@ public sealed class Page_BattlePassActivityBuy : PopupPage
 
     void Activate()
     {
-        if (HttpWrapper.instance.RowOf(ShopType.SeasonPass) is { } pass) HttpWrapper.instance.StartPay(ERecordSundryType.复活类型_购买通行证, pass, _ => ReturnBack(1, static () => GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassBuyOver))));
+        if (HttpWrapper.instance.RowOf(ShopType.SeasonPass) is not { } pass) GameManager.instance.Window.ShowWindow(nameof(Page_NoNetTips));
+        else HttpWrapper.instance.StartPay(ERecordSundryType.复活类型_购买通行证, pass, _ => ReturnBack(1, static () => GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassBuyOver))));
     }
 }
