@@ -38,7 +38,7 @@ public sealed class Page_ArchieveConflict : PopupPage
         (_serverUserData, _serverUserId) = (Given<UserData>(args), Given<string>(args, 1));
         Online.Show(_serverUserData, isFurther: _serverUserData.MaxPassLevelId >= Player.UserData.MaxPassLevelId);
         Device.Show(Player.UserData, isFurther: Player.UserData.MaxPassLevelId >= _serverUserData.MaxPassLevelId);
-        Img_Kept.Sprite = Server.Garden;
+        Img_Kept.Sprite = Online.Garden;
         Txt_Ask.SetStr("conflict_ask", Word);
     }
 

@@ -69,6 +69,7 @@ public sealed class FilmOfferTests : IDisposable
     [Fact]
     public void Without_the_server_that_gives_the_gift_nobody_watches_for_nothing()
     {
+        User.UserData.MaxPassLevelId = 20;
         TimedEvents.instance.Load([new ActivityInfo_OldInfo { event_id = (int)EActivityType.FreeGift, end_ts = Device.UnixTime + 9000, limit_video_gold = 3, award_video_get_gold = "Gold=25" }], fromServer: true);
         GameManager.instance.Window.ShowWindow("Page_FreeGift");
         game.RunUntil(() => GameManager.instance.Window.CurrentWindow!.WindowName == "Page_FreeGift" && game.Part("gold").Find("Btn_PlayAds")!.IsActive);
