@@ -22,7 +22,7 @@ sealed class Calendar
 
     public void AddTo(GameServer server, Store store) => server.Answer<Proto_ActivityListReq, Proto_ActivityListResp>(request => store.Do(db =>
     {
-        List<ActivityInfo> running = On(Clock.Now, request.user_data);
+        List<ActivityInfo> running = On(Clock.Now, request.user_data, request.drafts);
         if (Accounts.CurrentOf(db, request.device_id, request.social_token) is { } player)
             foreach (ActivityInfo entry in running)
                 foreach (Action<Database, string, ActivityInfo> fill in fillings) fill(db, player, entry);
@@ -37,11 +37,13 @@ sealed class Calendar
 
     /// <summary>What runs at a time, each with the number of its run.</summary>
     /// <param name="unsettled">By the number of an event: the run whose last award a player has yet to claim. It comes before the next.</param>
-    public List<ActivityInfo> On(DateTimeOffset time, IReadOnlyDictionary<string, ActivityUserData>? unsettled = null)
+    /// <param name="drafts">Whether those are meant too that players do not see yet.</param>
+    public List<ActivityInfo> On(DateTimeOffset time, IReadOnlyDictionary<string, ActivityUserData>? unsettled = null, bool drafts = false)
     {
         var running = new List<ActivityInfo>();
         foreach ((Plan when, JsonObject what) in events)
         {
+            if (when.is_draft && !drafts) continue;
             int now = when.RunAt(time), asked = unsettled?.GetValueOrDefault($"{when.event_id}")?.cycling ?? 0;
             bool isAsked = asked > 0 && asked <= now && time < when.End(asked).AddDays(when.claim_days);
             if (isAsked || (now > 0 && time < when.End(now))) running.Add(Entry(when, what, isAsked ? asked : now, time));
@@ -65,7 +67,8 @@ sealed class Calendar
     }
 
     /// <param name="claim_days">How long after its end a run stays for those who have yet to claim its last award.</param>
-    sealed record Plan(int event_id, DateTimeOffset first, double every_days, double lasts_days, double claim_days = 0)
+    /// <param name="is_draft">Only for games that ask for what players do not see yet.</param>
+    sealed record Plan(int event_id, DateTimeOffset first, double every_days, double lasts_days, double claim_days = 0, bool is_draft = false)
     {
         /// <summary>The number of the run that has begun last; the first is 1.</summary>
         public int RunAt(DateTimeOffset time) => (int)Math.Floor((time - first).TotalDays / every_days) + 1;

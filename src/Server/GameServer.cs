@@ -44,6 +44,7 @@ public sealed class GameServer : IAsyncDisposable
         new Daily(store, calendar).AddTo(this);
         new SeasonPass(store, calendar).AddTo(this);
         new MedalCup(store, calendar).AddTo(this);
+        new DessertKitchen(store, calendar).AddTo(this);
         new GiftCodes(store).AddTo(this);
         new Letters(store).AddTo(this);
         new Shop(store, calendar).AddTo(this);

@@ -18,7 +18,7 @@ sealed record PictureOptions(string Subject, string File)
         --after    seconds of the game before the first picture, 1 unless told otherwise
         --frames   pictures side by side in one strip, with --every SECONDS between them (0.1)
         --moves    in a level before the first picture: "4,4-4,3 2,1 Prop_5:4,4 hint" swaps two cells, fires one, uses a helper, then makes the hinted move, "last" takes all moves but one, "near" brings every goal to its last piece; column, row from the lower left
-        --player   what the player has: "Gold=50 Energy=0 Prop_5=0"; with "Streak=2 NewWins=1" a win streak runs (-2 for a lost one), with "Keys=30 NewKeys=4 Pass=1 Claimed=5" a season, with "Medals=40" a medal cup, with "Gems=20" a team's treasure, with "Fish=20 Found=5" or "Berries=20" a collection; "Double=1" lets a double bonus run; "New=1" is somebody who meets everything for the first time
+        --player   what the player has: "Gold=50 Energy=0 Prop_5=0"; with "Streak=2 NewWins=1" a win streak runs (-2 for a lost one), with "Keys=30 NewKeys=4 Pass=1 Claimed=5" a season, with "Medals=40" a medal cup, with "Gems=20" a team's treasure, with "Fish=20 Found=5" or "Berries=20" a collection, with "Kitchen=150 Found=42" (pieces of each colour, and new ones) the dessert kitchen; "Double=1" lets a double bonus run; "New=1" is somebody who meets everything for the first time
         --language the player's, by the name of its texts: de, ja, zh_cn
         --seed     a number that settles all chance of a level
         --open     a page that opens after that: Page_Chapter for example, "Page_AwardGeneral Gold=500+Prop_5=2" with awards, or online "Page_Team 1000" with as many lines of chat

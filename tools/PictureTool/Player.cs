@@ -14,7 +14,7 @@ static class Player
     static Player() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Directory.Delete(home, recursive: true);
 
     /// <summary>What lets an event run when the player has it.</summary>
-    static readonly (string Word, EActivityType Type)[] Events = [("Streak", EActivityType.ContinueVictory), ("Keys", EActivityType.BattlePass), ("Medals", EActivityType.Medal), ("Gems", EActivityType.TeamCollection), ("Fish", EActivityType.CollectionA), ("Berries", EActivityType.CollectionB)];
+    static readonly (string Word, EActivityType Type)[] Events = [("Streak", EActivityType.ContinueVictory), ("Keys", EActivityType.BattlePass), ("Medals", EActivityType.Medal), ("Gems", EActivityType.TeamCollection), ("Fish", EActivityType.CollectionA), ("Berries", EActivityType.CollectionB), ("Kitchen", EActivityType.Dessert)];
 
     public static ELanguageType Language { get; set; } = ELanguageType.English;
 
@@ -102,6 +102,7 @@ static class Player
         if (!Owns.Contains("New=1")) player.Guide.Guides = [.. Enumerable.Range(0, 10_000)];
         var season = new UserActivityInfo_BattlePass { cycling = 1 };
         var collection = new UserActivityInfo_CollectionBase();
+        var kitchen = new UserActivityInfo_Dessert { cycling = 1 };
         foreach (string prop in (string[])["Prop_1", "Prop_3", "Prop_fly", "Prop_5", "Prop_7", "Prop_14", "Prop_15"]) player.PropData.Props[prop] = new Prop { Id = prop, Count = 2, IsPlayUnlockAnimation = true };
         foreach (string item in Owns.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
@@ -133,7 +134,17 @@ static class Player
                     player.ActivityInfos.ActivityInfoDic[collection.event_id] = collection;
                     break;
                 case "Double": break;
-                case "Found": collection.CollectionAdd = count; break;
+                case "Kitchen":
+                    kitchen.player_data = new DessertActivityData
+                    {
+                        cycling = 1,
+                        score = count > 0 ? 50 : -100,
+                        Orders = [7, 5, 4],
+                        items = [new() { id = "Plate", count = count > 0 ? 5 : 0 }, .. "Red Yellow Blue".Split(' ').Select(colour => new DessertActivityDataItem { id = colour, count = count })],
+                    };
+                    player.ActivityInfos.ActivityInfoDic[kitchen.event_id] = kitchen;
+                    break;
+                case "Found": collection.CollectionAdd = kitchen.NewPieces = count; break;
                 default: player.PropData.Props[words[0]] = new Prop { Id = words[0], Count = count }; break;
             }
         }

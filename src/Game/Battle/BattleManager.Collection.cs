@@ -33,12 +33,14 @@ public sealed partial class BattleManager
     public void CheckCollectActivityItemAnimation(Pieces pieces, int count) =>
         CheckCollectActivityItemAnimation(pieces.PiecesType, pieces.EffectType, BattleHelper.GetPos(pieces.Column, pieces.Row), count);
 
-    /// <summary>Counts pieces if the event wants their kind, and shows how many.</summary>
+    /// <summary>Counts pieces for the events that run, and shows how many there are of the kind that a collection wants.</summary>
     public void CheckCollectActivityItemAnimation(PiecesType type, PiecesEffectType effect, Vector2 place, int count)
     {
-        bool isWanted = CollectItemType == CollectionItemType.Fish ? effect == PiecesEffect_Fish : type == PiecesType_A;
         // What the bonus at the end blows up is paid with its moves.
-        if (isWanted && !IsMissionComplete) ShowCollected(place, count);
+        if (IsMissionComplete) return;
+        TimedEvents.instance.PiecesMatched(type, count);
+        bool isWanted = CollectItemType == CollectionItemType.Fish ? effect == PiecesEffect_Fish : type == PiecesType_A;
+        if (isWanted) ShowCollected(place, count);
     }
 
     /// <summary>Shows what a move that is left over has brought.</summary>

@@ -38,6 +38,9 @@ public sealed class GameConfig
 
     /// <summary>Whether the panel for developers opens.</summary>
     public bool EnableGoldenFinger;
+
+    /// <summary>Whether the dessert kitchen is open, which players do not see yet. The server's next list of events brings it or takes it away.</summary>
+    public bool EnableKitchen;
     public string Channel = "";
     public string AppName = "";
     public EBuildPlatform Platform;

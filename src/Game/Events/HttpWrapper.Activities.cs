@@ -5,7 +5,7 @@ public sealed partial class HttpWrapper
 {
     public void RequestActivityList()
     {
-        var request = new Proto_ActivityListReq { user_data = TimedEvents.instance.Unsettled };
+        var request = new Proto_ActivityListReq { user_data = TimedEvents.instance.Unsettled, drafts = GameConfig.Current.EnableKitchen };
         if (!IsLogin || !MemoryHelper.GetActivityState() || Http.ExistRequest(request.ProtoId)) return;
         HttpRequest(request, reply =>
         {

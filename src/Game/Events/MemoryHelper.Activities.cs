@@ -30,18 +30,6 @@ public static partial class MemoryHelper
 
     public static int GetMedalActivityGoldCount() => GetInt("MedalActivityGoldCount");
 
-    public static int GetJoinDessertActivityCycling() => GetInt("JoinDessertActivityCycling", otherwise: -1);
-
-    public static void SetJoinDessertActivityCycling(int cycling) => SetValue("JoinDessertActivityCycling", cycling);
-
-    public static bool GetDessertActivityIntoBattleIsInMatch() => GetBool("DessertActivityIntoBattleIsInMatch");
-
-    public static void SetDessertActivityIntoBattleIsInMatch(bool isTrue) => SetValue("DessertActivityIntoBattleIsInMatch", isTrue);
-
-    public static int GetDessertActivityGetChessCount() => GetInt("DessertActivityGetChessCount", otherwise: -1);
-
-    public static void SetDessertActivityGetChessCount(int count) => SetValue("DessertActivityGetChessCount", count);
-
     public static int GetTeamCollectActivityGetScore() => GetInt("TeamCollectActivityGetScore");
 
     public static void SetTeamCollectActivityGetScore(int score) => SetValue("TeamCollectActivityGetScore", score);

@@ -1,3 +1,5 @@
+using MatchThree;
+
 namespace Hedgerow;
 
 /// <summary>An event of the server's calendar, as the rest of the game sees it: levels begin, are won and lost, and each event knows what that means to it.</summary>
@@ -25,6 +27,9 @@ public abstract class TimedEvent
     internal virtual int? UnsettledRun => null;
 
     public virtual void LevelStarted(EnterBattleData level) { }
+
+    /// <summary>Pieces of a colour have been matched in the level.</summary>
+    public virtual void PiecesMatched(PiecesType type, int count) { }
 
     public virtual void LevelWon(EnterBattleData level) { }
 

@@ -1,3 +1,5 @@
+using MatchThree;
+
 namespace Hedgerow;
 
 /// <summary>All events that may run. The battle tells this list of its levels and names none of them.</summary>
@@ -19,6 +21,8 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
 
     public EndlessTreasure EndlessTreasure { get; } = new();
 
+    public DessertKitchen DessertKitchen { get; } = new();
+
     /// <summary>The collection that the player sees; first one that is over, if it has yet to show what levels have brought.</summary>
     public Collection? Collection => All.OfType<Collection>().Where(each => each.IsShown).MaxBy(each => each.NewCount);
 
@@ -33,7 +37,7 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
         .ToDictionary(each => $"{(int)each.Type}", each => new ActivityUserData { cycling = each.UnsettledRun!.Value });
 
     /// <summary>Every event, in the order in which the server's list is handed round.</summary>
-    TimedEvent[] All => field ??= [WinStreak, SeasonPass, MedalCup, TeamTreasure, EndlessTreasure, LimitPack, NewcomerPack, .. Collection.Kinds];
+    TimedEvent[] All => field ??= [WinStreak, SeasonPass, MedalCup, TeamTreasure, EndlessTreasure, DessertKitchen, LimitPack, NewcomerPack, .. Collection.Kinds];
 
     /// <summary>Takes the list of what runs now. An empty one says nothing: every event stays as it is.</summary>
     public void Load(List<ActivityInfo> list, bool fromServer)
@@ -59,6 +63,11 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
     public void Forget(ActivityInfo entry) => running.Remove(entry);
 
     public void LevelStarted(EnterBattleData level) => Tell(each => each.LevelStarted(level));
+
+    public void PiecesMatched(PiecesType type, int count)
+    {
+        foreach (TimedEvent each in All) each.PiecesMatched(type, count);
+    }
 
     public void LevelWon(EnterBattleData level) => Tell(each => each.LevelWon(level));
 

@@ -76,6 +76,14 @@ public sealed class UserActivityInfo_TeamCollection : UserActivityInfo
     public UserActivityInfo_TeamCollection() : base(EActivityType.TeamCollection) => cycling = -1;
 }
 
+public sealed class UserActivityInfo_Dessert() : UserActivityInfo(EActivityType.Dessert)
+{
+    public DessertActivityData player_data = new();
+
+    /// <summary>Pieces that have yet to drop into the button of the home page.</summary>
+    public int NewPieces;
+}
+
 public sealed class UserActivityInfo_EndlessTreasure() : UserActivityInfo(EActivityType.EndlessTreasure)
 {
     public int Progress;

@@ -14,6 +14,7 @@ public sealed class UserDataActivityInfoConverter : JsonConverter<Dictionary<int
         [EActivityType.BattlePass] = typeof(UserActivityInfo_BattlePass),
         [EActivityType.ChristmasGift] = typeof(UserActivityInfo_ChristmasGift),
         [EActivityType.TeamCollection] = typeof(UserActivityInfo_TeamCollection),
+        [EActivityType.Dessert] = typeof(UserActivityInfo_Dessert),
         [EActivityType.EndlessTreasure] = typeof(UserActivityInfo_EndlessTreasure),
         [EActivityType.CollectionA] = typeof(UserActivityInfo_CollectionA),
         [EActivityType.CollectionB] = typeof(UserActivityInfo_CollectionB),

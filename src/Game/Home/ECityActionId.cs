@@ -55,4 +55,5 @@ public enum ECityActionId
     ForceClaimSignInAward,
     ForceClaimTeamCollectionAward,
     ShowBattlePassActivated,
+    ShowDessertActivityAdd,
 }

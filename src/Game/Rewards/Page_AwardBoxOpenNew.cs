@@ -136,6 +136,8 @@ public sealed class Page_AwardBoxOpenNew : AwardPage
     {
         _data.HandleOnAwardStartFly?.Invoke();
         Clear();
+        if (!_data.IsFlyInPageCity)
+            foreach (AwardObjBase award in _solAwardBox) award.Node.ScaleTo(0, LeaveTime);
         Tran_StarBox.ScaleTo(0, LeaveTime).OnDone(() =>
         {
             if (!_data.IsFlyInPageCity)

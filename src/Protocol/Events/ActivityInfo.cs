@@ -47,6 +47,7 @@ public sealed class ActivityDataConverter : JsonConverter<ActivityInfo>
         [EActivityType.PreBattleAds] = typeof(Activity_PreBattleAds),
         [EActivityType.NoobLimit] = typeof(ActivityInfo_OldInfo),
         [EActivityType.InterstitialAds] = typeof(Activity_InterstitialAds),
+        [EActivityType.Dessert] = typeof(Activity_Dessert),
         [EActivityType.Medal] = typeof(Activity_Medal),
         [EActivityType.BattlePass] = typeof(Activity_BattlePass),
         [EActivityType.TeamCollection] = typeof(Activity_TeamCollection),

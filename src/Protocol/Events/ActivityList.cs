@@ -5,6 +5,9 @@ public sealed class Proto_ActivityListReq() : ProtoReqBase<Proto_ActivityListRes
 {
     /// <summary>By the number of an event: the run of it that the player has not settled. It stays in the list after its end.</summary>
     public Dictionary<string, ActivityUserData> user_data = [];
+
+    /// <summary>Whether events come along that players do not see yet.</summary>
+    public bool drafts;
 }
 
 /// <summary>The run of an event that a request is about.</summary>

@@ -18,6 +18,7 @@ public sealed partial class CalendarTests
         Assert.Empty(game.Errors);
     }
 
-    [GeneratedRegex("\"([A-Za-z_0-9]+=[^\"]+)\"")]
+    /// <summary>Foods and pieces of the dessert kitchen are no items.</summary>
+    [GeneratedRegex("(?<!\"(?:change|raw)\": )\"([A-Za-z_0-9]+=[^\"]+)\"")]
     private static partial Regex Awards();
 }

@@ -1,0 +1,79 @@
+using System.Globalization;
+
+namespace Hedgerow;
+
+/// <summary>A food, and the pieces of one colour that it takes.</summary>
+public sealed record DessertFood(string Id, string Colour, int Pieces)
+{
+    public string Picture => Id switch
+    {
+        "Flour" => "bql_cailiao_qiaokeli",
+        "Egg" => "bql_cailiao_naiyou",
+        _ => "bql_cailiao_niunai",
+    };
+}
+
+/// <summary>A dessert that can be ordered.</summary>
+/// <param name="Needs">Pieces by their colour. Nothing stands here for one that can't be made.</param>
+public sealed record DessertRecipe(int Id, int Score, string Reward, IReadOnlyList<string> Foods, IReadOnlyDictionary<string, int> Needs)
+{
+    static readonly string[] Pictures = ["tp_icon_01hfb", "tp_icon_02bd", "tp_icon_03qq", "tp_icon_04mkl", "tp_icon_05ttq", "tp_icon_06qfdg", "tp_icon_07nydg", "tp_icon_08tlms"];
+
+    public string Picture => Pictures[Math.Clamp(Id, 1, Pictures.Length) - 1];
+
+    public int Coins { get; } = (int)CommonHelper.ConvertAwards(Reward).Where(award => award.Id == "Gold").Sum(award => award.Count);
+}
+
+/// <summary>What the kitchen can make, and out of what.</summary>
+public sealed class DessertCookbook
+{
+    public DessertCookbook(DessertActivityConfig config)
+    {
+        Foods = [.. from row in config.chess_change
+                    from pieces in Amounts(row.change).Take(1)
+                    from food in Amounts(row.raw).Take(1)
+                    select new DessertFood(food.Id, pieces.Id, pieces.Count)];
+        Recipes = [.. config.order_config.Select(Read)];
+        Boxes = config.normal_reward;
+    }
+
+    public IReadOnlyList<DessertFood> Foods { get; }
+
+    public IReadOnlyList<DessertRecipe> Recipes { get; }
+
+    public List<DessertActivityConfig_Reward> Boxes { get; }
+
+    public DessertRecipe? Find(int id) => Recipes.FirstOrDefault(recipe => recipe.Id == id);
+
+    /// <summary>What is ordered where a dessert was made: the next one in the book, and after the last the first.</summary>
+    public DessertRecipe After(DessertRecipe made) => Recipes.SkipWhile(recipe => recipe != made).Skip(1).FirstOrDefault() ?? Recipes[0];
+
+    /// <summary>Orders as they are, but with a new one at each of so many places where the book knows none. The new ones follow one another in the book.</summary>
+    public List<int> Fill(IReadOnlyList<int> orders, int places, int first) =>
+        [.. Enumerable.Range(0, places).Select(place => place < orders.Count && Find(orders[place]) is { } known ? known.Id : Recipes[(first + place) % Recipes.Count].Id)];
+
+    /// <summary>Foods of one colour share its pieces. A food that nobody can make leaves the dessert without needs.</summary>
+    DessertRecipe Read(DessertActivityConfig_Order order)
+    {
+        (string Id, int Count)[] parts = [.. Amounts(order.raw)];
+        Dictionary<string, int> needs = [];
+        foreach ((string id, int count) in parts)
+        {
+            if (Foods.FirstOrDefault(food => food.Id == id) is not { } food)
+            {
+                LogUtil.LogError($"The dessert {order.order_id} needs '{id}', which the kitchen can't make");
+                needs.Clear();
+                break;
+            }
+            needs[food.Colour] = needs.GetValueOrDefault(food.Colour) + count * food.Pieces;
+        }
+        return new DessertRecipe(order.order_id, order.score, order.reward, [.. parts.Select(part => part.Id)], needs);
+    }
+
+    /// <summary>Reads "Flour=2+Egg=1". What has no amount is left out.</summary>
+    static IEnumerable<(string Id, int Count)> Amounts(string text)
+    {
+        foreach (string part in text.Split('+'))
+            if (part.Split('=') is [var id, var amount, ..] && int.TryParse(amount, CultureInfo.InvariantCulture, out int count) && count > 0) yield return (id, count);
+    }
+}

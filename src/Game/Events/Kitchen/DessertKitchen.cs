@@ -1,0 +1,150 @@
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>How far the dessert kitchen is for the player.</summary>
+public enum EDessertActivityTimeState
+{
+    None = 1,
+
+    /// <summary>It is open, and the player has won no level for it yet.</summary>
+    Wait = 2,
+    Play = 4,
+}
+
+/// <summary>What a dessert has brought: all of it is the player's already.</summary>
+/// <param name="Box">The number of the box that its plate has filled.</param>
+public sealed record DessertMade(DessertRecipe Recipe, int? Box);
+
+/// <summary>The dessert kitchen: pieces from levels that were won go into desserts, which bring coins, and their plates fill boxes.</summary>
+public sealed class DessertKitchen : TimedEvent<Activity_Dessert>
+{
+    /// <summary>Orders that wait side by side.</summary>
+    public const int Places = 3;
+
+    const string Plate = "Plate";
+
+    /// <summary>Pieces that the level in play has brought, by their colour; none outside of levels that count.</summary>
+    Dictionary<string, int>? found;
+
+    public override EActivityType Type => EActivityType.Dessert;
+
+    public override string Countdown => "DESSERT_END_COUNTDOWN";
+
+    public override bool IsOn => base.IsOn && User.UserData.MaxPassLevelId >= Info!.limit_level && CustomTimer.instance.GetLeftTime(Countdown) > 0;
+
+    public EDessertActivityTimeState State =>
+        !IsOn ? EDessertActivityTimeState.None
+        : Data.score < 0 ? EDessertActivityTimeState.Wait : EDessertActivityTimeState.Play;
+
+    public DessertCookbook Book { get; private set; } = new(new());
+
+    public int Plates => CountOf(Plate);
+
+    /// <summary>Pieces that have yet to drop into the button of the home page.</summary>
+    public int NewPieces => Record.NewPieces;
+
+    static UserDataManager User => UserDataManager.instance;
+
+    static UserActivityInfo_Dessert Record => User.GetUserActivityInfo(EActivityType.Dessert) as UserActivityInfo_Dessert ?? new();
+
+    static DessertActivityData Data => Record.player_data;
+
+    /// <summary>Pieces of a colour that the player has.</summary>
+    public int CountOf(string colour) => Data.items.Find(item => item.id == colour)?.count ?? 0;
+
+    /// <summary>What is ordered at a place.</summary>
+    public DessertRecipe? OrderAt(int place) => Data.Orders.Count > place ? Book.Find(Data.Orders[place]) : null;
+
+    public bool CanMake(int place) => IsOn && OrderAt(place) is { Needs.Count: > 0 } order && order.Needs.All(need => CountOf(need.Key) >= need.Value);
+
+    /// <summary>Makes what is ordered at a place, and the next order comes there. None if pieces are missing.</summary>
+    public DessertMade? Make(int place)
+    {
+        if (!CanMake(place)) return null;
+        DessertRecipe recipe = OrderAt(place)!;
+        foreach ((string colour, int count) in recipe.Needs) Add(colour, -count);
+        Add(Plate, 1);
+        Data.score = Math.Max(Data.score, 0) + recipe.Score;
+        Data.Orders[place] = Book.After(recipe).Id;
+        Give(recipe.Reward, ERecordSundryType.来源_甜品活动_制作甜品);
+        RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_甜品店_甜品制作, []);
+
+        int box = Book.Boxes.FindIndex(each => each.count == Plates);
+        if (box >= 0)
+        {
+            Give(Book.Boxes[box].reward, ERecordSundryType.来源_甜品活动_订单宝箱);
+            RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_甜品店_进度领取, [box]);
+        }
+        Save();
+        return new DessertMade(recipe, box >= 0 ? box : null);
+    }
+
+    /// <summary>The home page has shown what levels have brought.</summary>
+    public void TakeGain()
+    {
+        Record.NewPieces = 0;
+        User.SetUserDataDirty();
+    }
+
+    public override void LevelStarted(EnterBattleData level) => found = IsOn ? [] : null;
+
+    public override void PiecesMatched(PiecesType type, int count)
+    {
+        string? colour = type switch
+        {
+            PiecesType_A => "Red",
+            PiecesType_F => "Yellow",
+            PiecesType_D => "Blue",
+            _ => null,
+        };
+        if (found is not null && colour is not null) found[colour] = found.GetValueOrDefault(colour) + count;
+    }
+
+    public override void LevelWon(EnterBattleData level)
+    {
+        if (IsOn && found is { Count: > 0 })
+        {
+            foreach ((string colour, int count) in found) Add(colour, count);
+            Record.NewPieces += found.Values.Sum();
+            Data.score = Math.Max(Data.score, 0);
+            Save();
+        }
+        found = null;
+    }
+
+    public override void LevelLost() => found = null;
+
+    /// <summary>The server knows more when the player was here on another machine.</summary>
+    protected override void Began(Activity_Dessert info)
+    {
+        Book = new DessertCookbook(info.cooking_config);
+        bool isNew = Record.player_data.cycling != info.cycling;
+        if (isNew) found = null;
+        if (isNew || info.player_data.score > Data.score)
+        {
+            info.player_data.cycling = info.cycling;
+            User.SetUserActivityInfo(Type, new UserActivityInfo_Dessert { cycling = info.cycling, player_data = info.player_data });
+        }
+        if (Book.Recipes.Count > 0) Data.Orders = Book.Fill(Data.Orders, Places, Util.Random.Next(Book.Recipes.Count));
+        Tell();
+    }
+
+    protected override void Ended() => Tell();
+
+    static void Tell() => MessageDispatcher.SendMessage(DispatcherName.UPDATE_DESSERTACTIVITY_DATA);
+
+    static void Give(string awards, ERecordSundryType source) => User.ChangePropCount(awards, source, isBroadcastMessage: true);
+
+    static void Add(string id, int count)
+    {
+        if (Data.items.Find(item => item.id == id) is { } known) known.count += count;
+        else Data.items.Add(new DessertActivityDataItem { id = id, count = count });
+    }
+
+    static void Save()
+    {
+        User.SetUserDataDirty();
+        if (HttpWrapper.instance.IsLogin) HttpWrapper.instance.HttpRequest(new Proto_DessertActivityReq { cycling = Data.cycling, player_data = Data });
+    }
+}

@@ -1,0 +1,42 @@
+namespace Hedgerow;
+
+/// <summary>Leads to the dessert kitchen, or to its invitation before the player has won a level for it.</summary>
+public sealed class KitchenEntrance : HomeEntrance<Page_DessertActivityCook>
+{
+    static DessertKitchen Kitchen => TimedEvents.instance.DessertKitchen;
+
+    static bool IsJoined => Kitchen.State == EDessertActivityTimeState.Play;
+
+    protected override bool IsOpen => Kitchen.IsOn;
+
+    protected override string Countdown => Kitchen.Countdown;
+
+    protected override bool HasNews => IsJoined && Enumerable.Range(0, DessertKitchen.Places).Any(Kitchen.CanMake);
+
+    protected override EActivityType? Event => EActivityType.Dessert;
+
+    protected override IReadOnlyList<ECityActionId> Actions => [ECityActionId.ShowDessertActivityAdd];
+
+    protected override IReadOnlyList<string> Heard => [DispatcherName.UPDATE_DESSERTACTIVITY_DATA];
+
+    protected internal override void OnClick()
+    {
+        RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_主界面_甜品店活动, []);
+        if (IsJoined) base.OnClick();
+        else GameManager.instance.Window.ShowWindow(nameof(Page_DessertActivityOpen));
+    }
+
+    protected override void OnLoad() => ShowGain(new EntranceGain
+    {
+        Action = ECityActionId.ShowDessertActivityAdd,
+        Count = Kitchen.NewPieces,
+        Sprite = "bql_cailiao_qiaokeli",
+        CanDouble = false,
+        Take = static _ =>
+        {
+            if (Kitchen.NewPieces == 0) return false;
+            Kitchen.TakeGain();
+            return true;
+        },
+    });
+}

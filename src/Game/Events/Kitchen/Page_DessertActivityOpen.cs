@@ -1,0 +1,14 @@
+namespace Hedgerow;
+
+/// <summary>Invites to the dessert kitchen, and leads to the next level.</summary>
+public sealed class Page_DessertActivityOpen : PopupPage
+{
+    [Node("SafePanel/Tran_Content/Time")] Countdown Time = null!;
+    [Node("SafePanel/Tran_Content/Btn_Goto")] MyButton Btn_Goto = null!;
+
+    public Page_DessertActivityOpen() => IsHandleShadeClick = true;
+
+    public override void InitData(object?[]? args) => Time.Show(TimedEvents.instance.DessertKitchen.Countdown, OnCloseBtnClick);
+
+    protected override void OnLoadedUIObj() => Btn_Goto.Clicked += () => ReturnBack(nameof(Page_City), UIController.instance.ShowLevelDetail);
+}

@@ -1,0 +1,7 @@
+namespace Hedgerow;
+
+/// <summary>Tells how the dessert kitchen works.</summary>
+public sealed class Page_DessertActivityPlayDes : PopupPage
+{
+    public Page_DessertActivityPlayDes() => IsHandleShadeClick = true;
+}

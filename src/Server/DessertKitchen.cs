@@ -1,0 +1,21 @@
+namespace Hedgerow.Server;
+
+/// <summary>Keeps what each player has in the dessert kitchen, for the day on which they play on another machine.</summary>
+sealed class DessertKitchen(Store store, Calendar calendar)
+{
+    public void AddTo(GameServer server)
+    {
+        store.Define("CREATE TABLE IF NOT EXISTS kitchens (user_id TEXT, run INT, data TEXT NOT NULL, PRIMARY KEY (user_id, run)) WITHOUT ROWID");
+        calendar.Fill<Activity_Dessert>(EActivityType.Dessert, static (db, player, kitchen) => kitchen.player_data = Of(db, player, kitchen.cycling));
+        server.Answer<Proto_DessertActivityReq, Proto_DessertActivityResp>(request => store.Do(db =>
+        {
+            string player = Accounts.PlayerOf(db, request);
+            if (calendar.Run<Activity_Dessert>(EActivityType.Dessert, request.cycling) is null) throw new Refusal(Refusal.Nonsense);
+            db.Run($"INSERT OR REPLACE INTO kitchens VALUES ({player}, {request.cycling}, {JsonHelper.SerializeObject(request.player_data)})");
+            return new Proto_DessertActivityResp { status = 0 };
+        }));
+    }
+
+    static DessertActivityData Of(Database db, string player, int run) =>
+        db.Read($"SELECT data FROM kitchens WHERE user_id = {player} AND run = {run}", row => JsonHelper.DeserializeObject<DessertActivityData>(row.GetString(0))).FirstOrDefault() ?? new();
+}

@@ -1,0 +1,121 @@
+using MatchThree;
+
+namespace Hedgerow.Tests;
+
+public sealed class DessertKitchenTests : EventTest
+{
+    static DessertKitchen Kitchen => TimedEvents.instance.DessertKitchen;
+
+    [Theory]
+    [InlineData("Jam=2+Milk=1", "Blue 5, Red 20")]
+    [InlineData("Jam=2+Tart=3", "Red 41")]
+    [InlineData("Jam=1+Milk+Tart=x+Milk=-2", "Red 10")]
+    [InlineData("Jam=1+Cream=1", "")]
+    [InlineData("", "")]
+    public void Foods_of_one_colour_share_its_pieces_and_what_nobody_can_make_needs_nothing(string foods, string needs)
+    {
+        DessertRecipe recipe = Book(foods).Recipes[0];
+        Assert.Equal(needs, string.Join(", ", recipe.Needs.OrderBy(need => need.Key).Select(need => $"{need.Key} {need.Value}")));
+    }
+
+    [Theory]
+    [InlineData("", 3, "4 1 2")]
+    [InlineData("-1 -1 -1", 1, "2 3 4")]
+    [InlineData("3 -1 9", 0, "3 2 3")]
+    [InlineData("1 2 3 4", 2, "1 2 3")]
+    public void Every_place_has_an_order_that_the_book_knows(string orders, int first, string filled)
+    {
+        DessertCookbook book = Book("Jam=1", "Jam=1", "Jam=1", "Jam=1");
+        Assert.Equal(filled, string.Join(' ', book.Fill([.. orders.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)], 3, first)));
+        Assert.Equal([2, 1], [book.After(book.Recipes[0]).Id, book.After(book.Recipes[3]).Id]);
+    }
+
+    [Fact]
+    public void Pieces_become_desserts_whose_plates_fill_boxes_and_nothing_is_lost_when_the_kitchen_closes_over_a_full_pot()
+    {
+        try
+        {
+            game.GoHome(passed: 20, static () => GameConfig.Current.EnableKitchen = true);
+            Enter(nameof(Page_DessertActivityOpen));
+            Win(pieces: 0);
+            Assert.Equal(EDessertActivityTimeState.Wait, Kitchen.State);
+            Win(pieces: 1500);
+
+            Restart();
+            Enter(nameof(Page_DessertActivityCook));
+            Assert.Equal((1500, 1500, 1500), (Kitchen.CountOf("Red"), Kitchen.CountOf("Yellow"), Kitchen.CountOf("Blue")));
+            for (int plate = 1; plate <= 3; plate++)
+            {
+                game.RunUntil(() => game.Part("Btn_Make").IsActiveInTree);
+                Cook(plate);
+            }
+            game.RunUntil(() => Page == nameof(Page_AwardBoxOpenNew));
+            // One tap opens the box, the next takes what is in it.
+            game.RunUntil(() =>
+            {
+                if (game.Part("Btn_Continue") is { IsActiveInTree: true } next) game.Press(next, 0.2);
+                return Page == nameof(Page_DessertActivityCook);
+            });
+
+            // Another machine learns from the server what this one has done.
+            User.UserData.ActivityInfos.ActivityInfoDic.Remove((int)EActivityType.Dessert);
+            game.RunUntil(() =>
+            {
+                HttpWrapper.instance.RequestActivityList();
+                return Kitchen.Plates == 3;
+            });
+
+            Kitchen.Make(0);
+            Kitchen.Make(0);
+            game.RunUntil(() => game.Part("Btn_Make").IsActiveInTree);
+            int helpers = User.GetItemCount("Prop_5");
+            Cook(plate: 6);
+            game.Run(1);
+            Assert.False(game.World.Ui.IsOn);
+            game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Kitchen.Info!.end_ts);
+            game.RunUntil(() => Page == nameof(Page_AwardBoxOpenNew));
+            Assert.True(game.World.Ui.IsOn);
+            Assert.Equal(helpers + 1, User.GetItemCount("Prop_5"));
+            Assert.Empty(game.Errors);
+        }
+        finally
+        {
+            GameConfig.Current.EnableKitchen = false;
+        }
+    }
+
+    /// <summary>Goes through the button of the home page, past whatever opens there by itself.</summary>
+    void Enter(string page) => game.RunUntil(() =>
+    {
+        if (GameManager.instance.Window.IsLoadingWindow()) return false;
+        if (Page == nameof(Page_City)) game.Part("Btn_DessertActivity").Get<MyButton>()!.Click();
+        else if (Page != page) GameManager.instance.Window.CurrentWindow?.TargetUIBase?.OnCloseBtnClick();
+        return Page == page;
+    });
+
+    /// <summary>An impatient player makes the chosen dessert.</summary>
+    void Cook(int plate)
+    {
+        DessertRecipe recipe = Kitchen.OrderAt(0)!;
+        int red = Kitchen.CountOf("Red"), gold = User.UserData.Gold.Value;
+        MyButton button = game.Part("Btn_Make").Get<MyButton>()!;
+        button.Click();
+        button.Click();
+        Assert.Equal((plate, red - recipe.Needs.GetValueOrDefault("Red"), gold + recipe.Coins), (Kitchen.Plates, Kitchen.CountOf("Red"), User.UserData.Gold.Value));
+    }
+
+    static void Win(int pieces)
+    {
+        var level = new EnterBattleData();
+        TimedEvents.instance.LevelStarted(level);
+        if (pieces > 0)
+            foreach (PiecesType type in (PiecesType[])[PiecesType_A, PiecesType_B, PiecesType_D, PiecesType_F]) TimedEvents.instance.PiecesMatched(type, pieces);
+        TimedEvents.instance.LevelWon(level);
+    }
+
+    static DessertCookbook Book(params string[] recipes) => new(new DessertActivityConfig
+    {
+        chess_change = [new() { change = "Red=10", raw = "Jam=1" }, new() { change = "Red=7", raw = "Tart=1" }, new() { change = "Blue=5", raw = "Milk=1" }, new() { change = "Blue", raw = "Ice=1" }],
+        order_config = [.. recipes.Select((foods, i) => new DessertActivityConfig_Order { order_id = i + 1, raw = foods })],
+    });
+}
