@@ -33,7 +33,10 @@ public sealed class PicDownLoadManager : SingletonBehaviour<PicDownLoadManager>
         SKBitmap? picture = null;
         Loom.RunWorkThreadThenMainThread(() => picture = Find(file, address), () =>
         {
-            if (picture is not null) Tell(id, _imageDic[id] = ToSprite(id, picture));
+            if (picture is null) return;
+            // Somebody else may have asked for it at the same time.
+            if (!_imageDic.TryGetValue(id, out Sprite? first)) _imageDic[id] = first = ToSprite(id, picture);
+            Tell(id, first);
         });
     }
 
