@@ -119,6 +119,8 @@ public sealed class Page_DessertActivityCook : MyUIBase
         using (GameManager.instance.Window.Block(this))
         {
             Btn_Make.Node.IsActive = false;
+            for (int i = 0; i < orders.Length; i++)
+                if (i != chosen) orders[i].Show(Kitchen.OrderAt(i), Kitchen.CanMake(i));
             yield return FillPot(made.Recipe);
             yield return Cook(made.Recipe);
             yield return orders[chosen].Fold();
