@@ -13,7 +13,7 @@ public sealed class Page_Privacy : PopupPage
 
     protected override void OnLoadedUIObj()
     {
-        if (GameConfig.Current.HasServer) Txt_WhereItLives.SetStr("privacy_server");
+        if (GameConfig.Current.HasServer) Txt_WhereItLives.SetStr(GameConfig.Current.EnableReports ? "privacy_reports" : "privacy_server");
         Btn_Accept.Clicked += OnAcceptBtnClick;
         OpensPage(Btn_ServiceClause, GameConfig.Current.TermsUrl);
         OpensPage(Btn_PrivacyPolicy, GameConfig.Current.PrivacyUrl);
