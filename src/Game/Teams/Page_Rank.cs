@@ -18,6 +18,7 @@ public sealed class Page_Rank : MyUIBase
     [Node("SafePanel/Tran_NoConnect/Btn_Connect")] MyButton Btn_Connect = null!;
     [Node("SafePanel/Tran_TeamMemberTips")] Node Tran_TeamMemberTips = null!;
     [Node("SafePanel/Tran_Loading")] Node Tran_Loading = null!;
+    [Node("SafePanel/Tran_NoNetWork")] Node Tran_NoNetWork = null!;
     [Node("SafePanel/Top/Tran_Tabs")] PageTabs Tabs = null!;
     [Node("SafePanel/Tran_Bottom/Btn_Back")] MyButton Btn_Back = null!;
     [Node("SafePanel/Tran_Bottom/Txt_Foot")] Label Txt_Foot = null!;
@@ -54,7 +55,8 @@ public sealed class Page_Rank : MyUIBase
         this.Hear(DispatcherName.RECIVEVE_RANK_PLAYER, () => Reload(PageRankLabelType.Player));
         this.Hear(DispatcherName.RECIVEVE_RANK_TEAM, () => Reload(PageRankLabelType.Team));
         // Nobody answers before, not even to a player who has just signed in here.
-        this.Hear(DispatcherName.SOCKET_LOGIN_SUCCESS, () => Reload(PageRankLabelType.Friend));
+        this.Hear(DispatcherName.SOCKET_LOGIN_SUCCESS, () => Reload(_labelType));
+        this.Hear(DispatcherName.SOCKET_DISCONNECT, () => Reload(_labelType));
     }
 
     void ChangeLabelType(PageRankLabelType labelType)
@@ -90,23 +92,25 @@ public sealed class Page_Rank : MyUIBase
     void LoadFriends()
     {
         Tran_NoConnect.IsActive = !MemoryHelper.IsBindFB();
-        Tran_Loading.IsActive = false;
+        ShowWaiting(MemoryHelper.IsBindFB());
         if (!MemoryHelper.IsBindFB()) return;
         if (Channel.FriendRankInfo is { } known)
         {
             Fill(_friendsRankList, known.rank_info);
             return;
         }
-        Tran_Loading.IsActive = true;
         SDKManager.instance.GetFriends(friends => Channel.RequestFriendRank(() => Reload(PageRankLabelType.Friend), [.. friends.data.Select(static friend => friend.id!), MemoryHelper.GetSocialId()]), null);
     }
 
-    /// <summary>Until there are rows, they are on their way.</summary>
+    /// <summary>Until there are rows, they are on their way, or nobody can be asked for them.</summary>
     void Fill<TData, TRow>(LoopListBase<TData, TRow> list, List<TData>? rows) where TRow : LoopItemBase<TData>, IWidget, new()
     {
-        Tran_Loading.IsActive = rows is not { Count: > 0 };
+        ShowWaiting(rows is not { Count: > 0 });
         if (rows is { Count: > 0 }) list.InitLoopList(rows, RowSize, RowSpacing, RoomBelow);
     }
+
+    void ShowWaiting(bool isWaiting) =>
+        (Tran_Loading.IsActive, Tran_NoNetWork.IsActive) = (isWaiting && TeamManager.instance.IsOnline, isWaiting && !TeamManager.instance.IsOnline);
 }
 
 sealed class LoopList_Rank_Players : LoopListBase<UserRankData, Sol_RankPlayer>;

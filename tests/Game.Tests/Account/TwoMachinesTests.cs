@@ -250,7 +250,8 @@ public sealed class TwoMachinesTests : IAsyncLifetime
         Fill(Password, isNew);
         game.RunUntil(() => MemoryHelper.IsBindFB());
         game.RunUntil(() => Page is nameof(Page_FBLoginResult) or nameof(Page_ArchieveConflict));
-        if (Page == nameof(Page_FBLoginResult)) game.Press("Btn_Ok");
+        // At once: the server may say any moment that there are two gardens.
+        if (GameManager.instance.Window.CurrentWindow!.TargetUIBase is Page_FBLoginResult result) result.OnCloseBtnClick();
     }
 
     void Choose(string garden)
