@@ -26,7 +26,7 @@ public sealed class NotificationManager : SingletonBehaviour<NotificationManager
     long next = long.MaxValue;
 
     /// <summary>What came due while the game was closed.</summary>
-    string? missed;
+    (ENotificationType Type, string Text)? missed;
 
     /// <summary>Lets a notice wait for its time.</summary>
     public void SetNotification(ENotificationType type, string text, TimeSpan after)
@@ -63,12 +63,17 @@ public sealed class NotificationManager : SingletonBehaviour<NotificationManager
     protected override void Update()
     {
         // Who looks at the game needs no call.
-        if (Device.UnixTime >= next && TakeDue() is { } due && !Node.World.Input.Now.HasFocus && PermissionManager.IsNotificationEnabled) Device.Notify(GameConfig.Current.AppName, due);
+        if (Device.UnixTime >= next && TakeDue() is { } due && !Node.World.Input.Now.HasFocus && PermissionManager.IsNotificationEnabled) Device.Notify(GameConfig.Current.AppName, due.Text);
     }
 
     void Welcome()
     {
-        if (missed is not null && GameManager.instance.Scene.CurrentSceneType == ESceneType.CityScene) Permanent_FloatTips.instance.AddFloatTips(Key, missed);
+        if (missed is var (type, text) && GameManager.instance.Scene.CurrentSceneType == ESceneType.CityScene)
+        {
+            // Who is back need not be called back.
+            bool isReminder = Array.Exists(Reminders, reminder => reminder.Type == type);
+            Permanent_FloatTips.instance.AddFloatTips(Key, isReminder ? GameManager.instance.Localize.GetLocalizeValue("push_missed") : text);
+        }
         missed = null;
     }
 
@@ -81,14 +86,14 @@ public sealed class NotificationManager : SingletonBehaviour<NotificationManager
     }
 
     /// <summary>Of all notices whose time has come only the latest is worth a word.</summary>
-    string? TakeDue()
+    (ENotificationType Type, string Text)? TakeDue()
     {
         long now = Device.UnixTime;
         ENotificationType[] due = [.. waiting.Where(notice => notice.Value.Time <= now).OrderBy(notice => notice.Value.Time).Select(notice => notice.Key)];
-        string? text = due.Length > 0 ? waiting[due[^1]].Text : null;
+        (ENotificationType, string)? latest = due.Length > 0 ? (due[^1], waiting[due[^1]].Text) : null;
         foreach (ENotificationType type in due) waiting.Remove(type);
         Keep();
-        return text;
+        return latest;
     }
 
     void Keep()
