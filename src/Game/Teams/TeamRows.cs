@@ -133,7 +133,7 @@ public sealed class Sol_RankFriend : PlayerRow<FriendRankData>
         RImg_Head.Node.IsActive = false;
         PicDownLoadManager.instance.LoadImage(data.social_id!);
         Tran_Team.IsActive = data.badge > 0;
-        CommonHelper.LoadTeamBadge(Img_Badge, data.badge);
+        if (data.badge > 0) CommonHelper.LoadTeamBadge(Img_Badge, data.badge);
         Txt_TeamName.SetPlayerStr(data.team_name);
     }
 }

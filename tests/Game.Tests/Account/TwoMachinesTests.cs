@@ -183,6 +183,7 @@ public sealed class TwoMachinesTests : IAsyncLifetime
         game.RunUntil(() => Page == nameof(Page_Rank) && game.Part("Scrr_Friends").GetAll<Sol_RankFriend>().Any());
         Assert.False(game.Part("Tran_Loading").IsActive);
         Assert.Contains(WebSocketWrapper.instance.FriendRankInfo!.rank_info, friend => friend.IsSelf);
+        Assert.Empty(game.Errors);
     }
 
     [Fact]
