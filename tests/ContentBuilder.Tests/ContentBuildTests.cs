@@ -37,6 +37,42 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
+    public void What_is_drawn_lies_on_the_disk_once_and_moves_between_bundles_with_its_group()
+    {
+        Build();
+        Write("content/bundles.txt", "builtin data\ncommon\nlater templates/later");
+        Assert.DoesNotContain("art/b", Build().Renewed);
+        Assert.Empty(Directory.GetFiles(Path.Combine(folder, "out"), "*.ab"));
+        Assert.True(Open("common.ab").Has(typeof(Sprite), "other"));
+        File.Delete(Path.Combine(folder, "content/art/b/other.svg"));
+        Build();
+        Assert.False(Open("common.ab").Has(typeof(Sprite), "other"));
+    }
+
+    [Fact]
+    public void A_mistake_elsewhere_costs_no_drawing_twice()
+    {
+        Write("content/later.txt", "");
+        Write("content/styles.txt", "nonsense");
+        Assert.Contains("art/a", Build().Renewed);
+        File.Delete(Path.Combine(folder, "content/styles.txt"));
+        Assert.DoesNotContain("art/a", Build().Renewed);
+    }
+
+    [Fact]
+    public void A_bundle_that_was_cut_short_is_made_anew()
+    {
+        Build();
+        string bundle = Path.Combine(folder, "out", "AssetBundles", "common.ab");
+        byte[] whole = File.ReadAllBytes(bundle);
+        File.WriteAllBytes(bundle, whole[..(whole.Length / 2)]);
+        File.WriteAllText($"{bundle}.1.half", "of a build that was stopped");
+        Assert.Equal(["art/a", "common.ab"], Build().Renewed.Order());
+        Assert.Equal(whole, File.ReadAllBytes(bundle));
+        Assert.False(File.Exists($"{bundle}.1.half"));
+    }
+
+    [Fact]
     public void A_picture_is_found_by_all_its_names_without_its_margins()
     {
         Build();
@@ -102,7 +138,7 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Empty(Build().Errors);
         Assert.Empty(Build().Renewed);
 
-        Bundle built = Bundle.Open(Path.Combine(folder, "out", "AssetBundles", "common.ab"));
+        Bundle built = Open("common.ab");
         byte[] file = built.Load<DataAsset>("ConfigThing_TableData")!.Bytes;
         var key = new Hedgerow.RsaKey(built.Load<DataAsset>("PublicKey")!.Text);
         Assert.True(Hedgerow.SignedFile.IsSigned(MD5.HashData(file.AsSpan(128)), file.AsSpan(0, 128), key));
@@ -121,6 +157,8 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Contains("nobody misses 'template Second'", Build().Errors);
     }
 
+    Bundle Open(string bundle) => Bundle.Open(Path.Combine(folder, "out", "AssetBundles", bundle));
+
     void Write(string file, string text)
     {
         string path = Path.Combine(folder, file);
@@ -131,7 +169,7 @@ public sealed class ContentBuildTests : IDisposable
     (List<string> Renewed, string Errors) Build()
     {
         Directory.CreateDirectory(Path.Combine(folder, "code"));
-        var build = new ContentBuild(Path.Combine(folder, "content"), Path.Combine(folder, "out"), Path.Combine(folder, "cache"), Path.Combine(folder, "code"), missingIsWarning: false, Path.Combine(folder, "PrivateKey.txt"));
+        var build = new ContentBuild(Path.Combine(folder, "content"), Path.Combine(folder, "out"), Path.Combine(folder, "code"), missingIsWarning: false, Path.Combine(folder, "PrivateKey.txt"));
         var errors = new StringWriter();
         build.Run(errors);
         return (build.Renewed, errors.ToString());

@@ -7,7 +7,7 @@ using Engine;
 namespace ContentBuilder;
 
 /// <summary>Turns the content folder into bundles, doing again only what changed.</summary>
-sealed class ContentBuild(string content, string output, string cache, string? sources, bool missingIsWarning, string keyFile)
+sealed class ContentBuild(string content, string output, string? sources, bool missingIsWarning, string keyFile)
 {
     /// <summary>Texts about all bundles, which the game reads before any other: the list, the map for development runs.</summary>
     const string BundleList = "ABconfig", PathMap = "resorcesmap";
@@ -16,9 +16,7 @@ sealed class ContentBuild(string content, string output, string cache, string? s
     /// <summary>The bundle that stands ready before the game's own loading begins.</summary>
     const string Builtin = "builtin";
 
-    /// <summary>Drawn pictures and rendered sounds that no build asked for in this time are thrown away.</summary>
-    static readonly TimeSpan CacheTime = TimeSpan.FromDays(7);
-
+    readonly string bundles = Path.Combine(output, Manifest);
     readonly Problems problems = new(missingIsWarning);
 
     /// <summary>What it had to draw or render anew, and which bundles it wrote.</summary>
@@ -27,14 +25,15 @@ sealed class ContentBuild(string content, string output, string cache, string? s
     /// <summary>Builds everything. False when something does not fit together; then the last good bundles stay as they are.</summary>
     public bool Run(TextWriter errors)
     {
-        Directory.CreateDirectory(cache);
-        Directory.CreateDirectory(Path.Combine(output, Manifest));
+        Directory.CreateDirectory(bundles);
+        using FileStream mine = Wait(Path.Combine(output, "busy"));
+        using var drawn = new Drawn(bundles, output);
         var plan = new BundlePlan(Path.Combine(content, "bundles.txt"));
         var shelf = new Shelf(plan);
         problems.ReadLater(Path.Combine(content, "later.txt"));
-        var sounds = Task.Run(() => SoundContent.Read(content, cache, problems));
+        var sounds = Task.Run(() => SoundContent.Read(content, output, problems));
         var code = Task.Run(() => sources is null ? [] : SourceChecks.Parse(sources));
-        AddUnits(shelf);
+        AddUnits(shelf, drawn);
         foreach (Piece sound in sounds.Result) problems.Try(() => shelf.Add(sound));
         var texts = new TextContent(content, shelf, problems);
         texts.Read();
@@ -45,35 +44,40 @@ sealed class ContentBuild(string content, string output, string cache, string? s
         problems.CheckLater();
         problems.Print(errors);
         if (problems.AreSerious) return false;
-        WriteBundles(shelf, plan, templates);
-        ClearCache();
+        WriteBundles(shelf, plan, templates, drawn);
         return true;
     }
 
-    void ClearCache()
+    /// <summary>Two builds at once would write the same files: the later one waits.</summary>
+    static FileStream Wait(string file)
     {
-        foreach (FileSystemInfo old in new DirectoryInfo(cache).EnumerateFileSystemInfos().Where(item => item.LastWriteTimeUtc < DateTime.UtcNow - CacheTime))
+        while (true)
         {
-            if (old is DirectoryInfo folder) folder.Delete(recursive: true);
-            else old.Delete();
+            try
+            {
+                return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException)
+            {
+                Thread.Sleep(50);
+            }
         }
     }
 
-    void AddUnits(Shelf shelf)
+    void AddUnits(Shelf shelf, Drawn drawn)
     {
         Unit[] units = [.. ArtUnits.Find(Path.Combine(content, "art"))];
         // The long ones first: a background takes seconds, a group of sprites less than one.
         Parallel.ForEach(units.OrderByDescending(unit => unit.Size), unit => problems.Try(() =>
         {
-            if (!unit.Build(cache)) return;
+            if (!unit.Build(drawn)) return;
             lock (Renewed) Renewed.Add(unit.Name);
         }));
-        foreach (Unit unit in units.Where(unit => unit.Result is not null))
-            foreach ((AssetKind kind, string[] names, int length, Func<byte[]> data) in unit.Result!.Pieces())
-                problems.Try(() => shelf.Add(new Piece(unit.Name, kind, names, $"{unit.Key} {kind} {string.Join(' ', names)}", length, data)));
+        foreach (Unit unit in units)
+            foreach (Piece piece in unit.Pieces) problems.Try(() => shelf.Add(piece with { Place = unit.Name }));
     }
 
-    void WriteBundles(Shelf shelf, BundlePlan plan, TemplateContent templates)
+    void WriteBundles(Shelf shelf, BundlePlan plan, TemplateContent templates, Drawn drawn)
     {
         var byBundle = plan.Bundles.ToDictionary(bundle => bundle, _ => new List<Piece>());
         foreach (Piece piece in shelf.Pieces) byBundle[plan.Of(piece.Place)].Add(piece);
@@ -86,30 +90,30 @@ sealed class ContentBuild(string content, string output, string cache, string? s
         byBundle[AssetMap] = [Piece.Of("", AssetKind.Data, AssetMap, JsonSerializer.Serialize(map))];
         byBundle[Builtin].Add(Piece.Of("", AssetKind.Data, PathMap, JsonSerializer.Serialize(map.ToDictionary(row => row.Key, row => $"{row.Value}/{row.Key}"))));
         byBundle[Builtin].Add(Piece.Of("", AssetKind.Data, BundleList, List(byBundle)));
-        Parallel.ForEach(byBundle, row => Write(row.Key, row.Value));
-        foreach (string old in Directory.GetFiles(Path.Combine(output, Manifest)))
-            if (!byBundle.Keys.Any(bundle => Path.GetFileName(old).StartsWith(FileOf(bundle), StringComparison.Ordinal))) File.Delete(old);
+        // All is read before the first file is written: much of it comes from the very bundles that are replaced.
+        (string File, BundleWriter Content)[] changed = [.. byBundle.Where(row => drawn.ListOf(FileOf(row.Key)) != Piece.List(row.Value)).Select(row => (FileOf(row.Key), Pack(row.Value)))];
+        drawn.Dispose();
+        Parallel.ForEach(changed, bundle => bundle.Content.Save(Path.Combine(bundles, bundle.File)));
+        Renewed.AddRange(changed.Select(bundle => bundle.File));
+        foreach (string old in Directory.GetFiles(bundles).Where(old => !byBundle.Keys.Any(bundle => FileOf(bundle) == Path.GetFileName(old)))) File.Delete(old);
+        drawn.Clear();
+    }
+
+    static BundleWriter Pack(List<Piece> pieces)
+    {
+        var to = new BundleWriter();
+        foreach (Piece piece in pieces) to.Add(piece.Kind, piece.Names, piece.Data());
+        to.Add(AssetKind.Data, Drawn.ListName, Encoding.UTF8.GetBytes(Piece.List(pieces)));
+        return to;
     }
 
     static string FileOf(string bundle) => bundle == Manifest ? bundle : $"{bundle}.ab";
 
-    static string KeyOf(IEnumerable<Piece> pieces) =>
-        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', pieces.Select(piece => $"{piece.Kind} {string.Join(' ', piece.Names)} {piece.Key}").Prepend($"{Bundle.Mark}")))).AsSpan(0, 16));
+    static string KeyOf(IEnumerable<Piece> pieces) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Bundle.Mark}\n{Piece.List(pieces)}")).AsSpan(0, 16));
 
     static string List(Dictionary<string, List<Piece>> bundles) => JsonSerializer.Serialize(new
     {
         AppVersion = "1.0",
         BundleInfoList = bundles.ToDictionary(row => FileOf(row.Key), row => new { bundleName = FileOf(row.Key), bundleHash128 = KeyOf(row.Value), size = MathF.Round(row.Value.Sum(piece => (float)piece.Length) / 1_000_000, 2) }),
     });
-
-    void Write(string bundle, List<Piece> pieces)
-    {
-        string file = Path.Combine(output, Manifest, FileOf(bundle)), keyFile = $"{file}.key", key = KeyOf(pieces);
-        if (File.Exists(file) && File.Exists(keyFile) && File.ReadAllText(keyFile) == key) return;
-        var to = new BundleWriter();
-        foreach (Piece piece in pieces) to.Add(piece.Kind, piece.Names, piece.Data());
-        to.Save(file);
-        File.WriteAllText(keyFile, key);
-        lock (Renewed) Renewed.Add(Path.GetFileName(file));
-    }
 }

@@ -5,7 +5,6 @@ using ContentBuilder;
 const string Help = """
     ContentBuilder CONTENT OUTPUT [options]
 
-    --cache FOLDER     keeps drawn pictures for the next build
     --game FILE        list of the game's own library and those it needs, for templates that name its classes
     --sources FOLDER   checks the names in its C# files too
     --key FILE         signs the tables; made when there is none
@@ -18,7 +17,7 @@ if (args.Length < 2 || args.Length % 2 != 0)
 }
 long start = Stopwatch.GetTimestamp();
 if (Option("--game") is { } game) GameClasses.Load(game);
-var build = new ContentBuild(args[0], args[1], Option("--cache") ?? Path.Combine(args[1], "cache"), Option("--sources"), Option("--missing") == "warning", Option("--key") ?? Path.Combine(args[1], "PrivateKey.txt"));
+var build = new ContentBuild(args[0], args[1], Option("--sources"), Option("--missing") == "warning", Option("--key") ?? Path.Combine(args[1], "PrivateKey.txt"));
 if (!build.Run(Console.Error)) return 1;
 if (build.Renewed.Count > 0) Console.WriteLine($"Content: {string.Join(", ", build.Renewed.Order())} in {Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s");
 return 0;

@@ -4,7 +4,7 @@ using Engine;
 
 namespace ContentBuilder;
 
-/// <summary>One piece of data on its way into a bundle, with the names that find it.</summary>
+/// <summary>One piece of data on its way into a bundle, with the names that find it. Its key changes with what it was made of.</summary>
 sealed record Piece(string Place, AssetKind Kind, string[] Names, string Key, int Length, Func<byte[]> Data)
 {
     /// <summary>A piece that is small enough to be made anew each time.</summary>
@@ -12,6 +12,11 @@ sealed record Piece(string Place, AssetKind Kind, string[] Names, string Key, in
         new(place, kind, names, Convert.ToHexStringLower(SHA256.HashData(data).AsSpan(0, 12)), data.Length, () => data);
 
     public static Piece Of(string place, AssetKind kind, string name, string text) => Of(place, kind, [name], Encoding.UTF8.GetBytes(text));
+
+    public static string Describe(AssetKind kind, string[] names) => $"{kind} {string.Join(' ', names)}";
+
+    /// <summary>Lists pieces with what each was made of: the same list always means the same bundle.</summary>
+    public static string List(IEnumerable<Piece> pieces) => string.Join('\n', pieces.Select(piece => $"{piece.Key} {Describe(piece.Kind, piece.Names)}"));
 }
 
 /// <summary>All that was authored, by kind and name.</summary>

@@ -6,15 +6,18 @@ namespace ContentBuilder;
 /// <summary>Has the sounds and tunes rendered from their recipes.</summary>
 static class SoundContent
 {
+    /// <summary>What another renderer made is thrown away when no build asked for it in this time.</summary>
+    static readonly TimeSpan KeptTime = TimeSpan.FromDays(7);
+
     public static List<Piece> Read(string content, string cache, Problems problems)
     {
         // Debug and release builds of the renderer take each other's work for outdated: each has a folder of its own.
         string folder = Path.Combine(cache, $"sounds-{typeof(SoundBuilder).Module.ModuleVersionId:N}");
         Directory.CreateDirectory(folder);
         Directory.SetLastWriteTimeUtc(folder, DateTime.UtcNow);
+        foreach (DirectoryInfo old in new DirectoryInfo(cache).EnumerateDirectories("sounds-*").Where(old => old.LastWriteTimeUtc < DateTime.UtcNow - KeptTime)) old.Delete(recursive: true);
         try
         {
-            using FileStream mine = Wait(Path.Combine(folder, "busy"));
             return [.. SoundBuilder.Build(content, folder).Select(sound =>
             {
                 bool isTune = sound.File.EndsWith(".qoa", StringComparison.Ordinal);
@@ -25,22 +28,6 @@ static class SoundContent
         {
             problems.Add(error.File, error.Line, error.Problem);
             return [];
-        }
-    }
-
-    /// <summary>Two builds at once would render into the same files: the later one waits.</summary>
-    static FileStream Wait(string file)
-    {
-        while (true)
-        {
-            try
-            {
-                return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-            }
-            catch (IOException)
-            {
-                Thread.Sleep(50);
-            }
         }
     }
 }

@@ -13,36 +13,28 @@ sealed class Unit(string name, IReadOnlyList<string> files, Action<BundleWriter>
     /// <summary>Its place within the content, like "art/board".</summary>
     public string Name => name;
 
-    /// <summary>Tells its result apart from all others: the same files always give the same key.</summary>
-    public string Key { get; private set; } = "";
-
-    /// <summary>What was built, as a bundle of its own.</summary>
-    public Bundle? Result { get; private set; }
+    /// <summary>What was drawn.</summary>
+    public Piece[] Pieces { get; private set; } = [];
 
     /// <summary>Bytes of its files, as a guess at the time it takes.</summary>
     public long Size { get; } = files.Sum(file => new FileInfo(file).Length);
 
     /// <summary>Builds it, or takes what was built of the same files before. Says whether it had work to do.</summary>
-    public bool Build(string cache)
+    public bool Build(Drawn drawn)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(Encoding.UTF8.GetBytes($"{Version} {name}"));
+        hash.AppendData(Encoding.UTF8.GetBytes($"{Version} {Bundle.Mark} {name}"));
         foreach (string file in files)
         {
             hash.AppendData(Encoding.UTF8.GetBytes(Path.GetFileName(file)));
             hash.AppendData(File.ReadAllBytes(file));
         }
-        Key = Convert.ToHexStringLower(hash.GetHashAndReset().AsSpan(0, 12));
-        string built = Path.Combine(cache, $"{name.Replace('/', '-')}-{Key}.ab");
-        bool isNew = !File.Exists(built);
-        if (isNew)
-        {
-            var to = new BundleWriter();
-            build(to);
-            to.Save(built);
-        }
-        else File.SetLastWriteTimeUtc(built, DateTime.UtcNow);
-        Result = Bundle.Open(built);
-        return isNew;
+        string key = Convert.ToHexStringLower(hash.GetHashAndReset().AsSpan(0, 12));
+        Pieces = drawn.Find(key);
+        if (Pieces.Length > 0) return false;
+        var to = new BundleWriter();
+        build(to);
+        Pieces = drawn.Keep(key, to);
+        return true;
     }
 }
