@@ -48,10 +48,10 @@ public sealed class Page_Settings : PopupPage
     {
         AudioHandler audio = GameManager.instance.Audio;
         IBackend screen = Node.World.Backend;
-        Music.Begin(() => audio.CanPlayBgAudio, on => audio.CanPlayBgAudio = on);
-        Sound.Begin(() => audio.CanPlayEffectAudio, on => audio.CanPlayEffectAudio = on);
-        Hint.Begin(MemoryHelper.IsHintOpen, MemoryHelper.SetHintState);
-        FullScreen.Begin(() => screen.IsFullScreen, on => screen.IsFullScreen = on);
+        Music.Begin("btn_music", () => audio.CanPlayBgAudio, on => audio.CanPlayBgAudio = on);
+        Sound.Begin("btn_sounds", () => audio.CanPlayEffectAudio, on => audio.CanPlayEffectAudio = on);
+        Hint.Begin("btn_tips", MemoryHelper.IsHintOpen, MemoryHelper.SetHintState);
+        FullScreen.Begin("btn_screen", () => screen.IsFullScreen, on => screen.IsFullScreen = on);
 
         Btn_EditName.Clicked += () => Window.ShowWindow("Page_Head");
         Btn_Language.Clicked += () => Window.ShowWindow("Page_Language");

@@ -7,18 +7,21 @@ public sealed class SettingSwitch : Component
 {
     const float SlideTime = 0.3f;
 
+    string icon = "";
     Func<bool> isOn = null!;
     bool isShownOn;
 
+    [Node("Img_Icon")] Image Img_Icon = null!;
     [Node("Btn_Switch")] MyButton Btn_Switch = null!;
     [Node("Btn_Switch/Img_Frame")] Image Img_Frame = null!;
     [Node("Btn_Switch/Img_Point")] Node Img_Point = null!;
     [Node("Btn_Switch/Txt_State")] Label Txt_State = null!;
 
     /// <summary>Says what it switches.</summary>
-    public void Begin(Func<bool> isOn, Action<bool> turn)
+    /// <param name="icon">Its picture; another one with "_off" behind its name shows that it is off.</param>
+    public void Begin(string icon, Func<bool> isOn, Action<bool> turn)
     {
-        this.isOn = isOn;
+        (this.icon, this.isOn) = (icon, isOn);
         Btn_Switch.Clicked += () => turn(!isOn());
         Show(isSliding: false);
     }
@@ -32,6 +35,7 @@ public sealed class SettingSwitch : Component
     void Show(bool isSliding)
     {
         bool on = isShownOn = isOn();
+        SpriteLoader.instance.LoadSprite(Img_Icon, on ? icon : $"{icon}_off");
         SpriteLoader.instance.LoadSprite(Img_Frame, on ? "set_bg_on" : "set_bg_off");
         Txt_State.SetStr(on ? "setting_button_on" : "setting_button_off");
         Txt_State.Node.Position = new Vector2(on ? -50 : 60, Txt_State.Node.Position.Y);
