@@ -16,14 +16,15 @@ public sealed partial class HttpWrapper
 
     /// <summary>Takes the gift of a code and shows it.</summary>
     /// <param name="onSuccess">Called when the player has seen it.</param>
-    public void RequestExchangeCDKey(string code, Action? onSuccess) =>
+    /// <param name="onRefused">Called when the player has read why there is none.</param>
+    public void RequestExchangeCDKey(string code, Action? onSuccess, Action? onRefused = null) =>
         HttpRequest(new Proto_ExchangeCDKeyReq { key = code.Trim(), level = UserDataManager.instance.UserData.MaxPassLevelId }, reply =>
         {
-            if (Refusals.TryGetValue(reply.status, out string? reason)) Permanent_Tips.instance.Show(GameManager.instance.Localize.GetLocalizeValue(reason, reply.level));
+            if (Refusals.TryGetValue(reply.status, out string? reason)) Permanent_Tips.instance.Show(GameManager.instance.Localize.GetLocalizeValue(reason, reply.level), onRefused);
             if (reply.status != 0) return;
             List<Award> awards = CommonHelper.ConvertAwards(reply.award);
             UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.来源_CDKey_兑换CDKey, isBroadcastMessage: true);
             RequestAwardSync(reply.ap_id);
             GameManager.instance.Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData { Awards = awards, ShowType = EGeneralAwardShowType.InPlace, IsBlockInteract = true, IsFlyInPageCity = false, HandleOnCloseAction = onSuccess }]);
-        }, showLoading: true, showTips: true);
+        }, showLoading: true, showTips: true, onTipsConfirmed: onRefused);
 }

@@ -19,7 +19,7 @@ public sealed class Page_InputCDK : PopupPage
 
     void OnOkBtnClick()
     {
-        if (Ipt_CDKey.Text.Length == 0) Permanent_Tips.instance.Show("cdk_003");
-        else HttpWrapper.instance.RequestExchangeCDKey(Ipt_CDKey.Text, () => ReturnBack());
+        if (Ipt_CDKey.Text.Length == 0) Permanent_Tips.instance.Show("cdk_003", Ipt_CDKey.TakeFocus);
+        else HttpWrapper.instance.RequestExchangeCDKey(Ipt_CDKey.Text, () => ReturnBack(), Ipt_CDKey.TakeFocus);
     }
 }
