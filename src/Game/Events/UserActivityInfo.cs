@@ -5,7 +5,7 @@ namespace Hedgerow;
 /// <summary>How far the player has come in each activity.</summary>
 public sealed class UserActivityInfos
 {
-    /// <summary>By the number of the activity's event.</summary>
+    /// <summary>By the number of the activity's event; under its negative the run before.</summary>
     [JsonConverter(typeof(UserDataActivityInfoConverter))]
     public Dictionary<int, UserActivityInfo> ActivityInfoDic = [];
 }

@@ -60,4 +60,32 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal((first + 1, gold), (Season.Info!.cycling, User.UserData.Gold.Value));
         Assert.Empty(game.Errors);
     }
+
+    /// <summary>Somebody's battery is empty, or the machine starts before it knows the time: the server's list is that of another season.</summary>
+    [Theory]
+    [InlineData(-30)]
+    [InlineData(30)]
+    public void A_clock_that_is_wrong_for_a_while_takes_nothing(int days)
+    {
+        game.Clock.Now = new(2026, 5, 8, 10, 0, 0, TimeSpan.Zero);
+        game.GoHome(passed: 40);
+        game.RunUntil(() => Season.Info is not null && TimedEvents.instance.MedalCup.Info is not null);
+        Season.Join();
+        int run = Season.Info!.cycling;
+        Win();
+        Assert.True(Season.Claim(Season.Road.Free[0], isFree: true));
+        Season.Activate();
+        game.Run(2);
+
+        foreach (int error in (int[])[days, 0])
+        {
+            game.Clock.Error = TimeSpan.FromDays(error);
+            ActivityInfo known = Season.Info!;
+            HttpWrapper.instance.RequestActivityList();
+            game.RunUntil(() => Season.Info is { } season && season != known);
+        }
+        Assert.Equal((run, 1, true, EBattlePassActivityTimeState.Join), (Season.Info!.cycling, Season.Progress.CurCount, Season.IsActivated, Season.State));
+        Assert.False(Season.Claim(Season.Road.Free[0], isFree: true));
+        Assert.Equal(1, User.GetMedalCount());
+    }
 }

@@ -148,11 +148,12 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         }
     }
 
-    /// <summary>Gives the player what is left and closes the season. Who has never looked at it gets nothing.</summary>
+    /// <summary>Gives the player what is left and closes the season; nothing while it runs, as when a clock was set right meanwhile.</summary>
     public SeasonRest ClaimRest()
     {
-        SeasonRest rest = State == EBattlePassActivityTimeState.CanClaim && Progress.IsShowedBattlePassGuide ? Rest : new([], 0);
-        if (Road.IsWhole) RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_通行证_完成进度, [Road.StepAt(Progress.CurCount).Level]);
+        if (State != EBattlePassActivityTimeState.CanClaim) return new([], 0);
+        SeasonRest rest = Rest;
+        RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_通行证_完成进度, [Road.StepAt(Progress.CurCount).Level]);
         User.ClaimBattlePassFinalAward();
         List<Award> awards = rest.Gold > 0 ? [.. rest.Awards, new Award("Gold", rest.Gold)] : rest.Awards;
         if (awards.Count > 0) User.ChangePropCount(awards, ERecordSundryType.来源_通行证活动_最终奖励, isBroadcastMessage: false);
@@ -168,7 +169,6 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         Road = new SeasonRoad(info.battlepass_config);
         if (Progress.cycling != info.cycling)
         {
-            User.SetBattlePassActivityPassState(false);
             User.SetBattlePassActivityData(new UserActivityInfo_BattlePass { cycling = info.cycling });
             IsUnlockPending = false;
         }

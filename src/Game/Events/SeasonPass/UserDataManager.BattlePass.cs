@@ -12,7 +12,11 @@ public sealed partial class UserDataManager
 
     public UserActivityInfo_BattlePass? GetBattlePassActivityDataIgnoreNull(int cycling) => GetUserActivityInfo<UserActivityInfo_BattlePass>(EActivityType.BattlePass, cycling);
 
-    public void SetBattlePassActivityData(UserActivityInfo_BattlePass info) => SetUserActivityInfo(EActivityType.BattlePass, info);
+    public void SetBattlePassActivityData(UserActivityInfo_BattlePass info)
+    {
+        SetUserActivityInfo(EActivityType.BattlePass, info);
+        SetEnergyRecoverMax();
+    }
 
     public bool IsShowedBattlePassGuide() => BattlePass?.IsShowedBattlePassGuide ?? true;
 
