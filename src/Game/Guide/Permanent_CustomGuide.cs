@@ -8,7 +8,8 @@ namespace Hedgerow;
 /// <param name="Tips">Key of what the gardener says to it; without one she stays away.</param>
 /// <param name="DialogY">How far above the thing she stands.</param>
 /// <param name="ArrowPos">Where the hand points, seen from the middle of the thing.</param>
-public sealed record CustomGuideData(string Id, Node SelectGo, string Tips = "", float DialogY = 0, Vector2 ArrowPos = default);
+/// <param name="Elsewhere">What a tap beside the thing does: who only has something to look at may tap anywhere. Without it such a tap does nothing.</param>
+public sealed record CustomGuideData(string Id, Node SelectGo, string Tips = "", float DialogY = 0, Vector2 ArrowPos = default, Action? Elsewhere = null);
 
 /// <summary>A hand taps on something while the rest of the screen lies in the dark. Whoever shows it closes it when the player has followed.</summary>
 public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuide>
@@ -18,6 +19,7 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
 
     CustomGuideData? data;
 
+    [Node("Img_Click")] MyButton Img_Click = null!;
     [Node("Tran_Canvas")] Node Tran_Canvas = null!;
     [Node("Tran_Canvas/Tran_DialogContent")] MotionPlayer Tran_DialogContent = null!;
     [Node("Tran_Canvas/Tran_DialogContent/Txt_Des")] Label Txt_Des = null!;
@@ -45,6 +47,8 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
     {
         if (data?.Id == id) Close();
     }
+
+    protected override void Started() => Img_Click.Clicked += () => data?.Elsewhere?.Invoke();
 
     protected override void OnClose() => Lower();
 

@@ -12,16 +12,17 @@ public sealed class SeasonPassTests : EventTest
         game.Press("Btn_Goto");
         WaitFor(nameof(Page_BattlePassActivity));
         int first = Season.Info!.cycling;
-        // A hand leads to the first award, to the rules, and to the pass.
-        foreach (string page in (string[])[nameof(Page_BattlePassActivity), nameof(Page_BattlePassActivityPlayDes), nameof(Page_BattlePassActivityBuy)])
-        {
-            game.RunUntil(() => Permanent_CustomGuide.instance.Target is not null);
-            game.Run(0.5);
-            game.Press(Permanent_CustomGuide.instance.Target!, 1);
-            Assert.Equal(page, Page);
-            if (page == nameof(Page_BattlePassActivityPlayDes)) game.Press("Btn_Continue");
-        }
+        // A hand leads to the first award, to the rules, and to the pass. A tap anywhere is enough for what is only explained.
+        game.RunUntil(() => Permanent_CustomGuide.instance.Target is not null);
+        Node anywhere = Permanent_CustomGuide.instance.Node.Find("Img_Click")!;
+        Press(anywhere, nameof(Page_BattlePassActivity));
+        Press(Permanent_CustomGuide.instance.Target!, nameof(Page_BattlePassActivity));
         Assert.Equal([0], Season.Progress.ClaimedFreeAward);
+        Press(Permanent_CustomGuide.instance.Target!, nameof(Page_BattlePassActivityPlayDes));
+        game.Press("Btn_Continue");
+        Press(anywhere, nameof(Page_BattlePassActivity));
+        Assert.Null(Permanent_CustomGuide.instance.Target);
+        game.Press("Btn_Activate");
         game.Press("Btn_Activate");
         game.Press("Btn_Buy");
         game.RunUntil(() => Page == nameof(Page_BattlePassBuyOver));
@@ -59,6 +60,12 @@ public sealed class SeasonPassTests : EventTest
         game.Run(3);
         Assert.Equal((first + 1, gold), (Season.Info!.cycling, User.UserData.Gold.Value));
         Assert.Empty(game.Errors);
+
+        void Press(Node target, string page)
+        {
+            game.Press(target, 1);
+            Assert.Equal(page, Page);
+        }
     }
 
     /// <summary>Somebody's battery is empty, or the machine starts before it knows the time: the server's list is that of another season.</summary>

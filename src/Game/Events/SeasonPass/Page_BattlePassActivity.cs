@@ -13,6 +13,9 @@ public sealed class Page_BattlePassActivity : MyUIBase
 
     const float UnlockTime = 1;
 
+    /// <summary>The gardener explains things from below them.</summary>
+    const float GardenerY = -420;
+
     /// <summary>How long the bar takes for a level, and the road after it. Many levels at once go quicker.</summary>
     const float FillTime = 0.7f, StepTime = 0.6f, MostTime = 4;
 
@@ -135,20 +138,22 @@ public sealed class Page_BattlePassActivity : MyUIBase
         Guide();
     }
 
-    /// <summary>Points at the next thing, if it is there.</summary>
+    /// <summary>Points at the next thing that is there. The award has to be taken; what is only explained goes away with a tap anywhere.</summary>
     void Guide()
     {
+        const int steps = 3;
         Permanent_CustomGuide guide = Permanent_CustomGuide.instance;
         guide.CloseCustomGuide(nameof(Page_BattlePassActivity));
         SeasonLevel? first = RowOf(1)?.Level;
-        (Node? target, string tip, float dialog) = ++guideStep switch
+        (Node? target, string tip) = ++guideStep switch
         {
-            1 => (first?.FreeSide, "seasonpass_036", -420),
-            2 => (Btn_Slider.Node, "seasonpass_037", -420),
-            3 when !Season.IsActivated => (first?.PassSide, "seasonpass_038", -420f),
-            _ => (null, "", 0),
+            1 => (first?.FreeGift, "seasonpass_036"),
+            2 => (Btn_Slider.Node, "seasonpass_037"),
+            steps when !Season.IsActivated => (first?.PassSide, "seasonpass_038"),
+            _ => (null, ""),
         };
-        if (target is not null) guide.ShowCustomGuide(new CustomGuideData(nameof(Page_BattlePassActivity), target, tip, dialog));
+        if (target is not null) guide.ShowCustomGuide(new CustomGuideData(nameof(Page_BattlePassActivity), target, tip, GardenerY, Elsewhere: guideStep == 1 ? null : Guide));
+        else if (guideStep < steps) Guide();
     }
 
     /// <summary>What has changed since the player was here last: the locks spring open, and new keys run up the road.</summary>

@@ -18,6 +18,8 @@ public sealed class SeasonCell : Component
 
     public bool IsFree { get; set; }
 
+    public bool IsClaimable => Btn_Claim.Node.IsActive;
+
     static SeasonPass Season => TimedEvents.instance.SeasonPass;
 
     bool IsOpen => IsFree || (Season.IsActivated && !Season.IsUnlockPending);
@@ -56,7 +58,7 @@ public sealed class SeasonCell : Component
 
     void OnClick()
     {
-        if (Btn_Claim.Node.IsActive) Claim();
+        if (IsClaimable) Claim();
         else if (IsPassItself)
         {
             if (!IsOpen) GameManager.instance.Window.ShowWindow("Page_BattlePassActivityBuy");

@@ -17,7 +17,8 @@ public sealed class SeasonLevel : Component
     [Node("Tran_BattlePass")] SeasonCell Tran_BattlePass = null!;
     [Node("Tran_BattlePass/Tran_BattlePassBuyAward")] Node Tran_BattlePassBuyAward = null!;
 
-    public Node FreeSide => Tran_Free.Node;
+    /// <summary>The award for everybody, if it can be claimed now.</summary>
+    public Node? FreeGift => Tran_Free.IsClaimable ? Tran_Free.Node : null;
 
     public Node PassSide => Tran_BattlePass.Node;
 
