@@ -9,7 +9,7 @@ public sealed class WebSocketClient : IDisposable
 {
     const int LongestMessage = 4 << 20;
 
-    readonly ClientWebSocket socket = new();
+    readonly ClientWebSocket socket = new() { Options = { Proxy = OutwardProxy.Instance } };
     readonly CancellationTokenSource end = new();
     readonly Channel<string> toSend = Channel.CreateUnbounded<string>();
 
