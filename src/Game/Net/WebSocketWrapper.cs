@@ -151,6 +151,8 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
         bool wasLogined = IsLogined;
         ClearAllWebSocketData();
         if (wasLogined) MessageDispatcher.SendMessage(DispatcherName.SOCKET_DISCONNECT);
+        // Without a server nobody can tell when the other machine is done: the player goes on here, and chooses when it is back.
+        if (IsElsewhere) GameManager.instance.Window.GetUIBase<Page_AccountClash>()?.ReturnBack();
         if (HttpWrapper.instance.IsLogin) later = Delay(RECONNECT_INTERVAL, Connect);
     }
 

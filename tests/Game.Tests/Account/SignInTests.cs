@@ -93,7 +93,25 @@ public sealed class SignInTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task While_the_player_is_on_another_machine_the_game_waits_and_goes_on_by_itself()
+    public void A_proxy_for_the_world_outside_does_not_stand_before_the_game_s_own_server()
+    {
+        System.Net.IWebProxy own = System.Net.Http.HttpClient.DefaultProxy;
+        System.Net.Http.HttpClient.DefaultProxy = new System.Net.WebProxy("http://127.0.0.1:1");
+        try
+        {
+            game.GoHome(passed: 3);
+            game.RunUntil(() => WebSocketWrapper.instance.IsLogined);
+        }
+        finally
+        {
+            System.Net.Http.HttpClient.DefaultProxy = own;
+        }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task While_the_player_is_on_another_machine_the_game_waits_and_goes_on_by_itself(bool isServerLost)
     {
         PlayLevels(12);
         string id = Player.UserId!, device = Accounts.DigestOf("another machine");
@@ -104,8 +122,17 @@ public sealed class SignInTests : IAsyncLifetime
             Boot();
             game.RunUntil(() => GameManager.instance.Window.CurrentWindow?.WindowName == nameof(Page_AccountClash));
             game.Run(10);
+            if (isServerLost)
+            {
+                string address = new Uri(server.RouterUrl).GetLeftPart(UriPartial.Authority);
+                await server.DisposeAsync();
+                game.RunUntil(IsFree);
+                server = await GameServer.Start(Path.Combine(folder, "players"), address);
+            }
         }
-        game.RunUntil(() => WebSocketWrapper.instance.IsLogined && GameManager.instance.Window.CurrentWindow?.WindowName is not (null or nameof(Page_AccountClash)));
+        game.RunUntil(() => WebSocketWrapper.instance.IsLogined && IsFree());
+
+        static bool IsFree() => GameManager.instance.Window.CurrentWindow?.WindowName is not (null or nameof(Page_AccountClash));
     }
 
     /// <summary>The server may need a moment to see that the game here has ended.</summary>
