@@ -11,8 +11,8 @@ sealed class Reports(Store store, string folder)
     public void AddTo(GameServer server) => server.Answer<Proto_RecordReq, ProtoResponseBase>(async report =>
     {
         await store.Do(db => Accounts.PlayerOf(db, report));
-        // The machine's id is its password.
-        report.device_id = null;
+        // Whoever reads them must not be able to sign in as the player.
+        (report.device_id, report.social_token) = (null, null);
         string line = JsonHelper.SerializeObject(report);
         lock (turn)
         {
