@@ -1,14 +1,34 @@
+using System.Net;
+using System.Net.NetworkInformation;
+using System.Net.Sockets;
 using Hedgerow.Server;
 
 // Where it can be reached, and where it keeps what it knows.
 string address = args.ElementAtOrDefault(0) ?? "http://127.0.0.1:8700", folder = args.ElementAtOrDefault(1) ?? "server-data";
-await using GameServer server = await GameServer.Start(folder, address);
-Console.WriteLine($"Games find this server at {server.RouterUrl}");
-var end = new TaskCompletionSource();
-Console.CancelKeyPress += (_, key) =>
+try
 {
-    key.Cancel = true;
-    end.TrySetResult();
-};
-AppDomain.CurrentDomain.ProcessExit += (_, _) => end.TrySetResult();
-await end.Task;
+    await using GameServer server = await GameServer.Start(folder, address);
+    Console.WriteLine($"Games find this server at {string.Join(" or ", AddressesOf(new Uri(server.RouterUrl)))}");
+    var end = new TaskCompletionSource();
+    Console.CancelKeyPress += (_, key) =>
+    {
+        key.Cancel = true;
+        end.TrySetResult();
+    };
+    AppDomain.CurrentDomain.ProcessExit += (_, _) => end.TrySetResult();
+    await end.Task;
+    return 0;
+}
+catch (Exception error) when (error is IOException or FormatException or InvalidOperationException or UnauthorizedAccessException)
+{
+    Console.Error.WriteLine($"The server can't start: {error.Message}\nIt takes an address and a folder, like: http://0.0.0.0:8700 server-data");
+    return 1;
+}
+
+// A server that listens everywhere is found under each name that this machine has in its networks.
+static IEnumerable<Uri> AddressesOf(Uri router) => router.Host is not ("0.0.0.0" or "[::]") ? [router] : NetworkInterface.GetAllNetworkInterfaces()
+    .Where(static network => network.OperationalStatus == OperationalStatus.Up)
+    .SelectMany(static network => network.GetIPProperties().UnicastAddresses)
+    .Where(static own => own.Address.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(own.Address))
+    .Select(own => new UriBuilder(router) { Host = $"{own.Address}" }.Uri)
+    .DefaultIfEmpty(router);
