@@ -11,6 +11,9 @@ sealed class Accounts(Store store, Channels channels)
     public const int LongestId = 100;
     const int LongestName = 40;
 
+    /// <summary>Awards that a game confirms at once. Everybody else waits while they are noted.</summary>
+    const int MostAwards = 1000;
+
     /// <summary>Where an award is: it waits for the game to ask, the game has it, or a reply is bringing it.</summary>
     const int Waits = 0, IsReceived = 1, IsOnItsWay = 2;
 
@@ -117,6 +120,7 @@ sealed class Accounts(Store store, Channels channels)
     Task<Proto_AwardSyncResp> SyncAwards(Proto_AwardSyncReq request) => store.Do(db =>
     {
         string id = PlayerOf(db, request);
+        if (request.clist.Count > MostAwards) throw new Refusal(Refusal.Nonsense);
         foreach (AwardSyncReqData given in request.clist) db.Run($"UPDATE payouts SET is_received = {IsReceived} WHERE ap_id = {given.id} AND user_id = {id}");
         return new Proto_AwardSyncResp
         {

@@ -98,6 +98,12 @@ sealed class Channels(Store store) : IDisposable
     /// <summary>A game takes over its own earlier channel; that of another machine keeps the player.</summary>
     async Task Login(Session session, Proto_LoginSocketReq login)
     {
+        if (session.Player is { } player && player != login.user_id)
+        {
+            // Who goes on as another player comes anew. Otherwise the first one would stay here for ever.
+            session.End();
+            return;
+        }
         string device = Accounts.DigestOf(login.device_id);
         if (string.IsNullOrEmpty(login.user_id) || await store.Do(db => Accounts.CurrentOf(db, login.device_id, login.social_token)) != login.user_id)
         {

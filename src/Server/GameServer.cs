@@ -16,10 +16,13 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Bytes of a request: a player's record takes a tenth of it.</summary>
     const int LargestRequest = 1 << 20;
 
+    /// <summary>After which a channel is asked for a sign of life, and given up without one. A machine that sleeps or has lost its network must not keep its player from another one.</summary>
+    static readonly TimeSpan Silence = TimeSpan.FromSeconds(15);
+
     const string Router = "get_router", Channel = "channel";
 
     readonly Dictionary<string, (Type Type, Func<ProtoReqBase, Task<ProtoResponseBase>> Answer)> answers = [];
-    readonly PartitionedRateLimiter<Sender> rate = PartitionedRateLimiter.Create<Sender, string>(static sender => RateLimitPartition.GetTokenBucketLimiter(sender.Name, _ => new()
+    readonly PartitionedRateLimiter<Sender> rate = PartitionedRateLimiter.Create<Sender, Sender>(static sender => RateLimitPartition.GetTokenBucketLimiter(sender, static sender => new()
     {
         TokenLimit = sender.MostAtOnce,
         TokensPerPeriod = sender.EachSecond,
@@ -62,7 +65,7 @@ public sealed class GameServer : IAsyncDisposable
         builder.Services.AddRoutingCore();
         builder.Services.AddSingleton<IHostLifetime, Guest>();
         app = builder.Build();
-        app.UseWebSockets();
+        app.UseWebSockets(new() { KeepAliveInterval = Silence, KeepAliveTimeout = Silence });
         app.MapGet($"/{Channel}", http => http.WebSockets.IsWebSocketRequest ? channels.Serve(http) : Task.FromResult(http.Response.StatusCode = StatusCodes.Status400BadRequest));
         app.MapPost("/{id}", Handle);
     }
