@@ -13,13 +13,16 @@ public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
 
     static bool IsJoined => Cup.State is EMedalActivityTimeState.ClientJoin or EMedalActivityTimeState.ServerJoin;
 
+    static bool IsSettled => Cup.State == EMedalActivityTimeState.CanClaim;
+
     protected override bool IsOpen => Cup.State != EMedalActivityTimeState.None;
 
     protected override string Countdown => Cup.Countdown;
 
-    protected override bool IsReady => Cup.State == EMedalActivityTimeState.CanClaim;
+    /// <summary>Not every place wins a gift.</summary>
+    protected override bool IsReady => IsSettled && Cup.AwardOf(Cup.Room!.rank).award.Length > 0;
 
-    protected override string? PlateText => Cup.State is EMedalActivityTimeState.Account or EMedalActivityTimeState.Claimed ? "key_finished" : null;
+    protected override string? PlateText => Cup.State >= EMedalActivityTimeState.Account && !IsReady ? "key_finished" : null;
 
     protected override bool HasNews => IsReady;
 
@@ -29,12 +32,12 @@ public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
 
     protected override IReadOnlyList<string> Heard => [DispatcherName.UPDATE_MEDALACTIVITY_DATA];
 
-    protected internal override ECityActionId ClaimAction => IsReady ? ECityActionId.ForceClaimMedalAward : ECityActionId.None;
+    protected internal override ECityActionId ClaimAction => IsSettled ? ECityActionId.ForceClaimMedalAward : ECityActionId.None;
 
-    protected internal override bool IsClaimOverdue => IsReady && Cup.IsClaimOverdue;
+    protected internal override bool IsClaimOverdue => IsSettled && Cup.IsClaimOverdue;
 
     protected internal override void OnClick() =>
-        GameManager.instance.Window.ShowWindow(IsNew ? nameof(Page_MedalActivityOpen) : IsReady ? nameof(Page_MedalActivityRankAward) : Page);
+        GameManager.instance.Window.ShowWindow(IsNew ? nameof(Page_MedalActivityOpen) : IsSettled ? nameof(Page_MedalActivityRankAward) : Page);
 
     protected override void OnLoad()
     {

@@ -12,6 +12,7 @@ public sealed class Page_MedalActivityRank : MyUIBase
     [Node("SafePanel/Tran_Top/Btn_Question")] MyButton Btn_Question = null!;
     [Node("SafePanel/Tran_Top/Time")] Countdown Time = null!;
     [Node("SafePanel/Tran_Loading")] Node Tran_Loading = null!;
+    [Node("SafePanel/Tran_NoNetWork")] Node Tran_NoNetWork = null!;
 
     public Page_MedalActivityRank() => IsCallSystemBack = IsPlayFullScreenAudio = true;
 
@@ -39,7 +40,8 @@ public sealed class Page_MedalActivityRank : MyUIBase
     /// <summary>Shows the room as it is known. The player's own row stays in sight until the list reaches it.</summary>
     void Refresh()
     {
-        Tran_Loading.IsActive = Cup.Room is null;
+        bool isWaiting = Cup.Room is null, isOnline = HttpWrapper.instance.IsLogin;
+        (Tran_Loading.IsActive, Tran_NoNetWork.IsActive) = (isWaiting && isOnline, isWaiting && !isOnline);
         if (Cup.Room is not { } room) return;
         bool isFirst = list.ItemDatas.Count == 0;
         if (isFirst) list.Show(room.member_list);

@@ -34,7 +34,7 @@ public sealed class Page_MedalActivityRankAward : MyUIBase
             Gift.Skin = CommonHelper.GetAwardBoxSpineDataByType(award.award_type).SkinName;
             SpriteLoader.instance.LoadSprite(Img_BoxShadow, Gift.Skin.Replace("box_", "Cup_project_", StringComparison.Ordinal));
         }
-        list.Show(room.member_list);
+        list.Show(room.member_list, room.rank);
     }
 
     protected override void OnLoadedUIObj()

@@ -5,10 +5,11 @@ sealed class LoopList_MedalRank : LoopListBase<NewMedalActivityPlayerData, Sol_M
 {
     const float RowHeight = 185, Gap = 0.06f;
 
-    /// <summary>Shows everybody; the rows drop in one after the other.</summary>
-    public void Show(List<NewMedalActivityPlayerData> members)
+    /// <summary>Shows everybody, around a place if there is one to show; the rows drop in one after the other.</summary>
+    public void Show(List<NewMedalActivityPlayerData> members, int place = 1)
     {
         InitLoopList(members, new(1080, RowHeight), 0, new(0, RowHeight));
+        ToTargetPos(place - 1);
         List<Sol_MedalActivityRank> rows = GetSortedActiveItemList();
         for (int i = 0; i < rows.Count; i++) rows[i].ShowIntoAni(i * Gap);
     }
