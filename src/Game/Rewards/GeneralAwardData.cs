@@ -17,13 +17,14 @@ public class GeneralAwardData
     /// <summary>One column aside of the middle, and half of that for the last two.</summary>
     const float Column = 328.7f, HalfColumn = 168;
 
-    /// <summary>For up to three awards, six, nine, twelve: the heights of their rows, then those of the title, the second title, the line below and the invitation to go on.</summary>
+    /// <summary>For up to three awards, six, nine, twelve, fifteen: the heights of their rows, then those of the title, the second title, the line below and the invitation to go on.</summary>
     static readonly (float[] Rows, float Title, float SpecialTitle, float Des, float Continue)[] Heights =
     [
         ([128], 640, 475, -103, -590),
         ([245, -37.3f], 640, 540, -265, -590),
         ([407.4f, 125.5f, -142.6f], 730, 650, -370, -590),
         ([436.3f, 153.8f, -116, -371.6f], 760, 720, -588, -812),
+        ([485, 250, 15, -220, -455], 790, 750, -640, -812),
     ];
 
     public List<Award> Awards { get; set; } = [];
