@@ -10,6 +10,9 @@ sealed class TeamTreasure(Store store, Calendar calendar)
 
     const int Running = 1, Over = 0, ClockTolerance = 5;
 
+    /// <summary>More than anybody can collect. The team's sum must stay a number, whatever one member says.</summary>
+    const int MostPoints = 1_000_000;
+
     public void AddTo(GameServer server)
     {
         store.Do(static db => db.Run($"""
@@ -37,7 +40,7 @@ sealed class TeamTreasure(Store store, Calendar calendar)
             // Who has opened another team's boxes collects for nobody any more.
             bool isOut = request.is_blacklist || db.Read($"SELECT 1 FROM treasure_points WHERE run = {treasure.cycling} AND user_id = {player} AND team_id <> {team} AND boxes > 0", _ => true).Count > 0;
             db.Run($"""
-                INSERT INTO treasure_points VALUES ({treasure.cycling}, {team}, {player}, {(isOut ? 0 : Math.Max(request.score, 0))}, {request.award_progress}, {isOut})
+                INSERT INTO treasure_points VALUES ({treasure.cycling}, {team}, {player}, {(isOut ? 0 : Math.Clamp(request.score, 0, MostPoints))}, {request.award_progress}, {isOut})
                 ON CONFLICT DO UPDATE SET score = max(score, excluded.score), boxes = max(boxes, excluded.boxes), is_out = max(is_out, excluded.is_out)
                 """);
         }

@@ -64,6 +64,23 @@ public sealed class TeamTreasureTests : EventTest
     }
 
     [Fact]
+    public async Task A_member_who_reports_more_than_there_is_takes_the_treasure_from_nobody()
+    {
+        Begin();
+        string address = await HttpWrapper.StartOwnServer!();
+        using Friend boaster = new(address, "boaster"), member = new(address, "member");
+        await boaster.SignIn();
+        await member.SignIn();
+        string team = (await boaster.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
+        Assert.True((await member.Ask(new Proto_JoinTeamReq { team_id = team })).isok);
+        await Report(boaster, int.MaxValue);
+        Assert.Contains((await Report(member, 30)).room!.member_list, row => row is { is_self: true, score: 30 });
+
+        Task<Proto_TeamCollectionActivityResp> Report(Friend who, int score) =>
+            who.Machine.Ask(new Proto_TeamCollectionActivityReq { action = Proto_TeamCollectionActivityReq.Update, score = score, team_id = team, user_data = new() { cycling = Treasure.Info!.cycling } });
+    }
+
+    [Fact]
     public void The_page_opens_a_box_and_nothing_behind_it_can_be_touched()
     {
         Begin();
