@@ -32,27 +32,26 @@ sealed class Neighbours(Channels channels, Teams teams)
     /// <summary>Whether an animal is out in the garden: by day every third, and others each hour.</summary>
     public static bool IsUp(string neighbour, DateTimeOffset time) => !IsNight(time) && (neighbour.Sum(static letter => letter) + time.Hour) % 3 == 0;
 
-    /// <summary>Settles them, and lets them live as long as the server runs.</summary>
+    /// <summary>Settles them, and lets them live as long as the server runs. A round that fails, on a full disk for example, is not their last.</summary>
     public async Task Live(CancellationToken end)
     {
-        await channels.Do(static (db, _) => Settle(db));
         using var rounds = new PeriodicTimer(Rate);
-        try
+        using CancellationTokenRegistration last = end.Register(rounds.Dispose);
+        bool areSettled = false;
+        do
         {
-            while (await rounds.WaitForNextTickAsync(end))
+            try
             {
-                string[] players = [.. channels.Players];
-                Random.Shared.Shuffle(players);
-                if (players.Length > 0) await channels.Do((db, post) =>
-                {
-                    foreach (string team in players.Take(MostTeams).Select(player => Find(db, player)?.Team).OfType<string>().Distinct()) Visit(db, post, team, DateTimeOffset.Now, Random.Shared);
-                });
+                if (!areSettled) await channels.Do(static (db, _) => Settle(db));
+                areSettled = true;
+                await VisitAll();
+            }
+            catch (Exception error)
+            {
+                ProtocolLog.Receiver($"The animals of the garden rest for a round: {error}");
             }
         }
-        catch (OperationCanceledException)
-        {
-            // The server ends.
-        }
+        while (await rounds.WaitForNextTickAsync(CancellationToken.None));
     }
 
     /// <summary>What the animals of a team do in one round. They look at what happened, so they also go on after the server was away.</summary>
@@ -72,6 +71,16 @@ sealed class Neighbours(Channels channels, Teams teams)
             if (neighbours.Find(neighbour => !request.IsHelped(neighbour.Id)) is { } helper) Help(db, post, helper, request.from_id);
         }
         if (!IsNight(time)) Talk(db, post, team, neighbours, requests, time, chance);
+    }
+
+    Task VisitAll()
+    {
+        string[] players = [.. channels.Players];
+        Random.Shared.Shuffle(players);
+        return players.Length == 0 ? Task.CompletedTask : channels.Do((db, post) =>
+        {
+            foreach (string team in players.Take(MostTeams).Select(player => Find(db, player)?.Team).OfType<string>().Distinct()) Visit(db, post, team, DateTimeOffset.Now, Random.Shared);
+        });
     }
 
     static void Talk(Database db, Post post, string team, List<Gardener> neighbours, List<EnergyRequestData> requests, DateTimeOffset time, Random chance)
@@ -108,6 +117,8 @@ sealed class Neighbours(Channels channels, Teams teams)
         Team team = Team.Find(db, id)!;
         List<Gardener> members = MembersOf(db, id);
         string[] others = [.. Known.animals.Where(animal => !members.Exists(member => member.Avatar == HeadOf(animal)))];
+        // Players look like animals, too.
+        if (others.Length == 0) others = [.. Known.animals];
         int level = Math.Max(team.MinLevel, (int)(members[0].Level * (0.6 + chance.NextDouble() * 0.6)) + 1);
         string guest = $"guest_{Guid.NewGuid():N}";
         Add(db, guest, chance.GetItems(others, 1)[0], level);
