@@ -112,7 +112,7 @@ sealed class Accounts(Store store, Channels channels)
     {
         string id = PlayerOf(db, request);
         if (request.name?.Length > LongestName || request.avatar?.Length > LongestId) throw new Refusal(Refusal.Nonsense);
-        db.Run($"UPDATE accounts SET name = {request.name}, avatar = {request.avatar} WHERE user_id = {id}");
+        db.Run($"UPDATE accounts SET name = {PlayerText.Clean(request.name)}, avatar = {request.avatar} WHERE user_id = {id}");
         return Done;
     });
 

@@ -124,7 +124,7 @@ sealed partial class Teams(Channels channels)
     {
         Gardener player = Caller(call);
         if (player.Team is not null) throw new Refusal(ErrorInfo.HasTeam);
-        string name = PlayerText.Clean(request.name), id = Guid.NewGuid().ToString("N");
+        string name = PlayerText.Clean(request.name).Trim(), id = Guid.NewGuid().ToString("N");
         if (PlayerText.Length(name) is < PlayerText.ShortestTeamName or > PlayerText.LongestName) throw new Refusal(Refusal.Nonsense);
         string description = CheckedDescription(player, request.des, request.badge, request.min_lv);
         call.Db.Run($"INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, neighbours_to_come) VALUES ({id}, {name}, {name.ToLowerInvariant()}, {description}, {request.badge}, {request.min_lv}, {request.isopen}, {Neighbours.MostGuests})");

@@ -40,6 +40,7 @@ public sealed class TeamTests : ServerTest
 
     [Theory]
     [InlineData("short", "", 1, 0)]
+    [InlineData("          ", "", 1, 0)]
     [InlineData("a name that is too long", "", 1, 0)]
     [InlineData("Gardeners", "about us, and about much more than anybody wants to read", 1, 0)]
     [InlineData("Gardeners", "", 21, 0)]
