@@ -18,13 +18,15 @@ public sealed partial class HttpWrapper
         void Confirm()
         {
             // Who tries again after an answer that never came means the same purchase.
-            if (Player.OpenPurchases.Find(open => open.Row.identifier == row.identifier) is not { } purchase)
+            Purchase? purchase = Player.OpenPurchases.Find(open => open.Row.identifier == row.identifier);
+            bool isNew = purchase is null;
+            if (purchase is null)
             {
                 purchase = new Purchase { Id = Guid.NewGuid().ToString("N"), Row = row, Source = source };
                 Player.OpenPurchases.Add(purchase);
                 UserDataManager.instance.SetUserDataDirty();
             }
-            Settle(purchase, onComplete, isBroadcastMessage, isWaiting: true);
+            Settle(purchase, onComplete, isBroadcastMessage, isWaiting: true, isNew);
         }
     }
 
@@ -34,20 +36,31 @@ public sealed partial class HttpWrapper
         foreach (Purchase purchase in Player.OpenPurchases.ToArray())
         {
             bool isHome = GameManager.instance.Window.CurrentWindow?.WindowName == nameof(Page_City);
-            Settle(purchase, isHome ? Page_PurchaseScucess.Show : null, isBroadcastMessage: !isHome, isWaiting: false);
+            Settle(purchase, isHome ? Page_PurchaseScucess.Show : null, isBroadcastMessage: !isHome, isWaiting: false, isNew: false);
         }
     }
 
-    void Settle(Purchase purchase, Action<ShopInfo>? onComplete, bool isBroadcastMessage, bool isWaiting) =>
+    /// <param name="isNew">Whether the server is asked for the first time.</param>
+    void Settle(Purchase purchase, Action<ShopInfo>? onComplete, bool isBroadcastMessage, bool isWaiting, bool isNew) =>
         HttpRequest(new Proto_ShopBuyReq { identifier = purchase.Row.identifier, order = purchase.Id }, reply =>
         {
-            // The server may have heard of it: it is asked again.
-            if (reply.RequestResult is EHttpRequestResult.Failed or EHttpRequestResult.TimeOut) return;
+            // Only what never left this machine is over without an answer. The server may have heard of everything else: it is asked again.
+            bool isUnsent = isNew && reply.RequestResult is EHttpRequestResult.NoInternet or EHttpRequestResult.NoURL;
+            if (reply.RequestResult != EHttpRequestResult.Success && !isUnsent) return;
+            if (reply.status == ProtoResponseBase.NotAllowed)
+            {
+                // The next sign-in may be one that the server knows.
+                if (isWaiting) Permanent_Tips.instance.Show("quest_net_fail", "quest_net_text");
+                return;
+            }
             if (Player.OpenPurchases.RemoveAll(open => open.Id == purchase.Id) == 0) return;
             UserDataManager.instance.SetUserDataDirty();
+            if (isUnsent) return;
             if (reply.status != 0)
             {
                 LogUtil.LogWarning($"The server does not sell {purchase.Row.identifier}: status {reply.status}");
+                if (isWaiting) Permanent_Tips.instance.Show("shop_sold_out");
+                RequestCatalogue();
                 return;
             }
             UserDataManager.instance.SetTotalPaid(reply.total_paid);

@@ -8,7 +8,7 @@ public sealed partial class HttpWrapper
 
     public List<ShopInfo> ShopInfos
     {
-        get => field ??= JsonHelper.DeserializeObject<Proto_ShopResp>(MemoryHelper.GetShopInfo() is { Length: > 0 } kept ? kept : ShopFile("ShopInfo"))?.info ?? [];
+        get => field ??= RowsOf(JsonHelper.DeserializeObject<Proto_ShopResp>(MemoryHelper.GetShopInfo() is { Length: > 0 } kept ? kept : ShopFile("ShopInfo")));
         private set;
     }
 
@@ -24,15 +24,20 @@ public sealed partial class HttpWrapper
     {
         purchased.UnionWith(reply.paid_list);
         UserDataManager.instance.SetTotalPaid(reply.total_paid);
-        HttpRequest(new Proto_ShopReq(), catalogue =>
-        {
-            if (catalogue.status != 0) return;
-            MemoryHelper.SetShopInfo(JsonHelper.SerializeObject(catalogue));
-            ShopInfos = catalogue.info;
-            MessageDispatcher.SendMessage(DispatcherName.PRODUCTION_LIST_READY);
-        }, enqueue: true);
+        RequestCatalogue();
         SettlePurchases();
     }
+
+    void RequestCatalogue() => HttpRequest(new Proto_ShopReq(), catalogue =>
+    {
+        if (catalogue.status != 0) return;
+        MemoryHelper.SetShopInfo(JsonHelper.SerializeObject(catalogue));
+        ShopInfos = RowsOf(catalogue);
+        MessageDispatcher.SendMessage(DispatcherName.PRODUCTION_LIST_READY);
+    }, enqueue: true);
+
+    /// <summary>What can be bought of a list: a row without an identifier can't.</summary>
+    static List<ShopInfo> RowsOf(Proto_ShopResp? catalogue) => catalogue?.info.FindAll(static row => row is { identifier.Length: > 0 }) ?? [];
 
     static string? ShopFile(string name) => ResourceManager.instance.LoadAsset<DataAsset>(name)?.Text;
 }

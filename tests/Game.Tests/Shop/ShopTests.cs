@@ -71,6 +71,39 @@ public sealed class ShopTests : EventTest
         }
     }
 
+    /// <summary>The server sold it, its answer was lost, and then there was no network: the goods still come, once.</summary>
+    [Fact]
+    public void Trying_again_without_a_network_loses_nothing_that_was_bought()
+    {
+        GoOnline(passed: 15);
+        var lost = new LostAnswers(isHeard: true) { Answer = new HttpReply(EHttpRequestResult.TimeOut, []) };
+        GameManager.instance.Http.Transport = lost;
+        game.Press("Btn_Gold_Bottom");
+        Buy("Welcome basket");
+        game.RunUntil(Permanent_Tips.instance.IsShow);
+        Permanent_Tips.instance.Close();
+        lost.IsOffline = true;
+        Buy("Welcome basket");
+        game.RunUntil(Permanent_Tips.instance.IsShow);
+        Assert.Equal(CoinsAtFirst, Player.Gold.Value);
+        Restart();
+        game.RunUntil(() => Player.OpenPurchases.Count == 0);
+        Assert.Equal((CoinsAtFirst + 2500, 0.99f), (Player.Gold.Value, Player.Total_Paid));
+    }
+
+    [Fact]
+    public void What_is_sold_no_more_costs_nothing_and_leaves_the_shop()
+    {
+        GoOnline(passed: 15);
+        ShopInfo old = HttpWrapper.instance.ShopInfos.Find(row => row.name == "welcome")!;
+        old.identifier = "hedgerow.old";
+        game.Press("Btn_Gold_Bottom");
+        Buy("Welcome basket");
+        game.RunUntil(() => Permanent_Tips.instance.IsShow() && !HttpWrapper.instance.ShopInfos.Contains(old));
+        Assert.Equal((CoinsAtFirst, 0f, 0), (Player.Gold.Value, Player.Total_Paid, Player.OpenPurchases.Count));
+        Assert.Empty(game.Errors);
+    }
+
     /// <summary>The pack brings five moves besides. Who could pay for moves is not offered it.</summary>
     [Theory]
     [InlineData(299, true)]
@@ -211,13 +244,18 @@ public sealed class ShopTests : EventTest
     {
         public Task? Sent { get; private set; }
 
-        public override bool HasNetwork(string url) => true;
+        /// <summary>What the game gets in place of the answer; otherwise it waits for ever.</summary>
+        public HttpReply? Answer { get; init; }
 
-        public override Task<HttpReply> Post(string url, byte[] data)
+        public bool IsOffline { get; set; }
+
+        public override bool HasNetwork(string url) => !IsOffline;
+
+        public override async Task<HttpReply> Post(string url, byte[] data)
         {
-            if (!url.EndsWith("/shop_buy", StringComparison.Ordinal)) return Web.Post(url, data);
-            Sent = isHeard ? Web.Post(url, data) : Task.CompletedTask;
-            return new TaskCompletionSource<HttpReply>().Task;
+            if (!url.EndsWith("/shop_buy", StringComparison.Ordinal)) return await Web.Post(url, data);
+            await (Sent = isHeard ? Web.Post(url, data) : Task.CompletedTask);
+            return Answer ?? await new TaskCompletionSource<HttpReply>().Task;
         }
     }
 }
