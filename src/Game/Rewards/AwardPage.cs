@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>A page that hands out awards over a dark shade. There is no way out of it but on: a tap anywhere does what the words at its foot invite to.</summary>
+/// <summary>A page that hands out awards over a dark shade. There is no way out of it but on: a tap anywhere, or the key that leads back, does what the words at its foot invite to. Whatever else wants to open waits, other awards too.</summary>
 public abstract class AwardPage : MyUIBase
 {
     /// <summary>How long everything but the awards takes to go.</summary>
@@ -22,7 +22,7 @@ public abstract class AwardPage : MyUIBase
 
     protected AwardPage()
     {
-        IsShowShade = IsPlayShadeInAnimation = IsPlayShadeOutAnimation = IsHandleShadeClick = true;
+        IsShowShade = IsPlayShadeInAnimation = IsPlayShadeOutAnimation = IsHandleShadeClick = IsCallSystemBack = IsBlockOpenWindow = true;
         IsHideSameWindowTypeWindow = false;
         ShadeOutTime = 0.16f;
     }
@@ -37,6 +37,8 @@ public abstract class AwardPage : MyUIBase
     }
 
     protected override void HandleOnShadeClick() => GoOn();
+
+    protected override void OnSystemBack() => GoOn();
 
     /// <summary>Shows words by their key, with a pulse. Without a key there are none.</summary>
     protected static void ShowWords(Label label, string key)

@@ -14,7 +14,8 @@ public sealed class Page_PurchaseScucess : PopupPage
 
     [Node("SafePanel/Frame/Btn_Continue")] MyButton Btn_Continue = null!;
 
-    public Page_PurchaseScucess() => IsHandleShadeClick = true;
+    /// <summary>Each purchase is thanked for, one after the other.</summary>
+    public Page_PurchaseScucess() => IsHandleShadeClick = IsBlockOpenWindow = true;
 
     public static void Show(ShopInfo row) => Show(row, onClosed: null);
 

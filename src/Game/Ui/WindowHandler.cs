@@ -41,7 +41,7 @@ public partial class WindowHandler : Component
         }
         string name = window.WindowName;
         if (!CheckWindowNameIsLegal(name)) LogUtil.LogError($"'{name}' is no page: their names begin with {WINDOW_PREFIX}");
-        else if (StaysOpen(name))
+        else if (StaysOpen(name) && CurrentWindow is not { IsBlockOpenWindow: true })
         {
             LogUtil.LogWarning($"{name} is open already: what lies over it closes");
             ReturnBack(name, window.OnWindowLoadComplete);

@@ -79,6 +79,36 @@ public sealed class AwardPageTests : IDisposable
         End(nodes, "closed");
     }
 
+    /// <summary>Two answers of the server may come together.</summary>
+    [Fact]
+    public void Awards_that_come_at_once_are_shown_one_after_the_other()
+    {
+        int nodes = Begin(Three);
+        foreach (string name in (string[])["first", "second"])
+            Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData { Awards = Parse(Three), ShowType = EGeneralAwardShowType.InPlace, HandleOnAllAniComplete = () => told.Add(name) }]);
+        Tap(1);
+        game.Run(5);
+        Assert.Equal(["first"], told);
+        Tap(1);
+        End(nodes, "first second");
+    }
+
+    /// <summary>Coins alone make nobody wait.</summary>
+    [Fact]
+    public void Coins_arrive_though_the_player_opens_another_page_over_them()
+    {
+        int nodes = Begin("Gold=500");
+        Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData { Awards = Parse("Gold=500"), ShowType = EGeneralAwardShowType.InPlace, HandleOnAllAniComplete = () => told.Add("end") }]);
+        Tap(1);
+        game.Run(0.5);
+        Assert.True(Window.GetUIBase<Page_City>()!.IsPlayingFlyAnimation);
+        game.Press("Btn_Chapter");
+        game.Run(1);
+        Assert.Equal(nameof(Page_Chapter), Window.CurrentWindow!.WindowName);
+        Window.ReturnBack();
+        End(nodes, "end");
+    }
+
     /// <summary>Nothing could fly anywhere.</summary>
     [Fact]
     public void In_a_level_awards_just_go()
