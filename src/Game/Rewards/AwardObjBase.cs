@@ -23,6 +23,9 @@ public abstract class AwardObjBase : Component
     public AwardObjData Data { get; private set; } = null!;
     public NotAwardObjData? NotAwardData { get; private set; }
 
+    /// <summary>The sprite that stands for the award.</summary>
+    protected virtual string Picture => Config.Icon;
+
     /// <summary>What the motions of its appearance move.</summary>
     protected virtual Node? Transform_Animation => Part("Tran_Animation");
 
@@ -153,7 +156,7 @@ public abstract class AwardObjBase : Component
 
     void Fill(Image? icon, Label? count)
     {
-        if (icon is not null) SpriteLoader.instance.LoadSprite(icon, Config.Icon);
+        if (icon is not null) SpriteLoader.instance.LoadSprite(icon, Picture);
         count?.SetPropStr(Award);
     }
 }

@@ -17,6 +17,9 @@ public class GeneralAwardData
     /// <summary>One column aside of the middle, and half of that for the last two.</summary>
     const float Column = 328.7f, HalfColumn = 168;
 
+    /// <summary>How large a single award is, one of a few in a row, and one of many.</summary>
+    const float SingleSize = 1.7f, FewSize = 1.25f, ManySize = 1.1f;
+
     /// <summary>For up to three awards, six, nine, twelve, fifteen: the heights of their rows, then those of the title, the second title, the line below and the invitation to go on.</summary>
     static readonly (float[] Rows, float Title, float SpecialTitle, float Des, float Continue)[] Heights =
     [
@@ -77,7 +80,7 @@ public class GeneralAwardData
     public virtual AwardObjBase? CreateAwardObj(Award award, Node parent, int awards)
     {
         if (Sol_Award.Initialization("Sol_Award", parent) is not { } widget) return null;
-        Place(widget, 1);
+        Place(widget, ShowType == EGeneralAwardShowType.FlyIn ? 1 : awards switch { 1 => SingleSize, <= 3 => FewSize, <= 12 => ManySize, _ => 1 });
         widget.LoadData(award);
         return widget;
     }
