@@ -15,8 +15,12 @@ public sealed class Page_LimitPack : PopupPage
     public override void InitData(object?[]? args)
     {
         TimedPack offer = args is [TimedPack given] ? given : TimedEvents.instance.LimitPack;
-        Btn_Buy.Node.IsActive = offer.IsOn;
-        if (!offer.IsOn || offer.Row is not { } row) return;
+        if (!offer.IsOn || offer.Row is not { } row)
+        {
+            // It ended in the moment in which the player wanted to see it.
+            ReturnBack();
+            return;
+        }
         Txt_Title.SetStr(row.title);
         Img_Coins.ShowLogo(row);
         (Award? coins, List<Award> others) = row.Parts();
