@@ -9,9 +9,15 @@ public abstract class DailyEntrance<TPage> : HomeEntrance<TPage> where TPage : U
 
     protected sealed override string Write(long left) => CountdownText.Hours(left);
 
-    protected override void OnBegin()
+    protected override void OnBegin() => CountDay();
+
+    void CountDay()
     {
         long left = SecondsPerDay - ServerTimeManager.instance.CurrrentTimeStamp % SecondsPerDay;
-        CustomTimer.instance.SetTimerListener(Countdown!, left, HttpWrapper.instance.RequestActivityList);
+        CustomTimer.instance.SetTimerListener(Countdown!, left, () =>
+        {
+            CountDay();
+            HttpWrapper.instance.RequestActivityList();
+        });
     }
 }

@@ -29,17 +29,22 @@ public sealed partial class HttpWrapper
     {
         if (reply.status != 0) return;
         SignInAwardList = reply.awards;
-        if (Player.MaxUnlockLevelId < reply.limit_level) return;
+        // They may have been taken up elsewhere, or belong to another player by now.
+        IsSignInDue = Player.MaxUnlockLevelId >= reply.limit_level && IsDue(reply);
+        MessageDispatcher.SendMessage(DispatcherName.SHOW_SIGNIN_ICON);
+    }
+
+    bool IsDue(Proto_SignInResp reply)
+    {
         if (reply.left_time > 0)
         {
             CustomTimer.instance.SetTimerListener(SignInCountdown, Math.Max(reply.left_time / 1000, 1), RequestSignInInfo);
-            return;
+            return false;
         }
         // The cards may have been taken up while the server could not be told.
-        if (MemoryHelper.GetIsSignIn() && MemoryHelper.GetNextSignInTime() == reply.next_time) return;
+        if (MemoryHelper.GetIsSignIn() && MemoryHelper.GetNextSignInTime() == reply.next_time) return false;
         MemoryHelper.SetIsSignIn(false);
         MemoryHelper.SetNextSignInTime(reply.next_time);
-        IsSignInDue = true;
-        MessageDispatcher.SendMessage(DispatcherName.SHOW_SIGNIN_ICON);
+        return true;
     }
 }

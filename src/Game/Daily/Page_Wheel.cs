@@ -9,7 +9,11 @@ public sealed class Page_Wheel : PopupPage
     /// <summary>Its sectors by their number. A place whose award nobody knows stays empty.</summary>
     readonly Dictionary<int, Sol_WheelPiece> _wheelPieces = [];
 
+    /// <summary>What its sectors bring, and how likely each is.</summary>
+    SpinConfig? _spinConfig;
+
     int pins;
+    bool isFilmOn;
 
     [Node("SafePanel/Btn_Close")] MyButton Btn_Close = null!;
     [Node("SafePanel/Btn_Wheel")] MyButton Btn_Wheel = null!;
@@ -26,7 +30,8 @@ public sealed class Page_Wheel : PopupPage
 
     static WheelData Player => UserDataManager.instance.UserData.WheelData;
 
-    bool IsIdle => wheel.State == SpinWheelStateType.None;
+    /// <summary>A film has to bring its turn, also when the day ends meanwhile.</summary>
+    bool IsIdle => wheel.State == SpinWheelStateType.None && !isFilmOn;
 
     public override void InitData(object?[]? args)
     {
@@ -73,7 +78,8 @@ public sealed class Page_Wheel : PopupPage
 
     void LoadAwardInfo()
     {
-        string[] awards = HttpWrapper.instance.GetCurrentTurnSpineItems()?.award.Split('&') ?? [];
+        _spinConfig = HttpWrapper.instance.GetCurrentTurnSpineItems();
+        string[] awards = _spinConfig?.award.Split('&') ?? [];
         for (int i = 0; i < awards.Length; i++)
         {
             if (CommonHelper.ConvertAwards(awards[i]) is not [var award] || Sol_WheelPiece.Initialization("Sol_WheelPiece", wheel.Node) is not { } piece) continue;
@@ -85,16 +91,24 @@ public sealed class Page_Wheel : PopupPage
     void OnWheelBtnClick()
     {
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_转盘_广告按钮, []);
-        AdsSDKManager.instance.PlayRewardAds(EAdsSundrys.激励广告_转盘广告, onShowFailed: _ => LoadBtnState(), onClosed: isEarned =>
+        isFilmOn = AdsSDKManager.instance.IsPreloadRewardAds();
+        AdsSDKManager.instance.PlayRewardAds(EAdsSundrys.激励广告_转盘广告, onShowFailed: _ => EndFilm(), onClosed: isEarned =>
         {
+            EndFilm();
             if (isEarned) DoSpin();
         });
+
+        void EndFilm()
+        {
+            isFilmOn = false;
+            LoadBtnState();
+        }
     }
 
     /// <summary>Draws a sector by its weight, turns the wheel and lets it come to rest there.</summary>
     void DoSpin()
     {
-        string weights = HttpWrapper.instance.GetCurrentTurnSpineItems()?.weight ?? "";
+        string weights = _spinConfig?.weight ?? "";
         int place = Util.WeightToRandom([.. weights.Split('&').Select(weight => int.TryParse(weight, out int number) ? number : 0)]);
         if (!_wheelPieces.TryGetValue(place, out Sol_WheelPiece? piece))
         {

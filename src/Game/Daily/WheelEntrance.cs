@@ -5,12 +5,14 @@ public sealed class WheelEntrance : DailyEntrance<Page_Wheel>
 {
     const float LastLookTime = 3;
 
+    bool isLastLook;
+
     static bool CanTurn => HttpWrapper.instance.IsCanShowWheel();
 
-    static bool IsLastLook => TimedEvents.instance.Running<Activity_Wheel>() is { } wheel
+    static bool IsLastLookDue => TimedEvents.instance.Running<Activity_Wheel>() is { } wheel
         && UserDataManager.instance.UserData.WheelData is { isOpenLast: false } today && today.TurnCount >= wheel.day_max_count;
 
-    protected override bool IsOpen => IsUnlocked && (CanTurn || IsLastLook);
+    protected override bool IsOpen => IsUnlocked && (CanTurn || isLastLook || IsLastLookDue);
 
     protected override bool HasNews => CanTurn && AdsSDKManager.instance.IsPreloadRewardAds();
 
@@ -18,10 +20,16 @@ public sealed class WheelEntrance : DailyEntrance<Page_Wheel>
 
     protected override void OnLoad()
     {
+        if (isLastLook) return;
         if (!CanTurn)
         {
+            isLastLook = true;
             UserDataManager.instance.SetWheelOpenLast();
-            Delay(LastLookTime, () => Node.IsActive = false);
+            Delay(LastLookTime, () =>
+            {
+                isLastLook = false;
+                Load();
+            });
         }
         else if (!MemoryHelper.GetWheelFirstOpen()) Home.OpenInTurn(ECityActionId.ShowWheel, "Page_Wheel", () => CanTurn && !MemoryHelper.GetWheelFirstOpen());
     }

@@ -56,9 +56,10 @@ public sealed partial class HttpWrapper
     public bool IsCanShowWheel()
     {
         if (TimedEvents.instance.Running<Activity_Wheel>() is not { } wheel || Player.MaxUnlockLevelId < wheel.limit_level) return false;
-        int today = (int)(ServerTimeManager.instance.CurrrentTimeStamp / SecondsPerDay);
-        if (today < Player.WheelData.Day) return false;
-        if (today > Player.WheelData.Day) UserDataManager.instance.ResetWheelData(today);
+        int today = (int)(ServerTimeManager.instance.CurrrentTimeStamp / SecondsPerDay), ahead = Player.WheelData.Day - today;
+        if (ahead == 1) return false;
+        // A day further ahead comes from a clock that was wrong.
+        if (ahead != 0) UserDataManager.instance.ResetWheelData(today);
         return Player.WheelData.TurnCount < wheel.day_max_count && Player.WheelData.TotalPaid < wheel.paid_free;
     }
 

@@ -1,0 +1,66 @@
+namespace Hedgerow.Tests;
+
+/// <summary>What each day brings, when days don't come as they should.</summary>
+public sealed class DayTests : EventTest
+{
+    [Fact]
+    public void A_film_that_ends_on_the_next_day_still_turns_the_wheel()
+    {
+        game.Clock.Now = new(2026, 5, 4, 23, 59, 40, TimeSpan.Zero);
+        game.GoHome(passed: 12);
+        WaitForRest();
+        game.Press("Btn_Wheel");
+        game.Press("Btn_Wheel");
+        game.RunUntil(() => Page == nameof(Page_Film));
+        game.Clock.Now = new(2026, 5, 4, 23, 59, 58, TimeSpan.Zero);
+        game.RunUntil(() => Page != nameof(Page_Film));
+        game.RunUntil(() => Page == "Page_AwardGeneral" && game.Part("Btn_Continue").IsActiveInTree);
+        game.Run(0.5);
+        game.Press("Btn_Continue");
+        game.RunUntil(() => Page == nameof(Page_City) && GameManager.instance.Window.IsInteractEnable());
+        Assert.Equal(1, User.UserData.WheelData.TurnCount);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void The_home_page_counts_the_next_day_down()
+    {
+        game.Clock.Now = new(2026, 5, 4, 23, 59, 40, TimeSpan.Zero);
+        game.GoHome(passed: 12);
+        WaitForRest();
+        game.Run(30);
+        WaitForRest();
+        Assert.Equal("23h", game.Part("Btn_Wheel").FindBelow("Txt_Time")!.Get<Label>()!.Text);
+    }
+
+    [Fact]
+    public void A_clock_that_was_wrong_for_a_while_keeps_nobody_from_the_wheel()
+    {
+        game.Clock.Error = TimeSpan.FromDays(400);
+        game.GoHome(passed: 12);
+        WaitForRest();
+        Assert.True(HttpWrapper.instance.IsCanShowWheel());
+        game.Quit();
+        game.Clock.Error = TimeSpan.Zero;
+        game = new TestGame(game);
+        GameManager.Boot(game.World);
+        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene } && HttpWrapper.instance.IsLogin);
+        WaitForRest();
+        game.Run(70);
+        Assert.True(HttpWrapper.instance.IsCanShowWheel());
+        Assert.True(game.Part("Btn_Wheel").IsActive);
+    }
+
+    [Fact]
+    public void The_wheel_says_good_bye_after_its_last_turn()
+    {
+        game.GoHome(passed: 12);
+        WaitForRest();
+        while (HttpWrapper.instance.IsCanShowWheel()) User.SetWheelTurnCount();
+        MessageDispatcher.SendMessage(DispatcherName.GET_WHEEL_INFO);
+        MessageDispatcher.SendMessage(DispatcherName.GET_WHEEL_INFO);
+        Assert.True(game.Part("Btn_Wheel").IsActive);
+        game.Run(4);
+        Assert.False(game.Part("Btn_Wheel").IsActive);
+    }
+}
