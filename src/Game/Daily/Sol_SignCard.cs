@@ -15,6 +15,8 @@ public sealed class Sol_SignCard : AwardObjBase, IWidget
 
     public bool IsOpened { get; private set; }
 
+    protected override string Picture => CoinHeap.PictureOf(Award, Config);
+
     /// <param name="onPick">Called when the player picks this card.</param>
     public void InitData(Award award, int sortingOrder, Action<Sol_SignCard> onPick)
     {

@@ -8,6 +8,8 @@ public sealed class Sol_WheelPiece : AwardObjBase, IWidget
 
     [Node("Img_Bg")] Image Img_Bg = null!;
 
+    protected override string Picture => CoinHeap.PictureOf(Award, Config);
+
     /// <param name="place">Its number, clockwise from the top.</param>
     public void InitData(Award award, int place)
     {
