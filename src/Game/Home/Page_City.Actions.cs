@@ -13,6 +13,9 @@ public sealed partial class Page_City
 
     CityActionData? _currentCityAction;
 
+    /// <summary>Whether a page has opened by itself since the player came home. Invitations wait for the next time then, and so do offers of films.</summary>
+    public bool HasOpenedPage { get; set; }
+
     public void AddCityAction(ECityActionId cityActionId, ECityActionType cityActionType, Action<CityActionData> handle, float startDelay = 0.2f, float actionTime = 0,
         bool isAllowDumplicated = false, string openWindowName = "", bool isRemoveWhenOpenSameWindow = false, bool isBlockInteractOnStart = false, bool isMustExecutionComplete = false) =>
         AddCityAction(new CityActionData
@@ -83,6 +86,8 @@ public sealed partial class Page_City
         if (!CanUpdateCityAction()) return;
         if (_currentCityAction is null or { CityActionState: ECityActionState.Compete })
         {
+            if (HasOpenedPage) _cityActions.RemoveAll(static data => RowOf(data).IsInvitation != 0);
+            if (_cityActions.Count == 0) return;
             _cityActions.Sort(CompareOrder);
             _currentCityAction = _cityActions[0];
             if (_currentCityAction.IsBlockInteractOnStart) BlockInteract(true);
@@ -148,6 +153,7 @@ public sealed partial class Page_City
     /// <summary>Opens the page of an action and ends the action when the page closes, or at once where it can't be opened.</summary>
     void OpenWindowOfAction(CityActionData data, Action? onClosed, object?[]? args)
     {
+        HasOpenedPage = true;
         GameManager.instance.Window.ShowWindow(data.OpenWindowName, args, onClosed: Close);
         if (!GameManager.instance.Window.ExistWindow(data.OpenWindowName)) Close();
 
@@ -175,9 +181,9 @@ public sealed partial class Page_City
     /// <summary>By the table; who came first goes first among equals.</summary>
     static int CompareOrder(CityActionData left, CityActionData right)
     {
-        int order = OrderOf(left).CompareTo(OrderOf(right));
+        int order = RowOf(left).Order.CompareTo(RowOf(right).Order);
         return order != 0 ? order : left.Index.CompareTo(right.Index);
-
-        static int OrderOf(CityActionData data) => ConfigUtil.ConfigCityActionData[data.CityActionId.ToString()].Order;
     }
+
+    static ConfigCityAction RowOf(CityActionData data) => ConfigUtil.ConfigCityActionData[data.CityActionId.ToString()];
 }

@@ -59,7 +59,11 @@ public sealed partial class Page_City
         if ((waiting.FirstOrDefault(entrance => entrance.IsClaimOverdue) ?? (isFull ? waiting.LastOrDefault() : null)) is not { } chosen) return;
         AddCityAction(chosen.ClaimAction, ECityActionType.OpenWindow, data =>
         {
-            if (chosen.Node.IsActiveInTree) chosen.OnClick();
+            if (chosen.Node.IsActiveInTree)
+            {
+                HasOpenedPage = true;
+                chosen.OnClick();
+            }
             CompleteCityAction(data);
         }, startDelay: 0);
     }

@@ -107,7 +107,9 @@ public sealed partial class Page_LevelDetail : PopupPage
         MemoryHelper.SetBattleEnergyFlag(!isFree);
         MemoryHelper.SetEnterBattleFlag();
         MemoryHelper.AddEnterBattleTimes();
-        if (HttpWrapper.instance.IsShowPreLevelAds(_levelDetailData.LevelId)) GameManager.instance.Window.ShowWindow("Page_LevelDetailAds", [_levelDetailData]);
+        // One offer is enough on the way from home into a level.
+        bool hasSeenOffer = GameManager.instance.Window.GetUIBase<Page_City>() is { HasOpenedPage: true };
+        if (!hasSeenOffer && HttpWrapper.instance.IsShowPreLevelAds(_levelDetailData.LevelId)) GameManager.instance.Window.ShowWindow("Page_LevelDetailAds", [_levelDetailData]);
         else DoGotoCheck();
     }
 

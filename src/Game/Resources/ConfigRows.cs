@@ -41,7 +41,7 @@ public sealed class ConfigChapter
 public sealed class ConfigCityAction
 {
     public string Id = "";
-    public int Order, IsOpen;
+    public int Order, IsOpen, IsInvitation;
 }
 
 /// <summary>What an event of the game is called in the reports.</summary>

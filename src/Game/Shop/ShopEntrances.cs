@@ -52,8 +52,6 @@ public sealed class VipEntrance : HomeEntrance<Page_VIP>
 
     protected override void OnLoad()
     {
-        if (!MemoryHelper.GetOpenVipWindowFlag()) return;
-        MemoryHelper.SetOpenVipWindowFlag(false);
-        Home.OpenInTurn(ECityActionId.ShowVIPWindow, Page);
+        if (MemoryHelper.GetOpenVipWindowFlag()) Home.OpenInTurn(ECityActionId.ShowVIPWindow, Page, onClosed: () => MemoryHelper.SetOpenVipWindowFlag(false));
     }
 }

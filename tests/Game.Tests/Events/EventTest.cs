@@ -33,7 +33,7 @@ public abstract class EventTest : IAsyncLifetime
     /// <summary>Waits for a page, and closes those that other features open by themselves.</summary>
     protected void WaitFor(string page) => game.RunUntil(() =>
     {
-        if (Page is { } other && other != page && other != nameof(Page_City)) GameManager.instance.Window.CurrentWindow!.TargetUIBase?.OnCloseBtnClick();
+        if (Page != page) CloseOther();
         return Page == page;
     });
 
@@ -46,10 +46,18 @@ public abstract class EventTest : IAsyncLifetime
         double quiet = 0;
         game.RunUntil(() =>
         {
-            if (Page != nameof(Page_City)) GameManager.instance.Window.CurrentWindow?.TargetUIBase?.OnCloseBtnClick();
+            CloseOther();
             quiet = GameManager.instance.Window.CurrentWindow?.TargetUIBase is Page_City { IsPlayingFlyAnimation: false } ? quiet + World.StepTime : 0;
             return quiet >= rest;
         });
+    }
+
+    /// <summary>Closes what has opened by itself. What else the home page has to show would come after the next level: it comes now.</summary>
+    static void CloseOther()
+    {
+        if (Page is null or nameof(Page_City)) return;
+        GameManager.instance.Window.GetUIBase<Page_City>()?.HasOpenedPage = false;
+        GameManager.instance.Window.CurrentWindow!.TargetUIBase?.OnCloseBtnClick();
     }
 
     /// <summary>Ends the game and starts it again, until it knows what runs.</summary>

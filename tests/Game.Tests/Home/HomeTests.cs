@@ -113,7 +113,7 @@ public sealed class HomeTests : IDisposable
     [InlineData("OpenLevelDetailWindow ShowRate DoLevelBtnAnim", "DoLevelBtnAnim 0.2, ShowRate 0.4, OpenLevelDetailWindow 0.7")]
     [InlineData("ShowRate ShowRate", "ShowRate 0.2")]
     [InlineData("ShowStory ShowRate", "ShowRate 0.2")]
-    [InlineData("ShowMedalActivityAni:AddScore:1 ShowRate:OpenWindow:1 ShowWheel:OpenWindow:1", "ShowMedalActivityAni 0.2, ShowRate 1.4, ShowWheel 1.6")]
+    [InlineData("ShowMedalActivityAni:AddScore:1 ShowRate:OpenWindow:1 ShowWheel:OpenWindow:1", "ShowMedalActivityAni 0.2, ShowWheel 1.4, ShowRate 1.6")]
     public void What_the_home_page_shows_comes_in_its_order(string actions, string expected)
     {
         game.GoHome(passed: 11);
@@ -136,6 +136,22 @@ public sealed class HomeTests : IDisposable
         }
         game.Run(3);
         Assert.Equal(expected, string.Join(", ", begun));
+    }
+
+    [Fact]
+    public void One_invitation_is_enough_for_each_time_that_the_player_comes_home()
+    {
+        game.GoHome(passed: 11);
+        Home.OpenInTurn(ECityActionId.ShowNoAds, "Page_Chapter");
+        Home.OpenInTurn(ECityActionId.ShowMedalActivityOpen, "Page_Settings");
+        Home.OpenInTurn(ECityActionId.ShowNewChapterUnlockWindow, "Page_Privacy");
+        int before = game.Lines.Count;
+        for (int i = 0; i < 3; i++)
+        {
+            game.Run(2);
+            if (!Home.IsFocusWindow) GameManager.instance.Window.ReturnBack();
+        }
+        Assert.Equal(["Page_Privacy opens"], game.Lines.Skip(before).Where(line => line.EndsWith(" opens")));
     }
 
     /// <summary>Its turn has come, but its work has not begun.</summary>

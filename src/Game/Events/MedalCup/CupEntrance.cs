@@ -60,6 +60,7 @@ public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
         List<Award> awards = CommonHelper.ConvertAwards(MedalCup.FirstAward);
         User.ClaimMedalEnergyAward();
         User.ChangePropCount(awards, ERecordSundryType.来源_奖牌活动_体力奖励, isBroadcastMessage: false);
+        Home.HasOpenedPage = true;
         GameManager.instance.Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData
         {
             Awards = awards,
