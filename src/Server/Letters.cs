@@ -6,9 +6,7 @@ sealed class Letters(Store store)
     /// <summary>Letters that a game opens at once.</summary>
     const int MostAtOnce = 100;
 
-    static readonly string File = Path.Combine(AppContext.BaseDirectory, "server", "letters.json");
-
-    readonly Book book = JsonHelper.DeserializeObject<Book>(System.IO.File.ReadAllText(File)) ?? throw new InvalidDataException($"{File} holds no letters");
+    readonly LetterPlan plan = LetterPlan.Load();
 
     public void AddTo(GameServer server)
     {
@@ -32,7 +30,7 @@ sealed class Letters(Store store)
     {
         db.Run($"INSERT OR IGNORE INTO mailboxes VALUES ({player}, {Clock.Today})");
         long days = Clock.Today - db.Read($"SELECT day FROM mailboxes WHERE user_id = {player}", row => row.GetInt64(0))[0];
-        foreach (Planned letter in book.letters.Where(letter => letter.day <= days)) SendOnce(db, player, letter.text, letter.awards);
+        foreach (PlannedLetter letter in plan.letters.Where(letter => letter.day <= days)) SendOnce(db, player, letter.text, letter.awards);
         return new Proto_GetEmailResp
         {
             status = 0,
@@ -40,7 +38,7 @@ sealed class Letters(Store store)
             {
                 id = row.GetString(0), type = row.GetInt32(1), title = row.GetString(2), content = row.GetString(3), awards = row.GetString(4), from_name = row.GetString(5), created_at = row.GetInt64(6),
             }),
-            announces = [.. book.news.Select(news => new AnnounceInfo { id = news.text, title = news.text, content = $"{news.text}_text", is_auto_popup = news.is_auto_popup })],
+            announces = [.. plan.news.Select(news => new AnnounceInfo { id = news.text, title = news.text, content = $"{news.text}_text", is_auto_popup = news.is_auto_popup })],
         };
     }
 
@@ -59,14 +57,20 @@ sealed class Letters(Store store)
 
     static void Put(Database db, string id, string player, int type, string title, string content, string awards, string from) =>
         db.Run($"INSERT OR IGNORE INTO letters VALUES ({id}, {player}, {type}, {title}, {content}, {awards}, {from}, {Clock.Now.ToUnixTimeSeconds()}, 0)");
-
-    /// <param name="letters">What each player gets one day.</param>
-    /// <param name="news">What everybody can read at any time.</param>
-    sealed record Book(List<Planned> letters, List<News> news);
-
-    /// <param name="text">The key of its title in the game's texts; its words stand under the same key with "_text".</param>
-    /// <param name="day">Days after the player's first sign-in.</param>
-    sealed record Planned(string text, int day, string awards);
-
-    sealed record News(string text, bool is_auto_popup);
 }
+
+/// <summary>What the gardener writes.</summary>
+/// <param name="letters">What each player gets one day.</param>
+/// <param name="news">What everybody can read at any time.</param>
+sealed record LetterPlan(List<PlannedLetter> letters, List<News> news)
+{
+    static readonly string Letters = Path.Combine(AppContext.BaseDirectory, "server", "letters.json");
+
+    public static LetterPlan Load() => JsonHelper.DeserializeObject<LetterPlan>(File.ReadAllText(Letters)) ?? throw new InvalidDataException($"{Letters} holds no letters");
+}
+
+/// <param name="text">The key of its title in the game's texts; its words stand under the same key with "_text".</param>
+/// <param name="day">Days after the player's first sign-in.</param>
+sealed record PlannedLetter(string text, int day, string awards);
+
+sealed record News(string text, bool is_auto_popup);

@@ -12,10 +12,14 @@ sealed class Days
     /// <summary>Goldfish and strawberries for a collection that a level brings.</summary>
     const int FishEachLevel = 9, BerriesEachLevel = 70;
 
+    /// <summary>How much of a team's score comes from the others, beside one that the player brings.</summary>
+    const int OthersInTeam = 2;
+
     static readonly DateTimeOffset First = new(2026, 3, 2, 12, 0, 0, TimeSpan.Zero);
 
     readonly Calendar calendar = new();
     readonly SignInPlan cards = SignInPlan.Load();
+    readonly LetterPlan post = LetterPlan.Load();
 
     /// <summary>Events of the calendar that bring something, but are not reckoned with here.</summary>
     public HashSet<string> Unknown { get; } = [];
@@ -27,6 +31,7 @@ sealed class Days
         DateTimeOffset now = First.AddDays(day);
         int before = player.Points;
         player.PlayLevels();
+        foreach (PlannedLetter letter in post.letters) if (letter.day == day - 1) player.Take("letters", letter.awards);
         if (player.Level >= cards.limit_level && player.TakesGift) player.Take("cards", player.Pick(cards.On(now.ToUnixTimeSeconds() / 86400)));
         foreach (ActivityInfo entry in calendar.On(now))
         {
@@ -55,10 +60,15 @@ sealed class Days
                     foreach (CollectionStep step in new CollectionLadder(collection.collection_config.collection_targets).Steps(reached * found, points * found))
                         if (step.IsFull) player.Take("collection", step.Stage.award);
                     break;
+                case Activity_TeamCollection treasure when entry.left_time <= 86400 && player.TakesGift:
+                    foreach (ActivityTeamCollectionRoomLevel box in treasure.config.GetRoomLevel("1"))
+                        if (box.score <= points * (1 + OthersInTeam)) player.Take("team", box.award);
+                    player.Take("team", player.Pick(treasure.config.final_awards["default"]).award);
+                    break;
                 case Activity_EndlessTreasure treasure when reached == 0:
                     foreach (AwardBoxBaseData gift in treasure.config.TakeWhile(step => step.iap_name.Length == 0).SelectMany(step => step.ClientAward)) player.Take("treasure", gift.award);
                     break;
-                case Activity_Medal or Activity_EndlessTreasure or Activity_ContinueVictory or Activity_ShopSorting or AdPlacement or Activity_RebornGift or ActivityInfo_OldInfo:
+                case Activity_Medal or Activity_TeamCollection or Activity_EndlessTreasure or Activity_ContinueVictory or Activity_ShopSorting or AdPlacement or Activity_RebornGift or ActivityInfo_OldInfo:
                     break;
                 default:
                     Unknown.Add($"{(EActivityType)entry.event_id}");

@@ -73,6 +73,7 @@ sealed class Gardener
             hasLost = chance.NextDouble() >= 1 - (1 - won) * (isHelped ? 1 - WonByHelper : 1) && !GoOn();
             if (hasLost) continue;
             Level++;
+            foreach (ConfigGuide lesson in ConfigUtil.ConfigGuideData.Values) if (lesson.TriggerLevelId == Level && lesson.AwardProp.Length > 0) Take("lessons", lesson.AwardProp);
             Points += isHard ? 3 : 1;
         }
     }

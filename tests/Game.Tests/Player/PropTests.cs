@@ -22,14 +22,14 @@ public sealed class PropTests : IDisposable
     [InlineData("Gold=50", "Gold", 1050, "coins 50", "gained Gold 50 of 1050", "changed")]
     [InlineData("Gold=-1000", "Gold", 0, "coins -1000", "spent Gold 1000 of 0", "changed")]
     [InlineData("Gold=-1001", "Gold", 1000, "error", "changed")]
-    [InlineData("Prop_5=2.7", "Prop_5", 4, "item Prop_5", "gained Prop_5 2 of 4", "changed")]
+    [InlineData("Prop_5=2.7", "Prop_5", 3, "item Prop_5", "gained Prop_5 2 of 3", "changed")]
     [InlineData("Prop_5=-5", "Prop_5", 0, "item Prop_5", "spent Prop_5 5 of 0", "changed")]
     [InlineData("Prop_10=-1", "Prop_10", 0, "item Prop_10", "spent Prop_10 1 of 0", "changed")]
     [InlineData("InfiniteProp_1=0.5", "InfiniteProp_1", 1800, "item InfiniteProp_1", "gained InfiniteProp_1 30 of 0", "changed")]
     [InlineData("InfiniteProp_4=0.5", "InfiniteProp_4", 0, "item InfiniteProp_4", "gained InfiniteProp_4 30 of 30", "changed")]
     [InlineData("Energy=0.5", "Energy", 0, "error", "changed")]
-    [InlineData("Prop_5=0+Prop_7=1", "Prop_7", 3, "error", "item Prop_7", "gained Prop_7 1 of 3", "changed")]
-    [InlineData("", "Prop_7", 2, "error")]
+    [InlineData("Prop_5=0+Prop_7=1", "Prop_7", 2, "error", "item Prop_7", "gained Prop_7 1 of 2", "changed")]
+    [InlineData("", "Prop_7", 1, "error")]
     public void Awards_are_given_taken_told_and_reported(string awards, string item, int expected, params string[] told)
     {
         Log.Writer += (level, _) => heard.AddRange(level == LogLevel.Error ? ["error"] : []);

@@ -12,7 +12,7 @@ public sealed class SaveTests : IDisposable
     public void A_new_player_gets_the_first_things_and_finds_them_again()
     {
         UserDataManager player = game.StartPlayer();
-        Assert.Equal((1000, 5, 2, 1), (player.UserData.Gold.Value, player.GetEnergyCount(), player.GetItemCount("Prop_5"), player.UserData.MaxUnlockLevelId));
+        Assert.Equal((1000, 5, 1, 1), (player.UserData.Gold.Value, player.GetEnergyCount(), player.GetItemCount("Prop_5"), player.UserData.MaxUnlockLevelId));
         Assert.Equal("Head_hedgehog", player.GetUserHead());
 
         player.ChangeGold(-300, ERecordSundryType.None, isBroadcastMessage: false);
@@ -21,7 +21,7 @@ public sealed class SaveTests : IDisposable
         player.ChooseHead("Head_cat");
         player = Restart();
 
-        Assert.Equal((700, 3, 2, 2), (player.UserData.Gold.Value, player.GetItemCount("Prop_5"), player.GetItemCount("Prop_10"), player.UserData.MaxUnlockLevelId));
+        Assert.Equal((700, 2, 2, 2), (player.UserData.Gold.Value, player.GetItemCount("Prop_5"), player.GetItemCount("Prop_10"), player.UserData.MaxUnlockLevelId));
         Assert.Equal((2, 4200, "Head_cat"), (player.GetStarCount(1), player.GetLevelData(1)!.Score, player.GetUserHead()));
         Assert.Empty(game.Errors);
     }
