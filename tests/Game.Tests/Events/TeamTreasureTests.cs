@@ -35,10 +35,10 @@ public sealed class TeamTreasureTests : EventTest
         game.RunUntil(() => Treasure.State == ETeamCollectionActivityTimeState.CanClaimFinalAward);
         Assert.False(Treasure.CanClaimRank);
         gold = User.UserData.Gold;
-        Assert.Contains(Treasure.OpenBox(), award => award is { Id: "Gold", Count: 300 });
+        Assert.Contains(Treasure.OpenBox(), award => award is { Id: "Gold", Count: 200 });
         Assert.Contains(Treasure.ClaimRank(), award => award is { Id: "Gold", Count: 100 });
         Assert.Empty(Treasure.ClaimRank());
-        Assert.Equal(gold + 400, User.UserData.Gold.Value);
+        Assert.Equal(gold + 300, User.UserData.Gold.Value);
         Restart();
         Assert.False(Treasure.CanClaimAny);
         Assert.True(Treasure.State is ETeamCollectionActivityTimeState.None or ETeamCollectionActivityTimeState.CompleteOver);
