@@ -15,7 +15,7 @@ public sealed class SeasonLevel : Component
     [Node("Img_LevelBg/Img_LevelFirst")] Node Img_LevelFirst = null!;
     [Node("Tran_Free")] SeasonCell Tran_Free = null!;
     [Node("Tran_BattlePass")] SeasonCell Tran_BattlePass = null!;
-    [Node("Tran_BattlePass/Tran_BattlePassBuyAward")] Node Tran_BattlePassBuyAward = null!;
+    [Node("Tran_BattlePass/Ground/Tran_BattlePassBuyAward")] Node Tran_BattlePassBuyAward = null!;
 
     /// <summary>The award for everybody, if it can be claimed now.</summary>
     public Node? FreeGift => Tran_Free.IsClaimable ? Tran_Free.Node : null;
