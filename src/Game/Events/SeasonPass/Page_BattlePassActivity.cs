@@ -19,6 +19,9 @@ public sealed class Page_BattlePassActivity : MyUIBase
     /// <summary>How long the bar takes for a level, and the road after it. Many levels at once go quicker.</summary>
     const float FillTime = 0.7f, StepTime = 0.6f, MostTime = 4;
 
+    /// <summary>How much of that a light takes from the bar to the safe.</summary>
+    const float FlightShare = 0.5f;
+
     LoopList_BattlePass list = null!;
 
     /// <summary>The keys that the level in the bar needs.</summary>
@@ -173,7 +176,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
             LoadPass();
         }
         int shown = Season.Progress.LastCount, keys = Season.Progress.CurCount;
-        float pace = Math.Min(1, MostTime / Math.Max((RowAt(keys) - RowAt(shown)) * (FillTime + StepTime), 1));
+        float pace = Math.Min(1, MostTime / Math.Max((Road.StepAt(keys).Level - Road.StepAt(shown).Level) * (FillTime + StepTime), 1));
         while (shown < keys)
         {
             SeasonStep step = Road.StepAt(shown);
@@ -198,7 +201,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
         GameManager.instance.Audio.PlayAudio("sfx_doublebuff");
         Tran_Award.Play("throb");
         ResourceManager.instance.LoadEffect("fx_common_feedback_light01", Tran_Award.Node, SortingOrder + 1)?.Destroy(1);
-        if (step.IsSafe) list.GetActiveItemList().Find(item => item.Safe is not null)?.Safe!.Fill(keys, seconds);
+        if (step.IsSafe) FillSafe(keys, seconds);
         else
         {
             RowOf(row)?.Level?.Reach(row - 1, keys, seconds);
@@ -206,6 +209,20 @@ public sealed class Page_BattlePassActivity : MyUIBase
         }
         yield return Wait.Real(seconds);
         RowOf(row + 1)?.Level?.Select();
+    }
+
+    /// <summary>A light flies from the bar into the safe, which counts its coins then.</summary>
+    void FillSafe(int keys, float seconds)
+    {
+        if (list.GetActiveItemList().Find(item => item.Safe is not null)?.Safe is not { } safe) return;
+        float flight = seconds * FlightShare;
+        if (ResourceManager.instance.LoadEffect("fx_common_trail01", Node, SortingOrder + 1, Node.ToLocal(Tran_Award.Node.WorldPosition)) is { } light)
+        {
+            light.Scale = new(2);
+            light.MoveTo(Node.ToLocal(safe.Door), flight).Ease(Eases.InQuad);
+            light.Destroy(flight);
+        }
+        Tween.Delay(safe.Node, flight, () => safe.Fill(keys, seconds - flight));
     }
 
     Sol_BattlePassItem? RowOf(int index) => list.GetActiveItemList().Find(item => item.LoopData?.Index == index);

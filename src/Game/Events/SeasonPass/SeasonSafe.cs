@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Hedgerow;
 
 /// <summary>The safe at the end of the season's road. Keys beyond the last level fill it with coins, which are paid out when the season ends.</summary>
@@ -10,6 +12,9 @@ public sealed class SeasonSafe : Component
     [Node("Sld_FinalProgress")] ProgressBar Sld_FinalProgress = null!;
     [Node("Txt_FinalProgress")] Label Txt_FinalProgress = null!;
     [Node("Txt_FinalTxt")] Label Txt_FinalTxt = null!;
+
+    /// <summary>Where its coins come in, in the world.</summary>
+    public Vector2 Door => Safe.Node.WorldPosition;
 
     static SeasonPass Season => TimedEvents.instance.SeasonPass;
 
