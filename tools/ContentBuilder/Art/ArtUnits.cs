@@ -41,17 +41,25 @@ static class ArtUnits
             var picture = new SvgPicture(files[i]);
             drawn[i] = (picture, picture.Draw(all[picture.Name].Density));
         });
-        var atlas = new Atlas(name);
+        var pages = new Atlas(name);
         foreach ((SvgPicture picture, Bitmap bitmap) in drawn)
         {
             SpriteSettings own = all[picture.Name];
-            atlas.Add(picture.Name, bitmap, own);
+            if (picture.IsFigure)
+            {
+                // It is large, and the game seldom shows it as a whole: nobody loads it along with the others.
+                var alone = new Atlas($"{name}/{picture.Name}");
+                alone.Add(picture.Name, bitmap, own);
+                alone.Write(to);
+                continue;
+            }
+            pages.Add(picture.Name, bitmap, own);
             if (own.Halo is not { } light) continue;
             var color = new SKColor((byte)(light.R * 255), (byte)(light.G * 255), (byte)(light.B * 255));
-            atlas.Add($"{picture.Name}_Outline", Halo.Outline(bitmap, SKColors.White, own.Density), own.WithoutAliases());
-            atlas.Add($"{picture.Name}_Glow", Halo.Glow(bitmap, color, own.Density), own.WithoutAliases());
+            pages.Add($"{picture.Name}_Outline", Halo.Outline(bitmap, SKColors.White, own.Density), own.WithoutAliases());
+            pages.Add($"{picture.Name}_Glow", Halo.Glow(bitmap, color, own.Density), own.WithoutAliases());
         }
-        atlas.Write(to);
+        pages.Write(to);
     }
 
     static void DrawFigure(string file, BundleWriter to)

@@ -28,6 +28,8 @@ sealed class SvgPicture
 
     public string Name => Path.GetFileNameWithoutExtension(file);
 
+    public bool IsFigure => Parts(document).Any();
+
     /// <summary>The parts of a figure, back to front, with pivots from the lower left corner.</summary>
     public IEnumerable<FigurePart> FigureParts(Vector2 size)
     {
