@@ -14,7 +14,12 @@ AppDomain.CurrentDomain.UnhandledException += (_, crash) => log.Write(LogLevel.E
 try
 {
     GameManager.Prepare();
-    HttpWrapper.StartOwnServer = static async () => (await GameServer.Start(Path.Combine(Device.HomeFolder, "server"))).RouterUrl;
+    HttpWrapper.StartOwnServer = static async () =>
+    {
+        // A day that a developer skips is over for both.
+        Clock.Source = Device.Clock;
+        return (await GameServer.Start(Path.Combine(Device.HomeFolder, "server"))).RouterUrl;
+    };
     using var window = new GameWindow("Hedgerow");
     _ = FirstWindow.Listen(window);
     // A machine that shuts down, or Ctrl+C, lets the game keep everything first.

@@ -158,7 +158,8 @@ public sealed partial class HttpWrapper
         }, enqueue: true, showLoading: true, showTips: true);
     }
 
-    IEnumerator DeleteArchiveAndRelogin()
+    /// <summary>Forgets the player on this machine and signs in again: what the server knows goes on.</summary>
+    internal IEnumerator DeleteArchiveAndRelogin()
     {
         SetLoginState(ELoginState.ArchieveDeletedAndRelogin);
         yield return WaitForHome();

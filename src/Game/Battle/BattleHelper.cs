@@ -24,12 +24,16 @@ public static partial class BattleHelper
     internal static readonly Dictionary<string, LevelRuntimeData> levelRuntimeDatas = [];
     static MovingLanes? fishMovingData;
 
+    /// <summary>A level that a developer tries: it is played wherever a level is.</summary>
+    public static LevelRuntimeData? LevelInPlaceOfAll { get; set; }
+
     public static bool IsInBattle => BattleManager.instance is not null;
 
     public static string GetLevelIdStr(int levelId) => $"Level_{levelId}";
 
     public static LevelRuntimeData? GetLevelRuntimeData(int levelId)
     {
+        if (LevelInPlaceOfAll is { } tried) return tried;
         string name = GetLevelIdStr(levelId);
         if (levelRuntimeDatas.TryGetValue(name, out LevelRuntimeData? known)) return known;
         if (ResourceManager.instance.LoadAsset<DataAsset>(name) is not { } file)

@@ -87,13 +87,15 @@ public static partial class CommonHelper
             if (visual is Image or Picture or Figure) visual.Paint.Grey = isGray ? 1 : 0;
     }
 
-    /// <summary>Deletes all that this machine keeps of the player, and ends the game if asked to.</summary>
+    /// <summary>Deletes all that this machine keeps of the player, and ends the game if asked to. A developer goes on as the machine that was chosen.</summary>
     public static void DeleteUserData(bool isQuit)
     {
         // What still waits to be written would come back.
         FileHelper.FinishWriting();
         Device.DeleteData();
+        string device = MemoryHelper.GetTempDeviceId();
         MemoryHelper.DeleteAll();
+        if (device.Length > 0) MemoryHelper.SetTempDeviceId(device);
         if (UserDataManager.instance.Exists()) UserDataManager.instance.LoadUserData();
         if (isQuit) GameManager.instance.QuitGame();
     }

@@ -39,6 +39,9 @@ public sealed class GameConfig
     /// <summary>Whether the panel for developers opens.</summary>
     public bool EnableGoldenFinger;
 
+    /// <summary>Where that panel fetches a level from unless it is told another address.</summary>
+    public string LevelUrl = "";
+
     /// <summary>Whether the dessert kitchen is open, which players do not see yet. The server's next list of events brings it or takes it away.</summary>
     public bool EnableKitchen;
     public string Channel = "";

@@ -47,8 +47,9 @@ public class GameInitializer : Component
         yield return StopwatchHelper.Timed("GameInitializer--InitResource", ResourceManager.instance.Init());
         yield return Create("CreateComponentAfterResourceInit", StartUpList.AfterResourcesInit, CreateService);
         Dictionary<string, object?> overlays = [];
-        yield return ResourceManager.instance.ILoadAssetListAsync([.. StartUpList.Overlays.Select(entry => entry.Name)], loaded => overlays = loaded ?? overlays, "SingletonWindow", isPermanent: true);
-        yield return Create("CreateSingletonWindow", StartUpList.Overlays, entry => CreateOverlay(entry, overlays[entry.Name] as Template));
+        StartUpList.Entry[] wanted = GameConfig.Current.EnableGoldenFinger ? [.. StartUpList.Overlays, StartUpList.Workshop] : StartUpList.Overlays;
+        yield return ResourceManager.instance.ILoadAssetListAsync([.. wanted.Select(entry => entry.Name)], loaded => overlays = loaded ?? overlays, "SingletonWindow", isPermanent: true);
+        yield return Create("CreateSingletonWindow", wanted, entry => CreateOverlay(entry, overlays[entry.Name] as Template));
         StartGame();
         StopwatchHelper.StopStopwatch("GameInitializer--DoStart");
         yield return StopwatchHelper.Timed("GameInitializer--InitTable", Loom.WaitFor(ConfigUtil.Init));

@@ -119,6 +119,7 @@ public sealed class MyGameInitializer : GameInitializer
     void ChangeScene()
     {
         HttpWrapper.instance.SignIn();
+        Permanent_GoldenFinger.instance?.Show();
         int level = UserDataManager.instance.UserData.MaxUnlockLevelId;
         void Uncover() => ShowLaunchBg(false);
         if (level >= FirstLevelWithHome)

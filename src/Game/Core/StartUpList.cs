@@ -49,6 +49,9 @@ static class StartUpList
         Of<Permanent_Guide>(),
     ];
 
+    /// <summary>The same for builds of developers; others never make it.</summary>
+    public static readonly Entry Workshop = Of<Permanent_GoldenFinger>();
+
     static Entry Of<T>() where T : Component, new() => new(typeof(T).Name, static node => node.Add<T>());
 
     /// <summary>A component by its name, and how it is put on a node.</summary>

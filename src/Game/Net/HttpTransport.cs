@@ -15,6 +15,9 @@ public abstract class HttpTransport
     /// <summary>Whether an address can be reached at all.</summary>
     public abstract bool HasNetwork(string url);
 
+    /// <summary>Fetches a text. It never fails either.</summary>
+    public virtual Task<HttpReply> Get(string url) => Task.FromResult(new HttpReply(EHttpRequestResult.Failed, []));
+
     /// <summary>Posts bytes. It never fails: its reply tells how it went.</summary>
     public abstract Task<HttpReply> Post(string url, byte[] data);
 
@@ -27,12 +30,19 @@ public abstract class HttpTransport
         public override bool HasNetwork(string url) =>
             Uri.TryCreate(url, UriKind.Absolute, out Uri? place) && place.IsLoopback || GameConfig.Current.EnableNetwork && NetworkInterface.GetIsNetworkAvailable();
 
+        public override Task<HttpReply> Get(string url) => Read(url, client.GetAsync);
+
         public override async Task<HttpReply> Post(string url, byte[] data)
+        {
+            using var body = new ByteArrayContent(data) { Headers = { ContentType = new MediaTypeHeaderValue("application/json") } };
+            return await Read(url, url => client.PostAsync(url, body)).ConfigureAwait(false);
+        }
+
+        static async Task<HttpReply> Read(string url, Func<string, Task<HttpResponseMessage>> ask)
         {
             try
             {
-                using var body = new ByteArrayContent(data) { Headers = { ContentType = new MediaTypeHeaderValue("application/json") } };
-                using HttpResponseMessage response = await client.PostAsync(url, body).ConfigureAwait(false);
+                using HttpResponseMessage response = await ask(url).ConfigureAwait(false);
                 byte[] reply = await response.Content.ReadAsByteArrayAsync().ConfigureAwait(false);
                 if (response.StatusCode == HttpStatusCode.OK) return new(EHttpRequestResult.Success, reply);
                 LogUtil.LogWarning($"{url} answers with {(int)response.StatusCode}");

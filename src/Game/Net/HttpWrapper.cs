@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Text;
 
 namespace Hedgerow;
 
@@ -55,6 +56,17 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
             else if (alsoFailed) onReply?.Invoke(new T { RequestResult = message.ResultCode, status = -(int)message.ResultCode });
         };
         Http.Request(message);
+    }
+
+    /// <summary>Fetches a text from anywhere while the player waits. Nobody is called back when that fails.</summary>
+    public IEnumerator DoGetRequest(string url, Action<string> onComplete)
+    {
+        Permanent_CircleLoading.instance.Show();
+        Task<HttpReply> answer = Http.Transport.HasNetwork(url) ? Http.Transport.Get(url) : Task.FromResult(new HttpReply(EHttpRequestResult.NoInternet, []));
+        yield return Wait.Until(() => answer.IsCompleted);
+        Permanent_CircleLoading.instance.Close();
+        if (answer.Result is (EHttpRequestResult.Success, var bytes)) onComplete(Encoding.UTF8.GetString(bytes));
+        else LogUtil.LogWarning($"Nothing comes from {url}: {answer.Result.Result}");
     }
 
     /// <summary>Forgets the sign-in and all that was to be sent.</summary>

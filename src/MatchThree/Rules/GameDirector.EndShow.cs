@@ -52,6 +52,13 @@ public sealed partial class GameDirector
         }
     }
 
+    /// <summary>Tells how the level ended and stops. Developers end one as they like.</summary>
+    public void endLevel(MsgGameOver result)
+    {
+        post(result);
+        MatchState = GameState_None;
+    }
+
     void processClearingStep(float dt)
     {
         _stepClearControl.update(dt);
@@ -82,7 +89,6 @@ public sealed partial class GameDirector
             }
         }
 
-        post(new MsgGameOver(victory, star, _level.CurrentScore.Value, _level.MoveStep.Value, notGetOneStarScore));
-        MatchState = GameState_None;
+        endLevel(new MsgGameOver(victory, star, _level.CurrentScore.Value, _level.MoveStep.Value, notGetOneStarScore));
     }
 }

@@ -22,6 +22,8 @@ sealed class TestServer(TestGame game) : HttpTransport
 
     public override bool HasNetwork(string url) => true;
 
+    public override Task<HttpReply> Get(string url) => Stranger is null ? base.Get(url) : Task.FromResult(new HttpReply(EHttpRequestResult.Success, Encoding.UTF8.GetBytes(Stranger)));
+
     public override Task<HttpReply> Post(string url, byte[] data)
     {
         string id = url.Split('/')[^1];

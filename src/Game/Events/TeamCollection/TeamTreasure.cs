@@ -92,9 +92,14 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
     public override void LevelWon(EnterBattleData level)
     {
         if (!CanCollect || Info!.cycling != cyclingOfLevel || (Boxes.Count > 0 && Filled == Boxes.Count)) return;
-        int gain = level.LevelType == ELevelType.Difficult ? GemsOfHardLevel : 1;
-        MemoryHelper.SetTeamCollectActivityGetScore(MemoryHelper.GetTeamCollectActivityGetScore() + gain);
-        Add(gain);
+        Find(level.LevelType == ELevelType.Difficult ? GemsOfHardLevel : 1);
+    }
+
+    /// <summary>Adds gems to the chest. The home page has yet to show them.</summary>
+    public void Find(int gems)
+    {
+        MemoryHelper.SetTeamCollectActivityGetScore(MemoryHelper.GetTeamCollectActivityGetScore() + gems);
+        Add(gems);
     }
 
     /// <summary>The home page shows what levels have brought; a double bonus brings it once more. False if there is nothing.</summary>

@@ -1,0 +1,27 @@
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>Draws the curve that four nodes of a template make, while somebody looks for the right places.</summary>
+public sealed class DrawBezier : Visual
+{
+    const int Parts = 60;
+
+    public Node? From { get; set; }
+    public Node? Pos1 { get; set; }
+    public Node? Pos2 { get; set; }
+    public Node? To { get; set; }
+
+    protected override void Draw(Batch batch)
+    {
+        if (From is null || Pos1 is null || Pos2 is null || To is null) return;
+        ReadOnlySpan<Vector2> places = [From.WorldPosition, Pos1.WorldPosition, Pos2.WorldPosition, To.WorldPosition];
+        Vector2 last = places[0];
+        for (int i = 1; i <= Parts; i++)
+        {
+            Vector2 next = BezierHelper.GetBezierPoint(places, i / (float)Parts);
+            DrawStep.Line(batch, last, next);
+            last = next;
+        }
+    }
+}

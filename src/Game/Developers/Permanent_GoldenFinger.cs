@@ -1,0 +1,110 @@
+namespace Hedgerow;
+
+/// <summary>The panel for developers, behind a small button that floats over every page: it brings the game into any state at once. Only builds with <see cref="GameConfig.EnableGoldenFinger"/> make it. Four quick taps anywhere hide it, or show it again.</summary>
+public sealed partial class Permanent_GoldenFinger : SingletonWindow<Permanent_GoldenFinger>
+{
+    const float RefreshRate = 1;
+
+    readonly List<Sol_GoldenFinger> rows = [];
+    float sinceRefresh;
+
+    [Node("Tran_Hide")] Node Tran_Hide = null!;
+    [Node("Tran_Hide/Btn_GoldenFinger")] MyButton Btn_GoldenFinger = null!;
+    [Node("Tran_Hide/Tran_Configs")] Node Tran_Configs = null!;
+    [Node("Tran_Hide/Tran_Configs/Btn_Close")] MyButton Btn_Close = null!;
+    [Node("Tran_Hide/Tran_Configs/Btn_ShowNormal")] MyButton Btn_ShowNormal = null!;
+    [Node("Tran_Hide/Tran_Configs/Btn_ShowActivity")] MyButton Btn_ShowActivity = null!;
+    [Node("Tran_Hide/Tran_Configs/Txt_Versions")] Label Txt_Versions = null!;
+    [Node("Tran_Hide/Tran_Configs/Tran_Items")] ScrollView Tran_Items = null!;
+    [Node("Tran_Hide/Tran_Configs/Tran_Items/Tran_Normal")] Node Tran_Normal = null!;
+    [Node("Tran_Hide/Tran_Configs/Tran_Items/Tran_Activity")] Node Tran_Activity = null!;
+    [Node("Tran_Machine")] Node Tran_Machine = null!;
+
+    public override EWindowType WindowType => EWindowType.GoldenFinger;
+    public override bool IsCloseWhenChangeScene => false;
+
+    protected override void Created()
+    {
+        base.Created();
+        Device.Clock = clock;
+        Node.World.TimeScale = MemoryHelper.GetTimeScale();
+        Btn_GoldenFinger.Clicked += () => Open(true);
+        Btn_Close.Clicked += () => Open(false);
+        Btn_ShowNormal.Clicked += () => ShowTab(Tran_Normal);
+        Btn_ShowActivity.Clicked += () => ShowTab(Tran_Activity);
+        KeyEventManager.instance.HandleOnQuadraClick += HideOrShow;
+        UiEvents input = Node.World.Ui;
+        input.ScreenPressed += KeepFromBoard;
+        input.ScreenReleased += GiveBoardBack;
+        this.WhenGone(() =>
+        {
+            KeyEventManager.instance?.HandleOnQuadraClick -= HideOrShow;
+            input.ScreenPressed -= KeepFromBoard;
+            input.ScreenReleased -= GiveBoardBack;
+            BattleHelper.LevelInPlaceOfAll = null;
+        });
+    }
+
+    protected override void Update()
+    {
+        if (!Tran_Configs.IsActiveInTree || (sinceRefresh += World.StepTime) < RefreshRate) return;
+        sinceRefresh = 0;
+        Refresh();
+    }
+
+    void HideOrShow() => Tran_Hide.IsActive = !Tran_Hide.IsActive;
+
+    void Open(bool isOpen)
+    {
+        Btn_GoldenFinger.Node.IsActive = !isOpen;
+        Tran_Configs.IsActive = isOpen;
+        if (!isOpen) return;
+        if (rows.Count == 0)
+        {
+            Fill(Tran_Normal, Normal);
+            Fill(Tran_Activity, Events);
+            ShowTab(Tran_Normal);
+        }
+        Refresh();
+    }
+
+    void Fill(Node tab, DeveloperEntry[] entries)
+    {
+        foreach (DeveloperEntry entry in entries)
+        {
+            Sol_GoldenFinger row = Sol_GoldenFinger.Initialization(nameof(Sol_GoldenFinger), tab, isPermanent: true)!;
+            row.LoadData(entry);
+            row.Done = Refresh;
+            rows.Add(row);
+        }
+    }
+
+    void ShowTab(Node tab)
+    {
+        Tran_Normal.IsActive = tab == Tran_Normal;
+        Tran_Activity.IsActive = tab == Tran_Activity;
+        Tran_Items.Content = tab;
+    }
+
+    /// <summary>Shows what is set now. The machine's id stands here and nowhere else: whoever knows it can sign in with it.</summary>
+    void Refresh()
+    {
+        foreach (Sol_GoldenFinger row in rows) row.Refresh();
+        HttpWrapper server = HttpWrapper.instance;
+        Txt_Versions.Text = $"""
+            Version {CommonHelper.GetAppVersion()}, levels {CommonHelper.GetLevelVersion()}, machine {CommonHelper.GetDeviceId()}
+            Server {server.GetProtoUrl("get_router") ?? "none"}, channel {server.GetProtoUrl("channel") ?? "none"}
+            """;
+    }
+
+    /// <summary>The board hears every press on the screen. One on the panel is none of its business.</summary>
+    void KeepFromBoard(PointerEvent e)
+    {
+        if (TouchManager.instance is { } board && e.Target is { } target && target.IsBelow(Node)) board.IsEnabled = false;
+    }
+
+    void GiveBoardBack(PointerEvent e)
+    {
+        if (TouchManager.instance is { } board) board.IsEnabled = true;
+    }
+}

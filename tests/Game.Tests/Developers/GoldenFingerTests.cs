@@ -1,0 +1,150 @@
+using System.Numerics;
+
+namespace Hedgerow.Tests;
+
+/// <summary>The panel for developers: players never get it, and whatever a developer does with it, the game goes on.</summary>
+public sealed class GoldenFingerTests : IDisposable
+{
+    readonly TestGame game = new();
+
+    static Permanent_GoldenFinger Panel => Permanent_GoldenFinger.instance;
+
+    static DeveloperEntry[] Entries => [.. Panel.Normal, .. Panel.Events];
+
+    public void Dispose()
+    {
+        GameConfig.Current.EnableGoldenFinger = GameConfig.Current.EnableKitchen = false;
+        game.Dispose();
+    }
+
+    [Fact]
+    public void Players_have_no_panel()
+    {
+        string shipped = GameManager.BuiltIn.Load<DataAsset>(PathTool.GameConfigNameWithoutExtension)!.Text;
+        GameConfig.Current = GameConfig.Read(shipped, over: null)!;
+        game.GoHome(passed: 12);
+        Assert.Null(Panel);
+        Assert.Null(game.World.Root.FindBelow("Btn_GoldenFinger"));
+    }
+
+    [Theory]
+    [InlineData(ESceneType.CityScene)]
+    [InlineData(ESceneType.BattleScene)]
+    public void Everything_in_it_can_be_pressed(ESceneType scene)
+    {
+        GoHome();
+        if (scene == ESceneType.BattleScene) Play(level: 8);
+        foreach (DeveloperEntry entry in Entries)
+        {
+            entry.Do(entry.Name == "Ipt_PropCount" ? "Prop_5=7" : "7");
+            entry.Value?.Invoke();
+            game.Run(0.2);
+            Assert.True(game.Errors.Count == 0, $"{entry.Words}: {string.Join('\n', game.Errors)}");
+        }
+        Assert.DoesNotContain(game.Lines, line => line.Contains(Device.UniqueId));
+    }
+
+    [Theory]
+    [InlineData("Ipt_GoldCount", "100", "100")]
+    [InlineData("Ipt_GoldCount", "-5", "0")]
+    [InlineData("Ipt_GoldCount", "many", "2450")]
+    [InlineData("Ipt_TimeScale", "10", "3")]
+    [InlineData("Ipt_TimeScale", "0.1", "0.5")]
+    [InlineData("Ipt_ChangeEnergyRecoverCd", "2", "5")]
+    [InlineData("Ipt_MaxPassedLevel", "-1", "0")]
+    [InlineData("Ipt_MaxPassedLevel", "1000000", "last")]
+    public void What_is_typed_stays_within_its_bounds(string name, string typed, string expected)
+    {
+        GoHome();
+        DeveloperEntry entry = Entries.Single(entry => entry.Name == name);
+        entry.Do(typed);
+        Assert.Equal(expected == "last" ? $"{ChapterHelper.MaxLevelId}" : expected, entry.Value!());
+    }
+
+    [Fact]
+    public void An_item_is_taken_as_it_is_given()
+    {
+        GoHome();
+        DeveloperEntry item = Entries.Single(entry => entry.Name == "Ipt_PropCount");
+        foreach (int count in (int[])[7, 0])
+        {
+            item.Do($"Prop_5={count}");
+            Assert.Equal(count, UserDataManager.instance.GetItemCount("Prop_5"));
+        }
+    }
+
+    [Fact]
+    public void A_day_later_it_is_tomorrow_for_everybody_at_once()
+    {
+        GoHome();
+        (long server, DateTime local) = (ServerTimeManager.instance.CurrrentTimeStamp, TimeManager.instance.Now.Date);
+        Entries.Single(entry => entry.Name == "Btn_NextDay").Do("");
+        Assert.Equal((server + 86400, local.AddDays(1)), (ServerTimeManager.instance.CurrrentTimeStamp, TimeManager.instance.Now.Date));
+    }
+
+    [Fact]
+    public void A_level_that_was_fetched_is_played_everywhere_and_rubbish_changes_nothing()
+    {
+        GoHome();
+        string own = BattleHelper.GetLevelRuntimeData(5)!.LevelJsonStr, other = BattleHelper.GetLevelRuntimeData(6)!.LevelJsonStr;
+        var web = new TestServer(game);
+        GameManager.instance.Http.Transport = web;
+        Press("Btn_RemoteConfigState");
+        foreach ((string? text, string expected) in ((string?, string)[])[(null, own), ("no level", own), (other, other), ("{}", other), ("[1]", other), ("", other)])
+        {
+            web.Stranger = text;
+            Press("Btn_LoadRemoteLevelConfig");
+            Assert.Equal(expected, BattleHelper.GetLevelRuntimeData(5)!.LevelJsonStr);
+        }
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void The_button_glides_to_the_nearer_side_and_moves_no_piece_on_its_way()
+    {
+        GoHome();
+        Play(level: 5);
+        Node button = Panel.Node.FindBelow("Btn_GoldenFinger")!;
+        Drag(button, new Vector2(200, 600));
+        Drag(button, new Vector2(200, 500));
+        Assert.True(button.Position.X < 0);
+        Assert.Equal(-(button.Parent!.Box!.Width - button.Box!.Width) / 2, button.Position.X, 0.5f);
+        Assert.False(BattleManager.instance.IsTagSelected);
+        Assert.False(Panel.Node.FindBelow("Tran_Configs")!.IsActive);
+        game.Press(button, 0.5);
+        Assert.True(Panel.Node.FindBelow("Tran_Configs")!.IsActive);
+    }
+
+    void GoHome()
+    {
+        GameConfig.Current.EnableGoldenFinger = true;
+        game.GoHome(passed: 12);
+    }
+
+    void Play(int level)
+    {
+        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level }], loadingTime: 0.1f);
+        game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } && MatchThree.GameDirector.getInstance().isWaitingForSwap());
+    }
+
+    /// <summary>Presses a row as its button does, and waits for what that begins.</summary>
+    void Press(string name)
+    {
+        Entries.Single(entry => entry.Name == name).Do("");
+        game.Run(0.2);
+    }
+
+    void Drag(Node node, Vector2 to)
+    {
+        Vector2 from = game.World.Renderer.ToPixel(node.WorldPosition);
+        game.Machine.MovePointer(from);
+        game.Machine.Press();
+        for (int i = 0; i <= 5; i++)
+        {
+            game.Machine.MovePointer(Vector2.Lerp(from, to, i / 5f));
+            game.Run();
+        }
+        game.Machine.Release();
+        game.Run(0.5);
+    }
+}
