@@ -9,6 +9,9 @@ sealed class TestGame : IDisposable
 
     readonly Action<LogLevel, string> writer = Log.Writer;
 
+    /// <summary>Tests play what players get, also those of a debug build.</summary>
+    static TestGame() => GameConfig.Current.EnableGoldenFinger = false;
+
     /// <summary>Starts on an empty machine, or on the one that another game has left.</summary>
     public TestGame(TestGame? before = null)
     {
