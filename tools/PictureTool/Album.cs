@@ -17,6 +17,7 @@ static class Album
     public static void Fill(World world, Func<SKBitmap> take, string folder)
     {
         Player.GoHome(world, 12);
+        Permanent_GoldenFinger.instance?.Close();
         world.Assets.OpenAll(Path.Combine(Device.ContentFolder, "AssetBundles"));
         Node canvas = GameManager.instance.RootCanvas!.Node;
         string[] pages = [.. world.Assets.Open.SelectMany(bundle => bundle.Contents)

@@ -15,12 +15,14 @@ public sealed partial class Permanent_GoldenFinger
         private set
         {
             field = value;
-            BattleHelper.LevelInPlaceOfAll = value ? fetched : null;
+            ChooseLevel();
         }
     }
 
     /// <summary>The level's text as it was fetched last; empty before.</summary>
     public string RemoteLevelConfig => fetched?.LevelJsonStr ?? "";
+
+    void ChooseLevel() => BattleHelper.LevelInPlaceOfAll = IsRemoteLevelConfigOpen ? fetched : null;
 
     /// <summary>What is no level changes nothing.</summary>
     IEnumerator LoadRemoteLevel(string address) => HttpWrapper.instance.DoGetRequest(address, text =>
@@ -28,7 +30,7 @@ public sealed partial class Permanent_GoldenFinger
         try
         {
             fetched = BattleHelper.GetLevelRuntimeData(text);
-            IsRemoteLevelConfigOpen = IsRemoteLevelConfigOpen;
+            ChooseLevel();
         }
         catch (InvalidDataException error)
         {
