@@ -18,7 +18,7 @@ public class GeneralAwardData
     const float Column = 328.7f, HalfColumn = 168;
 
     /// <summary>How large a single award is, one of a few in a row, and one of many.</summary>
-    const float SingleSize = 1.7f, FewSize = 1.25f, ManySize = 1.1f;
+    const float SingleSize = 1.5f, FewSize = 1.25f, ManySize = 1.1f;
 
     /// <summary>For up to three awards, six, nine, twelve, fifteen: the heights of their rows, then those of the title, the second title, the line below and the invitation to go on.</summary>
     static readonly (float[] Rows, float Title, float SpecialTitle, float Des, float Continue)[] Heights =
@@ -47,7 +47,7 @@ public class GeneralAwardData
     public Vector2 FlyInStartPos { get; set; }
 
     public float FlyInStartScale { get; set; } = 0.7f;
-    public float FlyInEndScale { get; set; } = 1;
+    public float FlyInEndScale { get; set; } = SingleSize;
 
     /// <summary>How large awards are that appear in their places.</summary>
     public float EndScaleCoefficient { get; set; } = 1;
