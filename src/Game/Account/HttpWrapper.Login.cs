@@ -8,6 +8,9 @@ public sealed partial class HttpWrapper
     /// <summary>Seconds until the game's own server is started again after it failed, on a full disk for example.</summary>
     const float OwnServerPause = 60;
 
+    /// <summary>The sign-in that counts: the last one, until the player signs out.</summary>
+    Proto_LoginReq? _login;
+
     /// <summary>What the server said when the player signed in last.</summary>
     public Proto_LoginResp? LoginResp { get; private set; }
 
@@ -44,7 +47,7 @@ public sealed partial class HttpWrapper
         SetLoginState(ELoginState.Loging);
         UserDataManager.instance.GetArchiveRealTime(archive =>
         {
-            var request = new Proto_LoginReq { archive = archive };
+            Proto_LoginReq request = _login = new() { archive = archive };
             HttpRequest(request, reply => OnLoginReply(request, reply), enqueue: true);
         });
     }
@@ -108,8 +111,8 @@ public sealed partial class HttpWrapper
 
     void OnLoginReply(Proto_LoginReq request, Proto_LoginResp reply)
     {
-        // Who has changed accounts meanwhile has asked anew.
-        if ((request.social_token ?? "") != MemoryHelper.GetSocialToken()) return;
+        // Who has signed out or changed accounts meanwhile asks anew.
+        if (request != _login || (request.social_token ?? "") != MemoryHelper.GetSocialToken()) return;
         LoginResp = reply;
         if (reply.status == Proto_LoginResp.DeleteArchive) Run(DeleteArchiveAndRelogin());
         else if (reply.status == ProtoResponseBase.NotAllowed && MemoryHelper.IsBindFB()) LoginSDKManager.instance.OnAccountRefused();
@@ -118,12 +121,13 @@ public sealed partial class HttpWrapper
         {
             if (reply.social_token is not null) MemoryHelper.SetSocialToken(reply.social_token);
             UserDataManager.instance.SetServerUserDataJsonObject(reply.archive ?? "");
-            JsonHelper.DeserializeObjectWithCallback<UserData>(reply.archive, server => Run(Settle(server, reply)));
+            JsonHelper.DeserializeObjectWithCallback<UserData>(reply.archive, server => Run(Settle(request, server, reply)));
         }
     }
 
-    IEnumerator Settle(UserData? server, Proto_LoginResp reply)
+    IEnumerator Settle(Proto_LoginReq request, UserData? server, Proto_LoginResp reply)
     {
+        if (request != _login) yield break;
         UserDataManager player = UserDataManager.instance;
         ELoginState Outcome() => Decide(player.UserData, server, reply, CommonHelper.GetDeviceId());
         ELoginState outcome = Outcome();
@@ -131,6 +135,7 @@ public sealed partial class HttpWrapper
         {
             SetLoginState(outcome);
             yield return WaitForHome();
+            if (request != _login) yield break;
             // A level that was passed meanwhile may have changed whose record is newer.
             outcome = Outcome();
         }

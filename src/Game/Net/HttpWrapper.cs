@@ -73,6 +73,7 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
     public void Logout()
     {
         LoginState = ELoginState.None;
+        _login = null;
         ClearQueue();
     }
 

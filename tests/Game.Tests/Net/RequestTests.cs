@@ -60,6 +60,25 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_signed_out_before_the_answer_comes_stays_out()
+    {
+        server.Answers["login"] = _ =>
+        {
+            http.Logout();
+            return new Proto_LoginResp { status = 0, user_id = "A" };
+        };
+        http.UseServer("test/get_router");
+        game.RunUntil(() => server.Heard.Exists(request => request.Id == "login"));
+        for (int i = 0; i < 20; i++)
+        {
+            game.Run(0.1);
+            // Workers need real time.
+            Thread.Sleep(10);
+        }
+        Assert.Equal(ELoginState.None, http.LoginState);
+    }
+
+    [Fact]
     public void A_clock_that_is_wrong_for_a_moment_makes_no_new_day_though_the_server_shares_it()
     {
         server.Answers["login"] = _ => new Proto_LoginResp { status = 0, user_id = "A" };
