@@ -90,11 +90,12 @@ public sealed partial class Permanent_GoldenFinger : SingletonWindow<Permanent_G
     void Refresh()
     {
         foreach (Sol_GoldenFinger row in rows) row.Refresh();
-        HttpWrapper server = HttpWrapper.instance;
         Txt_Versions.Text = $"""
             Version {CommonHelper.GetAppVersion()}, levels {CommonHelper.GetLevelVersion()}, machine {CommonHelper.GetDeviceId()}
-            Server {server.GetProtoUrl("get_router") ?? "none"}, channel {server.GetProtoUrl("channel") ?? "none"}
+            Server {AddressOf("get_router")}, channel {AddressOf("channel")}
             """;
+
+        static string AddressOf(string service) => HttpWrapper.instance.GetProtoUrl(service) is { Length: > 0 } known ? known : "none";
     }
 
     /// <summary>The board hears every press on the screen. One on the panel is none of its business.</summary>
