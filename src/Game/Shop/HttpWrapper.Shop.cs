@@ -30,9 +30,9 @@ public sealed partial class HttpWrapper
 
     void RequestCatalogue() => HttpRequest(new Proto_ShopReq(), catalogue =>
     {
-        if (catalogue.status != 0) return;
+        if (catalogue.status != 0 || RowsOf(catalogue) is not { Count: > 0 } rows) return;
         MemoryHelper.SetShopInfo(JsonHelper.SerializeObject(catalogue));
-        ShopInfos = RowsOf(catalogue);
+        ShopInfos = rows;
         MessageDispatcher.SendMessage(DispatcherName.PRODUCTION_LIST_READY);
     }, enqueue: true);
 

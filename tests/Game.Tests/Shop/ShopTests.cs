@@ -104,6 +104,32 @@ public sealed class ShopTests : EventTest
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void The_shop_stays_where_the_player_has_scrolled_it()
+    {
+        GoOnline(passed: 15);
+        game.Press("Btn_Gold_Bottom");
+        game.Run(1);
+        game.Machine.MovePointer(game.World.Renderer.ToPixel(new(0, -6)));
+        game.Machine.Press();
+        for (int y = -6; y <= 2; y++)
+        {
+            game.Machine.MovePointer(game.World.Renderer.ToPixel(new(0, y)));
+            game.Run();
+        }
+        game.Machine.Release();
+        game.Run(2);
+        Node rows = game.Part("Tran_Items");
+        float place = rows.Position.Y;
+        MessageDispatcher.SendMessage(DispatcherName.GET_ACTIVITY_LIST);
+        game.Run(0.2);
+        Assert.Equal(place, rows.Position.Y);
+        HttpWrapper.instance.ShopInfos.RemoveAll(row => row.name == "coins_1");
+        MessageDispatcher.SendMessage(DispatcherName.GET_ACTIVITY_LIST);
+        game.Run(0.2);
+        Assert.NotEqual(place, rows.Position.Y);
+    }
+
     /// <summary>The pack brings five moves besides. Who could pay for moves is not offered it.</summary>
     [Theory]
     [InlineData(299, true)]

@@ -20,6 +20,7 @@ public sealed class Sol_Shop : Component
     ];
 
     bool isShort;
+    List<ShopItemData>? shown;
     LoopList_GoldStore _loopList = null!;
 
     [Node("Scrr_StoreItemList")] Node Scrr_StoreItemList = null!;
@@ -53,6 +54,9 @@ public sealed class Sol_Shop : Component
         var offers = new ShopOffers(http.GetBattlePassShopInfo(), limitPack.IsOn ? limitPack.Row : null, http.GetSpecialOffers(), !IsInLevel && http.IsFreeGiftAdsEnable());
         List<ShopItemData> entries = ShopList.Whole(http.ShopInfos, http.GetActivityShopSortingConfig(), offers);
         if (isShort) entries = ShopList.Short(entries);
+        // Filled anew, the list would begin at its top again, under the player's finger.
+        if (shown is not null && entries.SequenceEqual(shown)) return;
+        shown = entries;
         _loopList.InitLoopList([.. entries.Select(entry => new LoopItemBaseData<ShopItemData> { Data = entry, ItemSize = new(Width, HeightOf(entry.GoldStoreItemType)) })],
             new Vector2(Width, LeastHeight), 0, new Vector2(0, FootHeight));
     }
