@@ -29,7 +29,8 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
         Permanent_Tips.instance.Show("common_notice", "save_unread", () =>
         {
             Permanent_Tips.instance.ShowCloseBtn(true);
-            Preferences.ReadAgain();
+            // Those that were read may hold changes that are still on their way to the disk.
+            if (Preferences.IsUnread) Preferences.ReadAgain();
             LoadUserData();
             WhenRead(goOn);
         }, GameManager.instance.QuitGame, "common_again", "common_quit");
