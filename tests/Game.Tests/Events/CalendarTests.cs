@@ -18,6 +18,21 @@ public sealed partial class CalendarTests
         Assert.Empty(game.Errors);
     }
 
+    [Theory]
+    [InlineData(15, 1)]
+    [InlineData(18, 2)]
+    [InlineData(38, 2)]
+    public void Something_is_always_on(int level, int events)
+    {
+        EActivityType[] kinds =
+        [
+            EActivityType.ContinueVictory, EActivityType.CollectionA, EActivityType.CollectionB, EActivityType.BattlePass, EActivityType.Medal, EActivityType.EndlessTreasure, EActivityType.TeamCollection,
+        ];
+        var calendar = new Calendar();
+        for (DateTimeOffset hour = new(2027, 1, 1, 0, 30, 0, TimeSpan.Zero); hour.Year < 2028; hour = hour.AddHours(7))
+            Assert.InRange(calendar.On(hour).Count(entry => kinds.Contains((EActivityType)entry.event_id) && entry.limit_level <= level), events, 5);
+    }
+
     /// <summary>Foods and pieces of the dessert kitchen are no items.</summary>
     [GeneratedRegex("(?<!\"(?:change|raw)\": )\"([A-Za-z_0-9]+=[^\"]+)\"")]
     private static partial Regex Awards();
