@@ -81,25 +81,44 @@ public sealed class TeamTreasureTests : EventTest
     }
 
     [Fact]
+    public void Who_leaves_the_team_after_the_end_keeps_what_was_won_with_it()
+    {
+        Begin();
+        Found("Gardeners");
+        Collect(30);
+        game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Treasure.Info!.end_ts + 5);
+        game.RunUntil(() => Treasure.State == ETeamCollectionActivityTimeState.CanClaimFinalAward);
+        WebSocketWrapper.instance.RequestQuitTeam();
+        game.RunUntil(() => !TeamManager.instance.IsInTeam);
+        HttpWrapper.instance.RequestActivityList();
+        game.Run(3);
+        Restart();
+        Assert.NotEmpty(Treasure.OpenBox());
+        Assert.NotEmpty(Treasure.ClaimRank());
+        Assert.Equal(ETeamCollectionActivityTimeState.CompleteOver, Treasure.State);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void The_page_opens_a_box_and_nothing_behind_it_can_be_touched()
     {
         Begin();
         Found("Gardeners");
-        Collect(31);
+        Collect(81);
         GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectionActivity));
         WaitFor(nameof(Page_TeamCollectionActivity));
         game.Run(3);
         game.Press("Chest");
         Assert.Equal(nameof(Page_TeamCollectionActivity), Page);
-        game.Press("Btn_Open");
+        game.Press(game.Part("Box_2").Find("Btn_Open")!, 0.5);
         game.RunUntil(() => Page == nameof(Page_AwardBoxOpenNew));
-        Assert.Equal([30], Treasure.Progress.TeamAwards);
+        Assert.Equal([80], Treasure.Progress.TeamAwards);
 
         // What is open says so.
         GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectionActivity));
         WaitFor(nameof(Page_TeamCollectionActivity));
         game.Run(3);
-        game.Press("Btn_Click");
+        game.Press(game.Part("Box_2").Find("Btn_Click")!, 0.5);
         Assert.True(Permanent_FloatTips.instance.IsShow());
         Assert.Empty(game.Errors);
     }

@@ -90,13 +90,12 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
     }
 
     /// <summary>The box jumps to the middle of the home page, and what is in it flies to its counters.</summary>
-    void OpenBox()
+    void OpenBox(int number)
     {
-        int number = Treasure.Progress.TeamAwards.Count;
         bool isLast = number == boxes.Length - 1;
         TeamCollectionAwardBoxOpenData box = isLast ? new TeamCollectionAwardBoxOpenDataBig() : new TeamCollectionAwardBoxOpenData();
         (box.BoxFlyStartPos, box.SkinName, box.FromePage) = (boxes[number].Node.WorldPosition, isLast ? "box_6" : $"box_{number + 1}", nameof(Page_TeamCollectionActivity));
-        box.Awards = Treasure.OpenBox();
+        box.Awards = Treasure.OpenBox(number);
         box.HandleOnAllAniComplete = ShowRankAward;
         ReturnBack(nameof(Page_City), () => GameManager.instance.Window.ShowWindow(nameof(Page_AwardBoxOpenNew), [box]));
     }

@@ -12,12 +12,12 @@ public sealed class Sol_TeamCollection_ProgressItem : Component
     [Node("Txt_Score")] Label Txt_Score = null!;
     [Node("Img_Get")] Node Img_Get = null!;
 
-    /// <summary>The page opens the box.</summary>
-    public Action? Opened { get; set; }
+    /// <summary>The page opens the box of this number.</summary>
+    public Action<int>? Opened { get; set; }
 
     static TeamTreasure Treasure => TimedEvents.instance.TeamTreasure;
 
-    bool IsOpen => index < Treasure.Progress.TeamAwards.Count;
+    bool IsOpen => Treasure.IsOpen(Treasure.Boxes[index]);
 
     bool IsReady => !IsOpen && Treasure.CanOpenBox && index < Treasure.Filled;
 
@@ -35,7 +35,7 @@ public sealed class Sol_TeamCollection_ProgressItem : Component
 
     protected override void Started()
     {
-        Btn_Open.Clicked += () => Opened?.Invoke();
+        Btn_Open.Clicked += () => Opened?.Invoke(index);
         Btn_Click.Clicked += Tell;
     }
 

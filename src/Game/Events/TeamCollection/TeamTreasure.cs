@@ -115,17 +115,18 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
     public List<Award> AwardOf(int rank) =>
         CommonHelper.ConvertAwards(Info?.config.final_awards.GetValueOrDefault("default")?.FindLast(award => award.rank == rank)?.award);
 
-    /// <summary>Opens the next box, or at the end all that are filled: gives what is in them, once.</summary>
-    public List<Award> OpenBox()
+    /// <summary>Whether the player has opened a box.</summary>
+    public bool IsOpen(ActivityTeamCollectionRoomLevel box) => Progress.TeamAwards.Contains(box.score);
+
+    /// <summary>Opens a filled box, or at the end all of them: gives what is in them, once.</summary>
+    /// <param name="number">Which one; the smallest if none is named.</param>
+    public List<Award> OpenBox(int number = 0)
     {
-        List<Award> awards = [];
-        while (CanOpenBox && (awards.Count == 0 || !IsRunning))
-        {
-            ActivityTeamCollectionRoomLevel box = Boxes[Progress.TeamAwards.Count];
-            awards.AddRange(CommonHelper.ConvertAwards(box.award));
-            User.SetTeamCollectBoxAwardProgress(box.score);
-        }
-        if (awards.Count == 0) return awards;
+        if (!CanOpenBox) return [];
+        List<ActivityTeamCollectionRoomLevel> filled = [.. Boxes.Take(Filled).Where(box => !IsOpen(box))];
+        if (IsRunning) filled = [filled.Find(box => box == Boxes[number]) ?? filled[0]];
+        List<Award> awards = [.. filled.SelectMany(box => CommonHelper.ConvertAwards(box.award))];
+        foreach (ActivityTeamCollectionRoomLevel box in filled) User.SetTeamCollectBoxAwardProgress(box.score);
         awards = CommonHelper.MergeAwards(awards);
         User.ChangePropCount(awards, ERecordSundryType.来源_团队收集活动_团队进度宝箱奖励, isBroadcastMessage: false);
         Upload();
@@ -148,6 +149,12 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
     public void AskForRoom()
     {
         if (Info is not null) Send(new Proto_TeamCollectionActivityReq());
+    }
+
+    internal override void Take(ActivityInfo? entry, bool fromServer)
+    {
+        if (entry is Activity_TeamCollection treasure && treasure.cycling == Info?.cycling) treasure.room = Latest(treasure.room);
+        base.Take(entry, fromServer);
     }
 
     protected override void Began(Activity_TeamCollection info)
@@ -203,9 +210,12 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
         if (Info is not { } info || info.cycling != request.cycling) return;
         if (reply.status == Proto_TeamCollectionActivityResp.OtherTeam) AskForRoom();
         if (reply.status != 0) return;
-        (info.room, info.final_award) = (reply.room, reply.final_award);
+        (info.room, info.final_award) = (Latest(reply.room), reply.final_award);
         Look();
     }
+
+    /// <summary>The team as the server tells of it. After the end it stays the one that the player has collected with: who leaves it then keeps what they have won.</summary>
+    ActivityTeamCollectionRoomData? Latest(ActivityTeamCollectionRoomData? told) => !IsRunning && Self is { score: > 0 } && told?.team_id != Room!.team_id ? Room : told;
 
     /// <summary>Looks at the team that the server has just told of. Points stay with the team for which they were won, and who has opened boxes of one collects for no other.</summary>
     void Look()
