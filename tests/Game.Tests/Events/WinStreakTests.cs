@@ -28,6 +28,7 @@ public sealed class WinStreakTests : IDisposable
     [InlineData("wwe", "")]
     [InlineData("wwew", "")]
     [InlineData("wwt", "")]
+    [InlineData("wwtwr", "Prop_1 Prop_3")]
     [InlineData("wwx", "Prop_1 Prop_3")]
     public void Wins_in_a_row_bring_helpers_into_the_next_level(string story, string helpers)
     {

@@ -66,14 +66,10 @@ public sealed class WinStreak : TimedEvent<Activity_ContinueVictory>
         if (UserDataManager.instance.UserData.MaxUnlockLevelId >= info.limit_level) MemoryHelper.SetContinuousVictoryCycle(info.cycling);
     }
 
-    /// <summary>It may have been a wrong clock that said so: only the server's next list takes the wins away.</summary>
     protected override void TimeOver() => Tell();
 
-    protected override void Ended()
-    {
-        MemoryHelper.ClearAllContinuousVictoryMemoryData();
-        Tell();
-    }
+    /// <summary>The wins stay until the next run: a wrong clock may have said that this one is over.</summary>
+    protected override void Ended() => Tell();
 
     static void Tell() => MessageDispatcher.SendMessage(DispatcherName.CONTINUOUS_VICTORY_ACTIVITY_UPDATE);
 }
