@@ -7,6 +7,9 @@ public sealed class Sol_EndlessTreasureItem : Component
 {
     const float ButtonTime = 0.2f, LookTime = 0.8f, FloatGap = 0.2f;
 
+    /// <summary>Gifts that the player has taken are pale.</summary>
+    const float TakenAlpha = 0.35f;
+
     readonly List<Sol_Award_EndlessTreasure> awards = [];
     EndlessTreasureData data = new();
 
@@ -35,6 +38,7 @@ public sealed class Sol_EndlessTreasureItem : Component
             awards[i].Node.IsActive = true;
             awards[i].InitData(step.ClientAward[i]);
         }
+        Tran_Items.Alpha = distance < 0 ? TakenAlpha : 1;
         Tran_Btn.IsActive = distance >= 0;
         Tran_Btn.Scale = Vector2.One;
         Btn_Claim.Node.IsActive = distance == 0;
@@ -51,6 +55,7 @@ public sealed class Sol_EndlessTreasureItem : Component
     {
         Permanent_FloatAwards.instance.ShowFloatAwards([.. awards.Where(award => award.Node.IsActive).Zip(data.ClientAward)
             .SelectMany(pair => CommonHelper.ConvertAwards(pair.Second.award).Select((award, i) => new FloatAwardData { Award = award, Pos = pair.First.Node.WorldPosition + new Vector2(i, 0) }))], Vector2.Zero, FloatGap);
+        Tran_Items.FadeTo(TakenAlpha, ButtonTime);
         Tran_Btn.ScaleTo(0, ButtonTime).OnDone(() =>
         {
             Tran_Btn.IsActive = false;
