@@ -64,6 +64,7 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
     {
         Tran_Loading.IsActive = Treasure.Room is null;
         Tran_Progress.IsActive = Treasure.Room is not null;
+        Btn_Question.Node.IsActive = Treasure.State < ETeamCollectionActivityTimeState.TimeOver;
         if (Treasure.Room is not { } room) return;
         Txt_TeamName.SetPlayerStr(room.team_name);
         CommonHelper.LoadTeamBadge(Img_Badge, room.badge);

@@ -21,21 +21,29 @@ public sealed class Sol_TeamCollection_ProgressItem : Component
 
     bool IsReady => !IsOpen && Treasure.CanOpenBox && index < Treasure.Filled;
 
+    /// <summary>The others have filled it; the player has yet to do their part.</summary>
+    bool WantsPoints => !IsOpen && Treasure is { Place: ETeamCollectionJoinState.NoJoin, State: < ETeamCollectionActivityTimeState.TimeOver } && index < Treasure.Filled;
+
     public void Show(int index)
     {
         this.index = index;
         Node.IsActive = index < Treasure.Boxes.Count;
         if (!Node.IsActive) return;
         Txt_Score.Text = $"{Treasure.Boxes[index].score}";
-        Txt_Score.Node.IsActive = !IsOpen && !IsReady;
+        Txt_Score.Node.IsActive = !IsOpen && !IsReady && !WantsPoints;
         Img_Get.IsActive = IsOpen;
-        Btn_Open.Node.IsActive = Img_Light.IsActive = IsReady;
+        Img_Light.IsActive = IsReady;
+        Btn_Open.Node.IsActive = IsReady || WantsPoints;
         Util.PlaySpine(box, IsOpen ? "open_breath" : IsReady ? "remind" : "close_breath", loop: true, skipIfSame: true);
     }
 
     protected override void Started()
     {
-        Btn_Open.Clicked += () => Opened?.Invoke(index);
+        Btn_Open.Clicked += () =>
+        {
+            if (IsReady) Opened?.Invoke(index);
+            else TeamManager.ShowTip("teamtreasure_04", 1);
+        };
         Btn_Click.Clicked += Tell;
     }
 
