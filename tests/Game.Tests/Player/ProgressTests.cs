@@ -66,7 +66,7 @@ public sealed class ProgressTests : IDisposable
     [Fact]
     public void Pages_open_with_their_level()
     {
-        player.UserData.MaxPassLevelId = 18;
+        player.UserData.MaxPassLevelId = 21;
         Assert.Equal((true, false, true), (player.IsSystemUnlock("Page_VIP"), player.IsSystemUnlock("Page_Team"), player.IsSystemUnlock("Page_Without_Row")));
         Assert.Equal((false, false), (player.IsSystemOpen("Page_VIP"), player.IsSystemOpen("Page_Without_Row")));
     }
