@@ -46,4 +46,21 @@ public sealed class MedalCupTests : EventTest
         Assert.Equal((first + 1, 0), (Cup.Info!.cycling, User.GetMedalCount()));
         Assert.Empty(game.Errors);
     }
+
+    [Fact]
+    public void Medals_that_nobody_can_have_won_do_not_count()
+    {
+        game.Clock.Now = new(2026, 5, 8, 0, 10, 0, TimeSpan.Zero);
+        game.GoHome(passed: 40);
+        game.RunUntil(() => Cup.State == EMedalActivityTimeState.NoJoin);
+        int replies = 0;
+        MessageDispatcher.AddListener(DispatcherName.GET_MEDALACTIVITY_ROOM_DATA, _ => replies++);
+        User.SetMedalCount(1_000_000);
+        Win();
+        game.RunUntil(() => Cup.Room is not null);
+        game.Run(5);
+        Assert.InRange(Cup.Room!.medal_count, 6, 1000);
+        // The game does not insist.
+        Assert.InRange(replies, 1, 2);
+    }
 }

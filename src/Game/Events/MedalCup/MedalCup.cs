@@ -172,13 +172,14 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
         if (reply.status == Proto_MedalActivityResp.Over && Room is null) End();
         if (reply.status != 0) return;
         info.new_medal_room_data = reply;
-        Compare(reply);
+        Compare(reply, request.medal_count);
         Tell();
         MessageDispatcher.SendMessage(DispatcherName.GET_MEDALACTIVITY_ROOM_DATA);
     }
 
     /// <summary>The higher count of medals holds, whoever has it.</summary>
-    void Compare(Proto_MedalActivityResp? room)
+    /// <param name="told">What the server has just heard: it is not told the same again at once.</param>
+    void Compare(Proto_MedalActivityResp? room, int told = 0)
     {
         int own = User.GetMedalCount();
         if (room is not null)
@@ -187,7 +188,7 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
             if (room.medal_count > own) User.SetMedalCount(room.medal_count);
         }
         bool isSettled = room is { id.Length: > 0, final_award: 0 };
-        if (own > (room?.medal_count ?? 0) && !isSettled) Upload();
+        if (own > Math.Max(room?.medal_count ?? 0, told) && !isSettled) Upload();
     }
 
     /// <summary>The ranking need not wait for the server to know the player's own medals.</summary>
