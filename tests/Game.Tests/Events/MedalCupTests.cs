@@ -63,4 +63,32 @@ public sealed class MedalCupTests : EventTest
         // The game does not insist.
         Assert.InRange(replies, 1, 2);
     }
+
+    [Fact]
+    public void The_first_medals_bring_a_gift_and_the_place_at_the_end_another()
+    {
+        game.Clock.Now = new(2026, 5, 8, 10, 0, 0, TimeSpan.Zero);
+        game.GoHome(passed: 40);
+        WaitFor(nameof(Page_MedalActivityOpen));
+        Win();
+        WaitFor(nameof(Page_AwardGeneral));
+        Assert.True(User.IsDuringInfiniteEnergy());
+        game.Run(2);
+        game.Press("Btn_Continue");
+        game.RunUntil(() => Page == nameof(Page_MedalActivityRank));
+        game.Press("Btn_Close");
+        WaitForRest();
+
+        game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Cup.Info!.end_ts).AddMinutes(10);
+        game.RunUntil(() => Cup.State == EMedalActivityTimeState.CanClaim);
+        WaitForRest();
+        Cup.Room!.rank = 2;
+        int gold = User.UserData.Gold;
+        game.Press("Btn_MedalActivity");
+        Assert.Equal(nameof(Page_MedalActivityRankAward), Page);
+        game.Press("Btn_Claim");
+        game.RunUntil(() => Page == "Page_AwardBoxOpenNew");
+        Assert.Equal(gold + 300, User.UserData.Gold.Value);
+        Assert.Empty(game.Errors);
+    }
 }
