@@ -16,9 +16,12 @@ public sealed class Page_BattlePassActivityOpen : PopupPage
     public override void InitData(object?[]? args)
     {
         isOpen = Given<bool>(args);
-        Txt_Tips.SetStr(isOpen ? "seasonpass_033" : "seasonpass_032");
-        Txt_Goto.SetStr(isOpen ? "common_play" : "common_claim");
-        Time.Show(TimedEvents.instance.SeasonPass.Countdown);
+        SeasonPass season = TimedEvents.instance.SeasonPass;
+        (string tips, string button) = isOpen ? ("seasonpass_033", "common_play")
+            : season.Rest.IsEmpty ? ("seasonpass_026", "common_continue") : ("seasonpass_032", "common_claim");
+        Txt_Tips.SetStr(tips);
+        Txt_Goto.SetStr(button);
+        Time.Show(season.Countdown);
     }
 
     public override void OnCloseBtnClick() => ReturnBack(1, () =>

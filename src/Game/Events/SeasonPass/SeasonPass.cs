@@ -22,7 +22,10 @@ public enum EBattlePassActivityTimeState
 }
 
 /// <summary>What is left when a season ends: all awards that were reached and not taken, and the coins of the safe.</summary>
-public sealed record SeasonRest(List<Award> Awards, int Gold);
+public sealed record SeasonRest(List<Award> Awards, int Gold)
+{
+    public bool IsEmpty => Awards.Count == 0 && Gold == 0;
+}
 
 /// <summary>The season pass: levels bring keys, and keys lead along a road of awards. Who has the pass gets those of the second row too, and the coins of the safe at the road's end.</summary>
 public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
