@@ -205,7 +205,7 @@ sealed partial class Teams(Channels channels)
         Gardener captain = Captain(call);
         string description = CheckedDescription(captain, request.des, request.badge, request.min_lv);
         call.Db.Run($"UPDATE teams SET des = {description}, badge = {request.badge}, min_lv = {request.min_lv}, is_open = {request.isopen} WHERE team_id = {captain.Team}");
-        if (request.isopen) call.Db.Run($"DELETE FROM team_requests WHERE team_id = {captain.Team}");
+        if (request.isopen) ForgetRequests(call.Db, captain.Team!);
         TellOthers(call, new Proto_EditTeamInfoBroadcast { des = description, badge = request.badge, min_lv = request.min_lv, isopen = request.isopen });
         return new();
     }
@@ -224,12 +224,20 @@ sealed partial class Teams(Channels channels)
         EndLifeRequest(db, member.Id);
     }
 
+    /// <summary>Nobody waits for the captain's answer any more. Animals who did will come again by themselves.</summary>
+    static void ForgetRequests(Database db, string team)
+    {
+        int animals = db.Run($"DELETE FROM gardeners WHERE tag & {UserTag.Neighbour} AND id IN (SELECT player FROM team_requests WHERE team_id = {team})");
+        db.Run($"UPDATE teams SET neighbours_to_come = neighbours_to_come + {animals} WHERE team_id = {team}");
+        db.Run($"DELETE FROM team_requests WHERE team_id = {team}");
+    }
+
     /// <summary>Nobody is left but animals that had come for company.</summary>
     static void Dissolve(Database db, string team)
     {
+        ForgetRequests(db, team);
         db.Run($"DELETE FROM gardeners WHERE team_id = {team}");
         db.Run($"DELETE FROM teams WHERE team_id = {team}");
-        db.Run($"DELETE FROM team_requests WHERE team_id = {team}");
         db.Run($"DELETE FROM team_chat WHERE team_id = {team}");
         db.Run($"DELETE FROM team_events WHERE team_id = {team}");
         db.Run($"DELETE FROM team_boxes WHERE team_id = {team}");

@@ -71,6 +71,38 @@ public sealed class NeighbourTests : IDisposable
         }, team);
     }
 
+    [Fact]
+    public async Task Those_who_wait_for_an_answer_come_in_when_the_captain_opens_the_team()
+    {
+        string team = "";
+        await Lead(async captain => team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = false })).team_id!);
+        Assert.Equal(1, await Members());
+        await Lead(async captain =>
+        {
+            Assert.Equal(Neighbours.MostGuests, captain.Welcome.request_team_history.Count);
+            await captain.Ask(new Proto_EditTeamInfoReq { des = "", badge = 1, isopen = true });
+        });
+        Assert.Equal(1 + Neighbours.MostGuests, await Members());
+
+        async Task Lead(Func<Friend, Task> work)
+        {
+            await using GameServer server = await GameServer.Start(folder);
+            using var captain = new Friend(server.RouterUrl, "captain");
+            await captain.SignIn();
+            await work(captain);
+        }
+
+        async Task<int> Members()
+        {
+            int count = 0;
+            await Live(async visit =>
+            {
+                for (int i = 0; i < 300; i++) await visit(DateTimeOffset.Now, db => count = Teams.CountOf(db, team));
+            }, team);
+            return count;
+        }
+    }
+
     /// <summary>Has a player join the first team of the animals.</summary>
     async Task<string> Join(bool asksForLives)
     {

@@ -15,7 +15,7 @@ public sealed class Label : Visual
     Typeface? face;
     float size = TextStyle.Plain.Size;
     Vector2 align = new(0.5f);
-    bool wraps = true, shrinks, hasTags = true, hasOutline;
+    bool wraps = true, cutsWords, shrinks, hasTags = true, hasOutline;
     float lineSpacing = 1;
     float shift;
 
@@ -77,6 +77,9 @@ public sealed class Label : Visual
 
     /// <summary>Whether lines break where the rectangle ends.</summary>
     public bool Wraps { get => wraps; set => Change(ref wraps, value); }
+
+    /// <summary>Whether a word that is wider than the rectangle goes on in the next line. Otherwise a text that shrinks keeps its words whole.</summary>
+    public bool CutsWords { get => cutsWords; set => Change(ref cutsWords, value); }
 
     /// <summary>Whether a text that is too large for its rectangle is shown smaller.</summary>
     public bool ShrinksToFit { get => shrinks; set => Change(ref shrinks, value); }
@@ -204,12 +207,12 @@ public sealed class Label : Visual
         ink.Draw(batch, this);
     }
 
-    /// <summary>Arranges the text at a size and tells whether it lies within the rectangle with all its words whole.</summary>
+    /// <summary>Arranges the text at a size and tells whether it lies within the rectangle, its words as whole as they shall be.</summary>
     bool Fits(float tried)
     {
         block.Arrange(text, Face, wraps ? room.X / tried : float.PositiveInfinity, hasTags);
         float height = (block.Lines.Length - 1) * LineHeight + Face.CapHeight;
-        return !block.CutsWord && block.Width * tried <= room.X + 0.01f && height * tried <= room.Y + 0.01f;
+        return (cutsWords || !block.CutsWord) && block.Width * tried <= room.X + 0.01f && height * tried <= room.Y + 0.01f;
     }
 
     /// <summary>Arranges the text for a look at its numbers; before it is drawn it is arranged anew.</summary>

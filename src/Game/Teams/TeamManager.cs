@@ -78,6 +78,7 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
         JoinTeamCount = resp.joined_team_count;
         Channel.RequestPlayerRank();
         Channel.RequestTeamRank();
+        Channel.MakeUpForAnswers();
     }
 
     /// <summary>The player has joined a team that is open to everybody.</summary>

@@ -33,22 +33,37 @@ public sealed class Page_TeamInfo : PopupPage
 
     LoopList_Team_TeamInfo members = null!;
 
-    /// <summary>Asks for a team and shows it. One that is gone closes the page again.</summary>
-    public static void Open(string team)
-    {
-        WindowHandler window = GameManager.instance.Window;
-        WebSocketWrapper.instance.RequestOtherTeamInfo(team, () => window.GetUIBase<Page_TeamInfo>()?.ReturnBack());
-        window.ShowWindow(nameof(Page_TeamInfo));
-    }
+    string asked = "";
 
-    public override void InitData(object?[]? args) => UpDateData();
+    /// <summary>Asks for a team and shows it. One that is gone closes the page again.</summary>
+    public static void Open(string team) => GameManager.instance.Window.ShowWindow(nameof(Page_TeamInfo), [team]);
+
+    public override void InitData(object?[]? args)
+    {
+        asked = Given<string>(args);
+        Ask();
+        UpDateData();
+    }
 
     protected override void OnLoadedUIObj()
     {
         members = Tran_Scroll.Add<LoopList_Team_TeamInfo>();
         Btn_Join.Clicked += Join;
         this.Hear(DispatcherName.RECIEVE_OTHERTEAM_TEAM, UpDateData);
+        // The line was broken, or the player's own team was asked for first.
+        this.Hear(DispatcherName.SOCKET_LOGIN_SUCCESS, AskAgain);
+        this.Hear(DispatcherName.REFRESH_TEAM_INFO, AskAgain);
+
+        void AskAgain()
+        {
+            if (WebSocketWrapper.instance.OtherTeamInfo is null) Ask();
+        }
     }
+
+    void Ask() => WebSocketWrapper.instance.RequestOtherTeamInfo(asked, () =>
+    {
+        if (IsAlive) ReturnBack();
+    });
 
     void UpDateData()
     {

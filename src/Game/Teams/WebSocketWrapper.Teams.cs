@@ -6,6 +6,9 @@ public sealed partial class WebSocketWrapper
     /// <summary>Seconds between two looks at the leaderboards.</summary>
     const float RankRate = 600;
 
+    /// <summary>What is paid for or brings something and has no answer yet. If the line breaks before it, the player's team shows on return whether it was done.</summary>
+    readonly Dictionary<Type, Action> unanswered = [];
+
     float sinceRanks;
 
     /// <summary>The other team that was asked for last; none until the answer is there.</summary>
@@ -50,8 +53,9 @@ public sealed partial class WebSocketWrapper
     public void RequsetCreateTeam(string name, string description, int badge, int minLevel, bool isOpen, Action<bool> callback)
     {
         var request = new Proto_CreateTeamReq { name = name, des = description, badge = badge, min_lv = minLevel, isopen = isOpen };
-        SendMessage(request, reply =>
+        bool isSent = SendMessage(request, reply =>
         {
+            unanswered.Remove(typeof(Proto_CreateTeamResp));
             if (reply.error != 0) LogUtil.LogWarning($"The server founds no team '{name}': error {reply.error}");
             else
             {
@@ -60,6 +64,10 @@ public sealed partial class WebSocketWrapper
             }
             callback(reply.error == 0);
         }, Teams.IsInTeamWindow);
+        if (isSent) unanswered[typeof(Proto_CreateTeamResp)] = () =>
+        {
+            if (Teams.MyTeamData is { AmITheCaptain: true } team && team.TeamInfo.name == name.Trim()) callback(true);
+        };
     }
 
     /// <param name="start">The first result that is wanted, and the last one.</param>
@@ -79,7 +87,11 @@ public sealed partial class WebSocketWrapper
     public void RequestJoinTeam(string teamId) => SendMessage(new Proto_JoinTeamReq { team_id = teamId }, reply =>
     {
         if (reply.error?.error_code == ErrorInfo.NoSuchTeam) TellMissing();
-        else if (!reply.isok) MessageDispatcher.SendMessage(this, DispatcherName.TEAM_PAGETEAM_REFERSH, true);
+        else if (!reply.isok)
+        {
+            if (reply.error?.error_code == ErrorInfo.TeamFull) TeamManager.ShowTip("team_apply_tips1");
+            MessageDispatcher.SendMessage(this, DispatcherName.TEAM_PAGETEAM_REFERSH, true);
+        }
         else if (reply.is_waiting)
         {
             Teams.OnJoinTeamReqSended(teamId);
@@ -139,16 +151,34 @@ public sealed partial class WebSocketWrapper
     /// <summary>Shares the box of the player's season pass.</summary>
     public void RequestCheckBattlePassGift() => SendMessage(new Proto_CheckBattlePassGiftReq());
 
-    public void RequestClaimBattlePassGift(string boxId, Action callback) => SendMessage(new Proto_ClaimBattlePassGiftReq { box_id = boxId }, reply =>
+    public void RequestClaimBattlePassGift(string boxId, Action callback)
     {
-        if (!reply.isok) return;
-        MessageDispatcher.SendMessage(DispatcherName.TEAM_BATTLEPASSGIFT_CLAIM);
-        if (Teams.MyTeamData?.ChatDatas.OfType<BattlePassGiftData>().FirstOrDefault(gift => gift.box_id == boxId) is not { } gift) return;
-        gift.is_claimed = true;
-        Teams.MyTeamData.UpdateChatData(gift);
-        MessageDispatcher.SendMessage(DispatcherName.TEAM_BATTLEPASSGIFT_CLAIM);
-        callback();
-    });
+        bool isSent = SendMessage(new Proto_ClaimBattlePassGiftReq { box_id = boxId }, reply =>
+        {
+            unanswered.Remove(typeof(Proto_ClaimBattlePassGiftResp));
+            if (!reply.isok) return;
+            MessageDispatcher.SendMessage(DispatcherName.TEAM_BATTLEPASSGIFT_CLAIM);
+            if (Find() is not { } gift) return;
+            gift.is_claimed = true;
+            Teams.MyTeamData!.UpdateChatData(gift);
+            MessageDispatcher.SendMessage(DispatcherName.TEAM_BATTLEPASSGIFT_CLAIM);
+            callback();
+        });
+        if (isSent) unanswered[typeof(Proto_ClaimBattlePassGiftResp)] = () =>
+        {
+            if (Find() is { is_claimed: true }) callback();
+        };
+
+        BattlePassGiftData? Find() => Teams.MyTeamData?.ChatDatas.OfType<BattlePassGiftData>().FirstOrDefault(gift => gift.box_id == boxId);
+    }
+
+    /// <summary>The line is back, and the player's team is known again.</summary>
+    public void MakeUpForAnswers()
+    {
+        Action[] late = [.. unanswered.Values];
+        unanswered.Clear();
+        foreach (Action action in late) action();
+    }
 
     public void CheckExpiredBattlePassGift()
     {

@@ -75,6 +75,26 @@ public sealed class TeamPageTests
         Assert.Equal(("Page_TeamExpelMember", 2), (Window.CurrentWindow!.WindowName, Teams.MyTeamData.MemberDatas.Count));
     }
 
+    [Fact]
+    public async Task A_team_is_shown_also_when_the_line_was_busy_or_broke_while_it_was_asked_for()
+    {
+        await using TeamGame both = await TeamGame.Start();
+        using Friend friend = await both.Invite("Robin");
+        string own = (await friend.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 4, isopen = true })).team_id!;
+        WebSocketWrapper.instance.RequestJoinTeam(own);
+        both.Game.RunUntil(() => Teams.IsInTeam);
+        WebSocketWrapper.instance.RequestSelfTeamInfo();
+        Page_TeamInfo.Open("garden_1");
+        ShowsTeam();
+        Window.GetUIBase<Page_TeamInfo>()!.ReturnBack();
+        both.Game.Run(1);
+        Page_TeamInfo.Open("garden_2");
+        WebSocketWrapper.instance.Connect();
+        ShowsTeam();
+
+        void ShowsTeam() => both.Game.RunUntil(() => WebSocketWrapper.instance.OtherTeamInfo is not null && both.Game.Part("Btn_Join").IsActiveInTree);
+    }
+
     [Theory]
     [InlineData("abc", "Fern")]
     [InlineData("shitty", "Fern")]

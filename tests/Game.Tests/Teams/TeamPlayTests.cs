@@ -90,6 +90,30 @@ public sealed class TeamPlayTests
     }
 
     [Fact]
+    public async Task What_was_done_while_the_line_broke_is_paid_and_brought_once_on_return()
+    {
+        await using TeamGame both = await TeamGame.Start();
+        using Friend friend = await both.Invite("Robin");
+        List<bool> founded = [];
+        Channel.RequsetCreateTeam("Gardeners", "", badge: 1, minLevel: 0, isOpen: true, founded.Add);
+        while ((await friend.Ask(new Proto_SearchTeamReq { search_word = "gardeners", end = 9 })).team_list_info.Count == 0) await Task.Delay(10);
+        for (int i = 0; i < 2; i++)
+        {
+            Channel.Connect();
+            both.WaitUntilHere();
+        }
+        Assert.Equal([true], founded);
+
+        int claimed = 0;
+        Come(isClaimed: false);
+        Channel.RequestClaimBattlePassGift("box", () => claimed++);
+        for (int i = 0; i < 2; i++) Come(isClaimed: true);
+        Assert.Equal(1, claimed);
+
+        static void Come(bool isClaimed) => Teams.OnLoginSuccess(new Proto_LoginSocketResp { team_id = "own", iapbox_history = [new() { box_id = "box", is_claimed = isClaimed }] });
+    }
+
+    [Fact]
     public void The_same_text_goes_twice_at_once_and_then_has_to_wait()
     {
         using var game = new TestGame();
