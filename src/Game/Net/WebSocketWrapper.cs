@@ -63,6 +63,12 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
     /// <returns>Whether it was sent.</returns>
     public bool SendMessage<TReply>(SocketProtoReqBase<TReply> request, Action<TReply>? onReply = null, bool showLoading = false) where TReply : SocketProtoRespBase
     {
+        // Before the player is signed in nobody answers: who asks would wait, and could never ask again.
+        if (onReply is not null && !IsLogined && typeof(TReply) != typeof(Proto_LoginSocketResp))
+        {
+            if (showLoading) TeamManager.ShowTip("common_no_network");
+            return false;
+        }
         if (_socket is null || onReply is not null && !_responseHandlers.TryAdd(typeof(TReply), reply => onReply((TReply)reply))) return false;
         if (showLoading)
         {

@@ -11,17 +11,23 @@ public class Page_EditName : PopupPage
     protected override void OnLoadedUIObj()
     {
         Ipt_CreateName.TakeAtMost(PlayerText.LongestName);
-        Btn_Ok.Clicked += () =>
+        Ipt_CreateName.Finished = end =>
         {
-            string name = Ipt_CreateName.Text;
-            if (name.Length > 0 && PlayerText.Length(name) < PlayerText.ShortestName) TeamManager.ShowTip("team_name_tips1", PlayerText.ShortestName);
-            else if (DirtyWordsManager.instance.IsForbidden(name)) TeamManager.ShowTip("team_name_tips2");
-            else
-            {
-                if (name.Length > 0) UserDataManager.instance.SetUserName(name);
-                ReturnBack();
-            }
+            if (end == InputEnd.Done) TakeName();
         };
+        Btn_Ok.Clicked += TakeName;
+    }
+
+    void TakeName()
+    {
+        string name = Ipt_CreateName.Text;
+        if (name.Length > 0 && PlayerText.Length(name) < PlayerText.ShortestName) TeamManager.ShowTip("team_name_tips1", PlayerText.ShortestName);
+        else if (DirtyWordsManager.instance.IsForbidden(name)) TeamManager.ShowTip("team_name_tips2");
+        else
+        {
+            if (name.Length > 0) UserDataManager.instance.SetUserName(name);
+            ReturnBack();
+        }
     }
 }
 

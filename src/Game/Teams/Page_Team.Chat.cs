@@ -11,6 +11,7 @@ public sealed partial class Page_Team
     const int MyLetters = 27, OtherLetters = 28;
 
     [Node("SafePanel/Tran_Online/Tran_Chat/Scroll")] Node Tran_ChatScroll = null!;
+    [Node("SafePanel/Tran_Online/Tran_Chat/Tran_Quiet")] Node Tran_Quiet = null!;
     [Node("SafePanel/Tran_Bottom/Tran_ChatBottom/Ipt_SendMessage")] TextInput Ipt_SendMessage = null!;
     [Node("SafePanel/Tran_Bottom/Tran_ChatBottom/Btn_RequestLife")] MyButton Btn_RequestLife = null!;
     [Node("SafePanel/Tran_Bottom/Tran_ChatBottom/Btn_RequestLife/Tran_RequestLifeShow")] Node Tran_RequestLifeShow = null!;
@@ -56,12 +57,15 @@ public sealed partial class Page_Team
             if (shownTeam != Teams.MyTeamData) return;
             LoopItemBaseData<ChatDataBase> row = Row(entry, _chatLoopList.ItemDatas.Count);
             _chatLoopList.AddItem(row);
+            ShowWhetherQuiet();
             _chatLoopList.ToLast();
             (row.ItemBase as Sol_TeamChatPar)?.PopUp();
         });
         this.Hear<List<ChatDataBase>>(DispatcherName.CHAT_DATA_REMOVED, entries =>
         {
-            if (shownTeam == Teams.MyTeamData) _chatLoopList.RemoveItems([.. entries]);
+            if (shownTeam != Teams.MyTeamData) return;
+            _chatLoopList.RemoveItems([.. entries]);
+            ShowWhetherQuiet();
         });
         this.Hear<ChatDataBase>(DispatcherName.CHAT_DATA_UPDATE, entry =>
         {
@@ -77,7 +81,10 @@ public sealed partial class Page_Team
         List<LoopItemBaseData<ChatDataBase>> rows = [.. shownTeam.ChatDatas.Where(entry => entry is not BattlePassGiftData gift || gift.expired_ts >= now).Select(Row)];
         _chatLoopList.InitLoopList(rows, new Vector2(0, 80), RowSpacing, Vector2.Zero);
         if (rows.Count > 0) _chatLoopList.ToLast();
+        ShowWhetherQuiet();
     }
+
+    void ShowWhetherQuiet() => Tran_Quiet.IsActive = _chatLoopList.ItemDatas.Count == 0;
 
     /// <summary>Enter sends; whoever goes elsewhere has changed their mind.</summary>
     void SendMessage(InputEnd end)

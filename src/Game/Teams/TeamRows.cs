@@ -81,10 +81,13 @@ public sealed class Sol_TeamMyTeamMember : PlayerRow<MemberData>
     public override void OnLoadedUIObj()
     {
         Btn_Click.Clicked += () => HandleClick?.Invoke(this, "");
-        this.Hear(DispatcherName.BROADCAST_MEMBERINFO_CHANGE, () =>
+        this.Hear(DispatcherName.BROADCAST_MEMBERINFO_CHANGE, ShowAgain);
+        this.Hear(DispatcherName.TEAM_ONLINE_COUNT_CHANGED, ShowAgain);
+
+        void ShowAgain()
         {
             if (LoopData is { } shown) OnInitData(shown.Data);
-        });
+        }
     }
 
     protected override void OnInitData(MemberData data)

@@ -114,6 +114,21 @@ public sealed class TeamPlayTests
     }
 
     [Fact]
+    public async Task Who_asks_before_the_line_is_back_can_ask_again()
+    {
+        await using TeamGame both = await TeamGame.Start();
+        List<bool> answers = [];
+        Channel.Connect();
+        Ask();
+        both.WaitUntilHere();
+        Ask();
+        both.Game.RunUntil(() => answers.Count > 0);
+        Assert.Equal([false], answers);
+
+        void Ask() => Channel.RequsetKickMember("nobody", answers.Add);
+    }
+
+    [Fact]
     public void The_same_text_goes_twice_at_once_and_then_has_to_wait()
     {
         using var game = new TestGame();
