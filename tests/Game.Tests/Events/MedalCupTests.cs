@@ -70,6 +70,7 @@ public sealed class MedalCupTests : EventTest
         game.Clock.Now = new(2026, 5, 8, 10, 0, 0, TimeSpan.Zero);
         game.GoHome(passed: 40);
         WaitFor(nameof(Page_MedalActivityOpen));
+        User.SetMedalCount(200);
         Win();
         WaitFor(nameof(Page_AwardGeneral));
         Assert.True(User.IsDuringInfiniteEnergy());
@@ -82,13 +83,13 @@ public sealed class MedalCupTests : EventTest
         game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Cup.Info!.end_ts).AddMinutes(10);
         game.RunUntil(() => Cup.State == EMedalActivityTimeState.CanClaim);
         WaitForRest();
-        Cup.Room!.rank = 2;
+        Assert.Equal(1, Cup.Room!.rank);
         int gold = User.UserData.Gold;
         game.Press("Btn_MedalActivity");
         Assert.Equal(nameof(Page_MedalActivityRankAward), Page);
         game.Press("Btn_Claim");
         game.RunUntil(() => Page == "Page_AwardBoxOpenNew");
-        Assert.Equal(gold + 300, User.UserData.Gold.Value);
+        Assert.Equal(gold + 500, User.UserData.Gold.Value);
         Assert.Empty(game.Errors);
     }
 }
