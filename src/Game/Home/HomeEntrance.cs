@@ -61,6 +61,8 @@ public abstract class HomeEntrance : Component
     /// <summary>The home page that it stands on, for what it adds to the queue there.</summary>
     protected Page_City Home { get; private set; } = null!;
 
+    string? PlateWords => PlateText ?? (IsReady ? "common_open" : null);
+
     protected bool IsUnlocked => UserDataManager.instance.IsSystemUnlock(Page);
 
     /// <summary>The home page has found it.</summary>
@@ -127,13 +129,15 @@ public abstract class HomeEntrance : Component
     {
         if (Node.Find(Plate) is not { } plate || plate.Find("Txt_Time")?.Get<Label>() is not { } label) return;
         plate.IsActive = true;
-        if ((PlateText ?? (IsReady ? "common_open" : null)) is { } key)
+        if (PlateWords is { } key)
         {
             Paint(IsReady ? "plate_green" : "plate_time");
             label.SetStr(key);
         }
         else plate.IsActive = Countdown is not null && this.Follow(Countdown, left =>
         {
+            // It goes on below the words that have come since.
+            if (PlateWords is not null) return;
             Paint(left > LastHour ? "plate_time" : "plate_red");
             label.Text = Write(left);
         }, whenOver: Load);

@@ -35,6 +35,10 @@ public sealed class EndlessTreasureTests : EventTest
         Assert.Equal(EEndlessTreasureActivityTimeState.CompleteOver, Treasure.State);
         Assert.Null(Treasure.TakeStep());
         game.Run(3);
+        game.Press("Btn_Close");
+        WaitFor(nameof(Page_City));
+        game.Run(2);
+        Assert.Equal("All done", game.Part("Btn_EndlessTreasure").Find("Img_Plate/Txt_Time")!.Get<Label>()!.Text);
 
         Restart();
         Assert.Equal(EEndlessTreasureActivityTimeState.None, Treasure.State);
