@@ -5,7 +5,7 @@ namespace Hedgerow;
 /// <summary>A step of the endless treasure: up to three gifts, and the button that takes them once the step before is taken.</summary>
 public sealed class Sol_EndlessTreasureItem : Component
 {
-    const float ButtonTime = 0.2f, LookTime = 0.8f, FloatGap = 0.2f;
+    const float ButtonTime = 0.2f, LookTime = 0.8f, FloatGap = 0.2f, FloatWidth = 1.6f;
 
     /// <summary>Gifts that the player has taken are pale.</summary>
     const float TakenAlpha = 0.35f;
@@ -53,8 +53,7 @@ public sealed class Sol_EndlessTreasureItem : Component
     /// <summary>The gifts rise, and a tick takes the place of the button.</summary>
     public void CheckOff()
     {
-        Permanent_FloatAwards.instance.ShowFloatAwards([.. awards.Where(award => award.Node.IsActive).Zip(data.ClientAward)
-            .SelectMany(pair => CommonHelper.ConvertAwards(pair.Second.award).Select((award, i) => new FloatAwardData { Award = award, Pos = pair.First.Node.WorldPosition + new Vector2(i, 0) }))], Vector2.Zero, FloatGap);
+        Permanent_FloatAwards.instance.ShowFloatAwards([.. awards.Zip(data.ClientAward).SelectMany(pair => Rising(pair.First.Node.WorldPosition, CommonHelper.ConvertAwards(pair.Second.award)))], Vector2.Zero, FloatGap);
         Tran_Items.FadeTo(TakenAlpha, ButtonTime);
         Tran_Btn.ScaleTo(0, ButtonTime).OnDone(() =>
         {
@@ -70,6 +69,10 @@ public sealed class Sol_EndlessTreasureItem : Component
         GameManager.instance.Audio.PlayAudio("sfx_streak_up_level");
         Lock.Play("open");
     }
+
+    /// <summary>What was in a box rises side by side.</summary>
+    static IEnumerable<FloatAwardData> Rising(Vector2 place, List<Award> awards) =>
+        awards.Select((award, i) => new FloatAwardData { Award = award, Pos = place + new Vector2((i - (awards.Count - 1) / 2f) * FloatWidth, 0) });
 
     Node Look(int place) => Tran_Ani.Find($"Img_Bg{place + 1}")!;
 
