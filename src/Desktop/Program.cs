@@ -16,8 +16,8 @@ try
     GameManager.Prepare();
     HttpWrapper.StartOwnServer = static async () =>
     {
-        // A day that a developer skips is over for both.
-        Clock.Source = Device.Clock;
+        // A day that a developer skips is over for both, and a wrong clock ends no event.
+        Clock.Source = new SteadyTime();
         return (await GameServer.Start(Path.Combine(Device.HomeFolder, "server"))).RouterUrl;
     };
     using var window = new GameWindow("Hedgerow");
