@@ -93,9 +93,12 @@ public sealed class TeamTreasureTests : EventTest
         HttpWrapper.instance.RequestActivityList();
         game.Run(3);
         Restart();
+        WaitForRest();
+        Assert.True(game.Part("Btn_TeamCollectActivity").IsActive);
         Assert.NotEmpty(Treasure.OpenBox());
         Assert.NotEmpty(Treasure.ClaimRank());
         Assert.Equal(ETeamCollectionActivityTimeState.CompleteOver, Treasure.State);
+        Assert.False(game.Part("Btn_TeamCollectActivity").IsActive);
         Assert.Empty(game.Errors);
     }
 

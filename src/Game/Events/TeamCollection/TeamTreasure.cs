@@ -64,7 +64,7 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
     public bool CanOpenBox => Self is { score: > 0 } && Progress.TeamAwards.Count < Filled;
 
     /// <summary>Whether the award for the player's place is due: at the end, or as soon as every box is open.</summary>
-    public bool CanClaimRank => Self is { score: > 0 } && !Progress.IsClaimedPersonalAward && !CanOpenBox && (Progress.TeamAwards.Count >= Boxes.Count || State == ETeamCollectionActivityTimeState.CanClaimFinalAward);
+    public bool CanClaimRank => Self is { score: > 0, rank: var rank } && AwardOf(rank).Count > 0 && !Progress.IsClaimedPersonalAward && !CanOpenBox && (Progress.TeamAwards.Count >= Boxes.Count || State == ETeamCollectionActivityTimeState.CanClaimFinalAward);
 
     public bool CanClaimAny => CanOpenBox || CanClaimRank;
 
@@ -131,6 +131,7 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
         User.ChangePropCount(awards, ERecordSundryType.来源_团队收集活动_团队进度宝箱奖励, isBroadcastMessage: false);
         Upload();
         Settle();
+        Tell();
         return awards;
     }
 
@@ -140,8 +141,9 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
         if (!CanClaimRank) return [];
         List<Award> awards = AwardOf(Self!.rank);
         User.SetTeamCollectIsCliamedFinalAwards(true);
-        if (awards.Count > 0) User.ChangePropCount(awards, ERecordSundryType.来源_团队收集活动_个人排名奖励, isBroadcastMessage: false);
+        User.ChangePropCount(awards, ERecordSundryType.来源_团队收集活动_个人排名奖励, isBroadcastMessage: false);
         Settle();
+        Tell();
         return awards;
     }
 
