@@ -95,8 +95,8 @@ sealed class Neighbours(Channels channels, Teams teams)
         // Whoever got a life from a player says so, once.
         EnergyRequestData? helped = requests.Find(request => IsAnimal(request.user_tag) && request.count > 0 && !lines.Exists(line => line.from_id == request.from_id && line.ts > request.ts));
         if (helped is not null && Happens(0.3)) Tell("thanks", neighbours.Find(neighbour => neighbour.Id == helped.from_id)!);
-        else if (news is { type: EventTeamData.Joined } && !IsAnimal(news.user_tag) && news.ts > said && now - news.ts > 5000 && Happens(0.3)) Tell("welcome", who);
-        else if (lines.Count > 0 && !IsAnimal(lines[0].user_tag) && sinceSaid is > 6 and < 600 && Happens(0.2)) Tell("answer", who);
+        else if (news is { type: EventTeamData.Joined } && !IsAnimal(news.user_tag) && now - news.ts > 5000 && !lines.Exists(line => IsAnimal(line.user_tag) && line.ts > news.ts) && Happens(0.3)) Tell("welcome", who);
+        else if (lines.Count > 0 && !IsAnimal(lines[0].user_tag) && sinceSaid is > 6 and < 600 && who.Joined < said && Happens(0.3)) Tell("answer", who);
         else if (sinceSaid > 240 && Happens(0.03)) Tell("chat", who);
         else if (now - neighbours.Max(static neighbour => neighbour.Asked) > 7_200_000 && Happens(0.01)) AskForLives(db, post, who);
         else if (Happens(0.001)) ShareBox(db, post, who, $"{time:yyyy-MM-dd}");

@@ -55,14 +55,22 @@ public sealed class DirtyWordsManager : SingletonBehaviour<DirtyWordsManager>
     int EndOfWord(string text, int start)
     {
         TrieNode? node = _rootNode;
+        bool isBroken = false;
         for (int i = start; i < text.Length; i++)
         {
-            if (IsSymbol(text[i])) continue;
+            if (IsSymbol(text[i]))
+            {
+                isBroken = true;
+                continue;
+            }
             node = node.Find(text[i]);
             if (node is null) return 0;
-            if (node.KeywordEnd) return i + 1;
+            // The end of one word and the beginning of the next make no third one.
+            if (node.KeywordEnd && (!isBroken || IsEdge(start - 1) && IsEdge(i + 1))) return i + 1;
         }
         return 0;
+
+        bool IsEdge(int at) => at < 0 || at == text.Length || IsSymbol(text[at]);
     }
 
     void CheckInit()

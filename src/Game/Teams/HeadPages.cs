@@ -6,7 +6,11 @@ public class Page_EditName : PopupPage
     [Node("SafePanel/Frame/Ipt_Name")] TextInput Ipt_CreateName = null!;
     [Node("SafePanel/Frame/Btn_Ok")] MyButton Btn_Ok = null!;
 
-    public override void InitData(object?[]? args) => Ipt_CreateName.Placeholder!.SetSimpleStr(UserDataManager.instance.GetUserNameOrDefaultName());
+    public override void InitData(object?[]? args)
+    {
+        Ipt_CreateName.Placeholder!.SetSimpleStr(UserDataManager.instance.GetUserNameOrDefaultName());
+        Ipt_CreateName.TakeFocus();
+    }
 
     protected override void OnLoadedUIObj()
     {

@@ -5,6 +5,7 @@ public sealed class DirtyWordTests
     [Theory]
     [InlineData("so bad!", "so *!")]
     [InlineData("b.a.d day", "* day")]
+    [InlineData("web ads", "web ads")]
     [InlineData("xabz", "x*z")]
     [InlineData("abcd", "**")]
     [InlineData("xbcd", "xb*")]
