@@ -52,7 +52,7 @@ static class TeamBench
         await Task.WhenAll(players.Select(player => player.Chat(TimeSpan.FromSeconds(SecondsBetween), Seconds / SecondsBetween)));
         double seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
 
-        var row = new Row($"chat, {Teams} teams of 50: until it is heard");
+        var row = new Row($"chat, {Teams} teams of 50: until it is heard", "20");
         foreach (double time in players.SelectMany(player => player.Times)) row.Add(time, 0);
         row.Print();
         Console.WriteLine($"  {players.Sum(player => player.Times.Count) / seconds:0} lines a second were said, {(players.Sum(player => player.Heard) - heardBefore) / seconds:0} heard");

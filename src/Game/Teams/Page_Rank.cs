@@ -68,6 +68,9 @@ public sealed class Page_Rank : MyUIBase
         Tran_TeamMemberTips.IsActive = labelType == PageRankLabelType.Team;
         (Scrr_Players.IsActive, Scrr_Friends.IsActive, Scrr_Teams.IsActive) = (labelType == PageRankLabelType.Player, labelType == PageRankLabelType.Friend, labelType == PageRankLabelType.Team);
         Reload(labelType);
+        if (labelType == PageRankLabelType.Player) _playersRankList.PopUp();
+        else if (labelType == PageRankLabelType.Friend) _friendsRankList.PopUp();
+        else _teamsRankList.PopUp();
     }
 
     void Reload(PageRankLabelType labelType)

@@ -29,6 +29,7 @@ public sealed partial class Page_Team
             Tran_Loading.IsActive = false;
             Tran_NoTeamTeamOut.IsActive = teams.Count == 0;
             _recommendTeamsLoopList.InitLoopList(teams, RowSize, RowSpacing, RoomBelow);
+            _recommendTeamsLoopList.PopUp();
         });
     }
 
@@ -58,7 +59,8 @@ public sealed partial class Page_Team
             Tran_Loading.IsActive = false;
             Tran_SearchTeamScroll.IsActive = reply.team_list_info.Count > 0;
             Tran_SearchNoTeam.IsActive = reply.team_list_info.Count == 0;
-            if (reply.team_list_info.Count > 0) _searchTeamLoopList.InitLoopList(reply.team_list_info, RowSize, RowSpacing, RoomBelow);
+            _searchTeamLoopList.InitLoopList(reply.team_list_info, RowSize, RowSpacing, RoomBelow);
+            _searchTeamLoopList.PopUp();
             _searchStartIndex = reply.is_end ? 0 : _searchStartIndex + SearchCount;
         });
     }

@@ -130,7 +130,11 @@ public sealed partial class Page_Team : MyUIBase
             PageTeamInLabelType.MyTeam => Tran_MyTeam,
             _ => Tran_SearchTeam,
         });
-        if (labelType == PageTeamInLabelType.MyTeam) InitMyTeamMemberList();
+        if (labelType == PageTeamInLabelType.MyTeam)
+        {
+            InitMyTeamMemberList();
+            _myTeamMembersLoopList.PopUp();
+        }
         else if (labelType == PageTeamInLabelType.SearchTeam) ShowSearchTeamPage();
     }
 

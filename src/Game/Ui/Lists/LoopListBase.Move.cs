@@ -7,6 +7,9 @@ public abstract partial class LoopListBase<TData, TItem>
 {
     const float UsualMoveTime = 0.2f;
 
+    /// <summary>How a row pops up: from which size, how long it takes, and how much later the next one begins.</summary>
+    const float PopUpFrom = 0.86f, PopUpTime = 0.28f, PopUpInterval = 0.035f;
+
     Node? _floatObj;
     Action<bool>? _handleOnFloatObjActiveChange;
     float floatTrigger;
@@ -35,6 +38,17 @@ public abstract partial class LoopListBase<TData, TItem>
         }
         Content.Offset = position;
         RefreshList(position);
+    }
+
+    /// <summary>Lets the rows in view pop up one after the other, for a list that the player has just opened.</summary>
+    public void PopUp()
+    {
+        List<TItem> rows = GetSortedActiveItemList();
+        for (int i = 0; i < rows.Count; i++)
+        {
+            rows[i].Node.Scale = new Vector2(PopUpFrom);
+            rows[i].Node.ScaleTo(1, PopUpTime).Ease(Eases.OutBack).After(i * PopUpInterval);
+        }
     }
 
     /// <summary>A position of the content, brought into the range that can be scrolled.</summary>
