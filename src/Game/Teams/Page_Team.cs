@@ -89,7 +89,13 @@ public sealed partial class Page_Team : MyUIBase
         MessageDispatcher.AddListener(DispatcherName.TEAM_PAGETEAM_REFERSH, Refresh);
         this.WhenGone(() => MessageDispatcher.RemoveListener(DispatcherName.TEAM_PAGETEAM_REFERSH, Refresh));
         this.Hear(DispatcherName.SOCKET_DISCONNECT, () => UpdateUI(forceRefresh: false));
-        this.Hear(DispatcherName.SOCKET_LOGIN_SUCCESS, () => UpdateUI(forceRefresh: false));
+        this.Hear(DispatcherName.SOCKET_LOGIN_SUCCESS, () =>
+        {
+            // Who was taken off the team meanwhile has nothing left to do on the pages about it.
+            if (shownTeam is not null && !Teams.IsInTeam) GameManager.instance.Window.ReturnBack(nameof(Page_Team));
+            Teams.ShowTips();
+            UpdateUI(forceRefresh: false);
+        });
     }
 
     void Refresh(IMessage message) => UpdateUI(message.Data is true);

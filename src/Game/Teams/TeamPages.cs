@@ -176,6 +176,14 @@ public sealed class Page_TeamExpelMember : PopupPage
             RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_团队_请离按钮, []);
             ReturnBack();
         });
+        // The member has left by themselves, or the answer was lost with the line.
+        this.Hear(DispatcherName.TEAM_MEMBER_LEAVE, CloseIfGone);
+        this.Hear(DispatcherName.SOCKET_LOGIN_SUCCESS, CloseIfGone);
+
+        void CloseIfGone()
+        {
+            if (TeamManager.instance.MyTeamData?.MemberDatas.Exists(other => other.member_id == member.member_id) != true) ReturnBack();
+        }
     }
 }
 

@@ -80,6 +80,10 @@ public sealed class TeamPlayTests
         both.Game.Run(6);
         Assert.NotEqual("", MemoryHelper.GetChatInfo());
 
+        GameManager.instance.Window.ShowWindow("Page_Team");
+        both.Game.Run(1);
+        GameManager.instance.Window.ShowWindow("Page_TeamInfoSelf");
+        both.Game.Run(1);
         string self = Teams.MyTeamData!.MyMemberId!;
         await both.Interrupt();
         await captain.SignIn();
@@ -87,6 +91,7 @@ public sealed class TeamPlayTests
         both.WaitUntilHere();
         Assert.False(Teams.IsInTeam);
         Assert.Equal("", MemoryHelper.GetChatInfo());
+        both.Game.RunUntil(() => GameManager.instance.Window.CurrentWindow?.WindowName == "Page_Team");
     }
 
     [Fact]
