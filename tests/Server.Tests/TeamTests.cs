@@ -38,6 +38,15 @@ public sealed class TeamTests : ServerTest
         Assert.Equal(1, (await captain.Ask(new Proto_TeamInfoReq { team_id = team })).team_info.member_num);
     }
 
+    [Fact]
+    public async Task Nobody_comes_as_somebody_else()
+    {
+        Friend captain = await Come("captain"), thief = await Come("thief");
+        thief.Machine.UserId = captain.Id;
+        await thief.SignIn();
+        Assert.Equal((false, null), (thief.Welcome.isok, thief.Welcome.member_id));
+    }
+
     [Theory]
     [InlineData("short", "", 1, 0)]
     [InlineData("          ", "", 1, 0)]
