@@ -6,6 +6,9 @@ sealed partial class Teams
     /// <summary>Milliseconds between two requests for lives of one player, how long a shared box can be opened, and how long it is told who came and went.</summary>
     const long TimeBetweenRequests = 14_400_000, BoxTime = 86_400_000, NewsTime = 7 * BoxTime;
 
+    /// <summary>A game's clock may be that much ahead, in milliseconds: who asks again in the first moment is heard too.</summary>
+    const long ClockTolerance = 10_000;
+
     /// <summary>Boxes are remembered longer than a season, so that each player shares one in it.</summary>
     const long BoxMemory = 60 * BoxTime;
 
@@ -26,7 +29,7 @@ sealed partial class Teams
         channels.Answer<Proto_EnergyReq, Proto_EnergyResp>(static (call, _) =>
         {
             Gardener player = InTeam(call);
-            if (Now - player.Asked < TimeBetweenRequests) throw new Refusal(Refusal.NotAllowed);
+            if (Now - player.Asked < TimeBetweenRequests - ClockTolerance) throw new Refusal(Refusal.NotAllowed);
             AskForLives(call.Db, call.Post, player);
             return new();
         });
