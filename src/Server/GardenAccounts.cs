@@ -16,6 +16,8 @@ sealed class GardenAccounts(Store store)
     /// <summary>A game that signs in gets a new token. One that stays away longer asks for the password again.</summary>
     static readonly TimeSpan TokenTime = TimeSpan.FromDays(180);
 
+    static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(10);
+
     readonly SemaphoreSlim oneAtATime = new(1);
     readonly PartitionedRateLimiter<string> tries = PartitionedRateLimiter.Create<string, string>(static name => RateLimitPartition.GetTokenBucketLimiter(name, static _ => new()
     {
@@ -85,10 +87,10 @@ sealed class GardenAccounts(Store store)
         return account;
     }
 
-    /// <summary>One after the other, so that guessing can't keep the whole machine busy.</summary>
+    /// <summary>One after the other, so that guessing can't keep the whole machine busy. Nor may it let ever more of them wait.</summary>
     async Task<byte[]> DigestOf(string password, byte[] salt)
     {
-        await oneAtATime.WaitAsync();
+        if (!await oneAtATime.WaitAsync(LongestWait)) throw new Refusal(Proto_GardenAccountResp.TooManyTries);
         try
         {
             return await Task.Run(() => Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, SecretLength));

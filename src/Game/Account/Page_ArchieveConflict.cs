@@ -85,8 +85,15 @@ public sealed class Page_ArchieveConflict : PopupPage
         });
     }
 
-    void ChooseServerArchive() => Server.RequestResolveConflict(_serverUserId, _ =>
+    void ChooseServerArchive() => Server.RequestResolveConflict(_serverUserId, isKnown =>
     {
+        if (!isKnown)
+        {
+            // The server no longer lets the player go on with it, and nothing here is given up for it.
+            ReturnBack();
+            Server.RequestLogin();
+            return;
+        }
         _serverUserData.UserId = _serverUserId;
         Player.LoadUserData(_serverUserData, save: true);
         GameManager.instance.Logout();

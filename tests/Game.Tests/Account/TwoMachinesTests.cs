@@ -117,6 +117,22 @@ public sealed class TwoMachinesTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_garden_that_the_server_has_forgotten_meanwhile_takes_nothing_from_the_one_here()
+    {
+        Begin(12);
+        SignIn(isNew: true);
+        SaveOnServer();
+        GoToNewMachine(passed: 3);
+        SignIn();
+        game.RunUntil(() => Page == nameof(Page_ArchieveConflict));
+        string address = new Uri(server.RouterUrl).GetLeftPart(UriPartial.Authority);
+        await server.DisposeAsync();
+        server = await GameServer.Start(Path.Combine(folder, "a new folder"), address);
+        Choose("Server");
+        Assert.Equal((3, false), (Player.MaxPassLevelId.Value, MemoryHelper.IsBindFB()));
+    }
+
+    [Fact]
     public async Task Whoever_finds_no_server_or_the_wrong_words_can_try_again_or_leave()
     {
         Begin(12);
