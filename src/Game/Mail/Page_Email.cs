@@ -12,6 +12,9 @@ public sealed class Page_Email : PopupPage
     [Node("SafePanel/Frame/Tran_HaveEmail")] Node Tran_HaveEmail = null!;
     [Node("SafePanel/Frame/Tran_HaveEmail/EmailList/Tran_EmailList")] Node Tran_EmailList = null!;
 
+    /// <summary>Kinds of letters in the order in which they lie in the box. Any other is an ordinary letter.</summary>
+    static readonly int[] Kinds = [EmailInfo.Letter, EmailInfo.LifeGift, EmailInfo.News, EmailInfo.FirstTeam];
+
     static HttpWrapper Mail => HttpWrapper.instance;
 
     static UserDataManager Player => UserDataManager.instance;
@@ -22,7 +25,7 @@ public sealed class Page_Email : PopupPage
         if (Mail.EmailData is { } box)
         {
             foreach (AnnounceInfo news in box.announces.OrderBy(news => Mail.OpendAnnouceEmailList.Contains(news.id!))) AddNews(news);
-            foreach (EmailInfo letter in box.emails.OrderBy(letter => letter.type).ThenBy(letter => letter.awards.Length == 0)) AddLetter(letter);
+            foreach (EmailInfo letter in box.emails.OrderBy(letter => Math.Max(Array.IndexOf(Kinds, letter.type), 0)).ThenBy(letter => letter.awards.Length == 0)) AddLetter(letter);
         }
         foreach (AwardSyncRespData award in Mail.NotGetSyncAwards)
             Add(new MailRowData(award.id!, "letter", "icon_mail_envelope", Say(TitleOf(award.from)), Say("mail_waited"), "mail_take", () => ShowAwards(Mail.TakeWaitingAward(award))));
