@@ -9,18 +9,16 @@ emit fx_cell
   fade 0:0 0.1:0.85 0.4:0.4 1:0
   follow
 
-# One side of an outline around cells, at the lower side of a cell.
+# One side of an outline around cells, at the lower side of a cell: a bright line that breathes.
 effect fx_notice
-emit fx_edge
-  count 1 rate 2 loop life 1 size 1.12
-  color #fff3a0
-  fade 0:0 0.5:1 1:0
+emit fx_outline
+  count 1 rate 0.5 loop life 2.1 size 1.12
+  fade 0:0 0.05:1 0.95:1 1:0
   follow
-emit fx_edge
-  rate 2 loop after 0.01 life 2 size 1.12
-  color #ffc83a
-  fade 0:0 0.2:0.6 0.8:0.6 1:0
-  follow
+emit fx_outline
+  count 1 rate 1 loop life 1 size 1.12
+  fade 0:0 0.5:0.7 1:0
+  glow 1 follow
 
 # Two pieces change places: a light puff along the way, from left to right.
 effect fx_element_trail

@@ -38,7 +38,8 @@ public sealed partial class MsgSwapTipsInfoControl
         line.Position = place;
         line.Rotation = angle;
         line.Scale = new Vector2(LineScale);
-        BattleHelper.SetParticleSortingOrder(line, (int)EBattleOrderInLayer.Effect_Notice_Board);
+        // The dark around the cells would cover half of it.
+        BattleHelper.SetParticleSortingOrder(line, BattleManager.instance.ClippingNodeSortingOrder, multiply: false);
         Util.PlayParticleSystem(line);
         _swapTipsLines.Add((line, line.Uses));
     }
