@@ -6,6 +6,9 @@ public sealed class Page_Email : PopupPage
     /// <summary>The row of lives that did not fit.</summary>
     const string SpareLives = "spare";
 
+    /// <summary>Letters of a text that its row shows.</summary>
+    const int LongestWords = 14;
+
     readonly List<Sol_Email> rows = [];
 
     [Node("SafePanel/Frame/Tran_NoEmail")] Node Tran_NoEmail = null!;
@@ -48,6 +51,15 @@ public sealed class Page_Email : PopupPage
         this.Hear<string>(DispatcherName.OPEN_ANNOUNCE_EMAIL, id => rows.Find(row => row.Id == id)?.TakeMark());
     }
 
+    /// <summary>As much of a text as a row has room for, up to the end of a word where there are any.</summary>
+    static string BeginningOf(string text)
+    {
+        string words = Say(text);
+        if (words.Length <= LongestWords) return words;
+        int end = words.LastIndexOf(' ', LongestWords);
+        return $"{words[..(end > 0 ? end : LongestWords)]}...";
+    }
+
     static string TitleOf(string? source) => source switch
     {
         "spin" => "rotary_mail",
@@ -58,14 +70,14 @@ public sealed class Page_Email : PopupPage
     void AddSpareLives() =>
         Add(new MailRowData(SpareLives, "heart", "mail_heart", GameManager.instance.Localize.GetLocalizeValue("mail_text_leftlife", MemoryHelper.GetOverstepEnergy()), Say("mail_waited"), "mail_take", TakeSpareLives));
 
-    void AddNews(AnnounceInfo news) => Add(new MailRowData(news.id!, "notice", "mail_notice", Say(news.title!), Say(news.content!), "mail_read",
+    void AddNews(AnnounceInfo news) => Add(new MailRowData(news.id!, "notice", "mail_notice", Say(news.title!), BeginningOf(news.content!), "mail_read",
         () => UIController.instance.ShowAnnouncementWindow(news), IsNew: !news.is_auto_popup && !Mail.OpendAnnouceEmailList.Contains(news.id!)));
 
     void AddLetter(EmailInfo letter) => Add(letter.type switch
     {
         EmailInfo.LifeGift => new(letter.id, "heart", "mail_heart", PlayerWords.Plain(letter.from_name), Say("mail_sent_life"), "mail_take", () => TakeLife(letter)),
         EmailInfo.FirstTeam => new(letter.id, "team", "icon_mail_envelope", Say("mail_first_team"), Say("mail_first_team_text"), "mail_take", () => Take(letter)),
-        _ => new(letter.id, "letter", letter.awards.Length > 0 ? "icon_mail_envelope" : "icon_mail_gift", Say(letter.title), Say(letter.content),
+        _ => new(letter.id, "letter", letter.awards.Length > 0 ? "icon_mail_envelope" : "icon_mail_gift", Say(letter.title), BeginningOf(letter.content),
             letter.awards.Length > 0 ? "mail_open" : "mail_read", () => GameManager.instance.Window.ShowWindow("Page_EmailContent", [letter])),
     });
 

@@ -8,8 +8,6 @@ public sealed record MailRowData(string Id, string Kind, string Icon, string Tit
 /// <summary>A row of the letter box.</summary>
 public sealed class Sol_Email : Component, IWidget
 {
-    const int LongestWords = 14;
-
     [Node("")] Image Img_Card = null!;
     [Node("Img_Icon")] Image Img_Icon = null!;
     [Node("Txt_Title")] Label Txt_Title = null!;
@@ -29,14 +27,11 @@ public sealed class Sol_Email : Component, IWidget
         SpriteLoader.instance.LoadSprite(Img_Card, $"mail_card_{data.Kind}");
         SpriteLoader.instance.LoadSprite(Img_Icon, data.Icon);
         Txt_Title.Style = Txt_Words.Style = TextStyles.Find($"mail-{data.Kind}")!;
-        (Txt_Title.Text, Txt_Words.Text) = (data.Title, Shorten(data.Words));
+        (Txt_Title.Text, Txt_Words.Text) = (data.Title, data.Words);
         button.Node.Find("Txt_Label")!.Get<Label>()!.SetStr(data.Button);
         button.Clicked += data.Press;
     }
 
     /// <summary>The player has read it.</summary>
     public void TakeMark() => Img_New.IsActive = false;
-
-    /// <summary>The beginning of a long text.</summary>
-    static string Shorten(string words) => words.Length > LongestWords ? $"{words[..LongestWords]}..." : words;
 }
