@@ -10,23 +10,50 @@ public class SoundTests
     [HeardFact]
     public async Task A_tune_is_heard_as_it_was_written_and_goes_on_after_its_end()
     {
-        AudioClip tune = Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", "AssetBundles", "common.ab")).Load<AudioClip>("bgm_battle")!;
+        AudioClip tune = LoadTune();
         using var server = new AudioServer();
-        using Speaker speaker = Speaker.TryOpen()!;
+        using var speaker = new Speaker();
         IVoice voice = speaker.Play(tune, volume: 1, pitch: 1, loop: true);
         voice.Position = tune.Seconds - 2;
-        Task<short[]> record = server.Record(seconds: 5);
-        for (int step = 0; step < 2000 && !record.IsCompleted; step++)
-        {
-            speaker.Step();
-            await Task.Delay(15);
-        }
-        short[] heard = await record.WaitAsync(TimeSpan.Zero), written = Read(tune);
+        short[] heard = await Hear(speaker, server, seconds: 5), written = Read(tune);
 
         // A busy machine may leave gaps, so each passage is looked for by itself. Most of them lie behind the end.
         short[] aroundEnd = [.. written[^(Second * 3)..], .. written[..(Second * 6)]];
         int known = Enumerable.Range(0, heard.Length / Passage).Count(i => Strangeness(heard.AsSpan(i * Passage, Passage), aroundEnd) < 0.15);
         Assert.InRange(known, 7, 10);
+    }
+
+    /// <summary>The system's sound server ends and starts anew, as it does after an update.</summary>
+    [HeardFact]
+    public async Task Music_goes_on_with_the_next_sound_server()
+    {
+        var first = new AudioServer();
+        using var speaker = new Speaker();
+        IVoice voice = speaker.Play(LoadTune(), volume: 1, pitch: 1, loop: true);
+        await Hear(speaker, first, seconds: 1);
+        first.Dispose();
+        await Task.Delay(500);
+        // Half a minute of play without any server.
+        for (int step = 0; step < 1800; step++) speaker.Step();
+        Assert.InRange(voice.Position, 15, 35);
+
+        using var second = new AudioServer();
+        for (int step = 0; step < 600; step++) speaker.Step();
+        short[] heard = await Hear(speaker, second, seconds: 2);
+        Assert.True(heard.Max() > 3000, "Nothing is heard");
+    }
+
+    static AudioClip LoadTune() => Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", "AssetBundles", "common.ab")).Load<AudioClip>("bgm_battle")!;
+
+    static async Task<short[]> Hear(Speaker speaker, AudioServer server, int seconds)
+    {
+        Task<short[]> record = server.Record(seconds);
+        for (int step = 0; step < 2000 && !record.IsCompleted; step++)
+        {
+            speaker.Step();
+            await Task.Delay(15);
+        }
+        return await record.WaitAsync(TimeSpan.Zero);
     }
 
     static short[] Read(AudioClip clip)

@@ -50,7 +50,7 @@ public sealed unsafe partial class GameWindow : IBackend
         SDL_SetWindowMinimumSize(window, 270, 480);
         SDL_GL_SetSwapInterval(1);
         card = new GraphicsCard(NativeLibrary.GetExport(NativeLibrary.Load("SDL3", typeof(SDL3).Assembly, null), nameof(SDL_GL_GetProcAddress)));
-        speaker = withSound ? Speaker.TryOpen() : null;
+        speaker = withSound ? new Speaker() : null;
         Audio = speaker is null ? new HeadlessBackend() : speaker;
         Measure();
     }

@@ -3,35 +3,73 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>The machine's loudspeaker.</summary>
-sealed class Speaker : IAudio, IDisposable
+/// <summary>The machine's loudspeaker. While there is none, sounds pass unheard: it is heard as soon as one is there.</summary>
+sealed unsafe class Speaker : IAudio, IDisposable
 {
-    readonly SDL_AudioDeviceID device;
+    /// <summary>Steps between two looks for a loudspeaker that is missing. A look takes half a frame.</summary>
+    const int Patience = 600;
+
+    /// <summary>How much the sound card is given at once: a busy machine leaves no gaps, and nobody hears that a sound waits for it.</summary>
+    const string Portion = "2048";
+
     readonly List<Voice> voices = [];
+    SDL_AudioDeviceID device;
+    int steps;
 
-    Speaker(SDL_AudioDeviceID device) => this.device = device;
-
-    /// <summary>Opens the sound card. Says so and returns none where there is none.</summary>
-    public static unsafe Speaker? TryOpen()
+    /// <summary>Opens the sound card. Says so where there is none.</summary>
+    public Speaker()
     {
         SoundCardErrors.Silence();
-        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) && SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null) is var device && device != 0) return new Speaker(device);
-        Log.Warning($"The game plays without sound: {SDL_GetError()}.");
-        return null;
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, Portion);
+        if (!TryOpen()) Log.Warning($"The game plays without sound: {SDL_GetError()}.");
     }
 
     public IVoice Play(AudioClip clip, float volume, float pitch, bool loop)
     {
-        var voice = new Voice(device, clip, loop) { Volume = volume, Pitch = pitch };
+        var voice = new Voice(clip, loop) { Volume = volume, Pitch = pitch };
+        voice.MoveTo(device);
         voices.Add(voice);
         return voice;
     }
 
-    public void Step() => voices.RemoveAll(static voice => voice.Step());
+    public void Step()
+    {
+        voices.RemoveAll(static voice => voice.Step());
+        if (++steps % Patience == 0 && IsMissing()) OpenAgain();
+    }
 
     public void Dispose()
     {
         foreach (Voice voice in voices) voice.Stop();
+        Close();
+    }
+
+    bool TryOpen()
+    {
+        device = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) ? SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null) : 0;
+        return device != 0;
+    }
+
+    /// <summary>A card that is pulled out hands over to another by itself. Without any, or when the system's sound server has ended, the device stays and is mute.</summary>
+    bool IsMissing()
+    {
+        if (device == 0) return true;
+        int count;
+        SDL_free(SDL_GetAudioPlaybackDevices(&count));
+        return count == 0;
+    }
+
+    void OpenAgain()
+    {
+        foreach (Voice voice in voices) voice.MoveTo(0);
+        Close();
+        if (!TryOpen()) return;
+        foreach (Voice voice in voices) voice.MoveTo(device);
+    }
+
+    void Close()
+    {
         SDL_CloseAudioDevice(device);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 }

@@ -9,25 +9,24 @@ sealed unsafe class Voice : IVoice
     /// <summary>Seconds that wait ready, so that a slow frame leaves no gap.</summary>
     const float Ahead = 0.5f;
 
-    readonly SDL_AudioDeviceID device;
     readonly AudioClip clip;
     readonly bool loop;
     readonly short[] buffer;
+    SDL_AudioDeviceID device;
+
+    /// <summary>None while there is no loudspeaker. The sound takes its time all the same.</summary>
     SDL_AudioStream* stream;
     int next;
-    bool isPaused, isRead;
+    bool isPaused, isRead, isOver;
 
-    public Voice(SDL_AudioDeviceID device, AudioClip clip, bool loop)
+    public Voice(AudioClip clip, bool loop)
     {
-        (this.device, this.clip, this.loop) = (device, clip, loop);
+        (this.clip, this.loop) = (clip, loop);
         buffer = new short[AudioClip.PieceLength * clip.Channels];
         isRead = clip.Length == 0;
-        var format = new SDL_AudioSpec { format = SDL_AUDIO_S16, channels = clip.Channels, freq = clip.Rate };
-        stream = SDL_CreateAudioStream(&format, null);
-        SDL_BindAudioStream(device, stream);
     }
 
-    public bool IsPlaying => stream is not null && !isPaused;
+    public bool IsPlaying => !isOver && !isPaused;
 
     public float Volume
     {
@@ -43,11 +42,7 @@ sealed unsafe class Voice : IVoice
 
     public float Position
     {
-        get
-        {
-            int heard = next - Waiting;
-            return stream is null ? 0 : (heard < 0 ? heard + clip.Length : heard) / (float)clip.Rate;
-        }
+        get => isOver ? 0 : Heard / (float)clip.Rate;
         set
         {
             SDL_ClearAudioStream(stream);
@@ -56,8 +51,37 @@ sealed unsafe class Voice : IVoice
         }
     }
 
+    /// <summary>Samples of each channel that were heard since the sound began, or began anew.</summary>
+    int Heard
+    {
+        get
+        {
+            int heard = next - Waiting;
+            // A short sound may wait there several times over.
+            while (heard < 0) heard += clip.Length;
+            return heard;
+        }
+    }
+
     /// <summary>Samples of each channel that were handed over and not heard yet.</summary>
-    int Waiting => SDL_GetAudioStreamQueued(stream) / (sizeof(short) * clip.Channels);
+    int Waiting => stream is null ? 0 : SDL_GetAudioStreamQueued(stream) / (sizeof(short) * clip.Channels);
+
+    /// <summary>Goes on at another loudspeaker, or unheard at none.</summary>
+    public void MoveTo(SDL_AudioDeviceID speaker)
+    {
+        if (isOver) return;
+        next = Heard;
+        isRead = next >= clip.Length;
+        SDL_DestroyAudioStream(stream);
+        stream = null;
+        device = speaker;
+        if (device == 0) return;
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_S16, channels = clip.Channels, freq = clip.Rate };
+        stream = SDL_CreateAudioStream(&format, null);
+        SDL_SetAudioStreamGain(stream, Volume);
+        SDL_SetAudioStreamFrequencyRatio(stream, Pitch);
+        if (!isPaused) SDL_BindAudioStream(device, stream);
+    }
 
     public void Pause()
     {
@@ -73,6 +97,7 @@ sealed unsafe class Voice : IVoice
 
     public void Stop()
     {
+        isOver = true;
         SDL_DestroyAudioStream(stream);
         stream = null;
     }
@@ -80,20 +105,32 @@ sealed unsafe class Voice : IVoice
     /// <summary>Hands over what is heard next. Says whether it has ended.</summary>
     public bool Step()
     {
-        if (stream is null) return true;
-        while (!isRead && Waiting < Ahead * clip.Rate) Feed();
-        if (isRead && SDL_GetAudioStreamAvailable(stream) == 0) Stop();
-        return stream is null;
+        if (isOver) return true;
+        if (stream is null) Pass();
+        else while (!isRead && Waiting < Ahead * clip.Rate) Feed();
+        if (isRead && (stream is null || SDL_GetAudioStreamAvailable(stream) == 0)) Stop();
+        return isOver;
     }
 
     void Feed()
     {
         ReadOnlySpan<short> samples = clip.Read(next / AudioClip.PieceLength, buffer)[(next % AudioClip.PieceLength * clip.Channels)..];
         fixed (short* data = samples) SDL_PutAudioStreamData(stream, (nint)data, samples.Length * sizeof(short));
-        next += samples.Length / clip.Channels;
+        GoOn(samples.Length / clip.Channels);
+        if (isRead) SDL_FlushAudioStream(stream);
+    }
+
+    /// <summary>A step of the game in which nobody hears it.</summary>
+    void Pass()
+    {
+        if (!isPaused && !isRead) GoOn((int)(World.StepTime * clip.Rate * Pitch));
+    }
+
+    void GoOn(int samples)
+    {
+        next += samples;
         if (next < clip.Length) return;
         isRead = !loop;
-        if (isRead) SDL_FlushAudioStream(stream);
-        else next = 0;
+        if (loop) next = 0;
     }
 }
