@@ -57,7 +57,8 @@ public sealed class TouchManager : Component
             touchStartPos = pointer;
             OneTouchBeginHandler?.Invoke(pointer, 0);
         }
-        else if (input.IsDown && isMouseDown && pointer != touchStartPos)
+        // The quickest swipe is released before any step has seen it move.
+        else if ((input.IsDown || input.WentUp) && isMouseDown && pointer != touchStartPos)
         {
             touchStartPos = pointer;
             OneTouchMovedHandler?.Invoke(pointer, 0);

@@ -75,4 +75,18 @@ public sealed class InputTests : IDisposable
         game.Run();
         Assert.Equal(["begin 10,20", "click"], heard);
     }
+
+    [Fact]
+    public void The_board_hears_the_way_of_the_quickest_swipe()
+    {
+        TouchManager touch = new Node("battle").Add<TouchManager>();
+        touch.OneTouchMovedHandler += (place, _) => heard.Add($"move {place.X},{place.Y}");
+        touch.OneTouchEndedHandler += (_, _) => heard.Add("end");
+        game.Machine.MovePointer(new Vector2(10, 1900));
+        game.Machine.Press();
+        game.Machine.MovePointer(new Vector2(300, 1900));
+        game.Machine.Release();
+        game.Run(0.1);
+        Assert.Equal(["click", "move 300,20", "end"], heard);
+    }
 }
