@@ -16,10 +16,18 @@ public sealed class SaveWatch : Component
         if (!Permanent_Tips.instance.Exists() || !Permanent_FloatTips.instance.Exists()) return;
         Exception? fault = FileHelper.Fault;
         if (fault is not null && !isWarned) Permanent_Tips.instance.Show(FileHelper.IsDiskFull(fault) ? "save_disk_full" : "save_refused");
-        if (fault is null && isWarned) Permanent_FloatTips.instance.AddFloatTips("save_works", GameManager.instance.Localize.GetLocalizeValue("save_works"));
+        if (fault is null && isWarned) TellAllIsWell();
         isWarned = fault is not null;
         if (Device.IsKept || isToldNotKept) return;
         Permanent_Tips.instance.Show("save_not_kept");
         isToldNotKept = true;
+    }
+
+    /// <summary>A warning that is still read makes room for the good news.</summary>
+    static void TellAllIsWell()
+    {
+        const string News = "save_works";
+        if (Permanent_Tips.instance.IsShow()) Permanent_Tips.instance.Show(News);
+        else Permanent_FloatTips.instance.AddFloatTips(News, GameManager.instance.Localize.GetLocalizeValue(News));
     }
 }
