@@ -10,7 +10,7 @@ public sealed class AssetBundleLoader : BaseResourceLoader
     /// <summary>Seconds that a bundle waits for those it needs.</summary>
     const float MostWaiting = 10;
 
-    readonly Dictionary<string, CachedABInfo> _cachedABDic = [];
+    Dictionary<string, CachedABInfo> _cachedABDic = [];
     Dictionary<string, string> _asset2ABDic = [];
     BundleManifest? _assetBundleManifest;
 
@@ -94,16 +94,19 @@ public sealed class AssetBundleLoader : BaseResourceLoader
         ABConfig? newer = File.Exists(PathTool.ABConfigPath_Persistent) ? Read(FileHelper.ReadStringFromFile(PathTool.ABConfigPath_Persistent)) : builtIn;
         // A broken list must not lock the player out: the shipped bundles are all there.
         if (newer is null) LogUtil.LogError($"'{PathTool.ABConfigPath_Persistent}' can't be read: the game uses the bundles that it came with");
+        Dictionary<string, CachedABInfo> known = [];
         foreach ((string name, SingleBundleInfo listed) in (newer ?? builtIn).BundleInfoList)
         {
             bool isShipped = builtIn.BundleInfoList.TryGetValue(name, out SingleBundleInfo? shipped) && listed.Equals(shipped);
             string folder = isShipped ? PathTool.AssetBundlePath : PathTool.DownloadAssetBundlePath_Save;
-            _cachedABDic.Add(name, new CachedABInfo { Name = name, LoadPath = Path.Combine(folder, name) });
+            known.Add(name, new CachedABInfo { Name = name, LoadPath = Path.Combine(folder, name) });
         }
         // What the game started from is open already and stays so.
         foreach (Bundle bundle in Node.World.Assets.Open)
-            if (_cachedABDic.TryGetValue(Path.GetFileName(bundle.Path), out CachedABInfo? ready) && ready.LoadPath == bundle.Path)
+            if (known.TryGetValue(Path.GetFileName(bundle.Path), out CachedABInfo? ready) && ready.LoadPath == bundle.Path)
                 (ready.AB, ready.LoadState, ready.IsPermanent) = (bundle, ECachedAssetLoadState.Loaded, true);
+        // The main thread looks through the list for what can go: it sees none or all of it.
+        _cachedABDic = known;
 
         static ABConfig? Read(string? text) => JsonHelper.DeserializeObject<ABConfig>(text);
     }
