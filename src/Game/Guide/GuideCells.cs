@@ -70,6 +70,8 @@ static class GuideCells
     static bool Holds(CoordinateInt cell, string kind)
     {
         GameDirector director = GameDirector.getInstance();
+        // A curtain hangs down from its first cell over others.
+        if (kind == "Curtain") return director.isUnderCurtain(cell.column, cell.row);
         return director.itemsAtColumnRow(cell.column, cell.row)?.getWholeItems().Exists(item => $"{item.ItemType}" == $"ItemType_{kind}") == true
             || director.piecesAtColumnRow(cell.column, cell.row) is { } piece && ($"{piece.PiecesType}" == $"PiecesType_{kind}" || $"{piece.EffectType}" == $"PiecesEffect_{kind}");
     }
