@@ -19,6 +19,8 @@ sealed class AudioServer : IDisposable
         Assert.True(File.Exists(Socket), "The sound server does not start");
         // Sound libraries look at the process's own variables, which the framework keeps apart from its copies.
         SetVariable("PULSE_SERVER", Address, 1);
+        // Without it they would take a card of this machine, whose owner may not want to listen.
+        SetVariable("SDL_AUDIO_DRIVER", "pulseaudio", 1);
         // Other tests keep the processors busy: larger portions leave fewer gaps.
         SetVariable("SDL_AUDIO_DEVICE_SAMPLE_FRAMES", "8192", 1);
     }
