@@ -62,17 +62,29 @@ public static class Device
     /// <summary>Takes the player's files for this game until it ends; false while another one has them. Two would write over each other's progress.</summary>
     public static bool TakeFiles()
     {
+        string file = Path.Combine(HomeFolder, RunningFile);
         try
         {
             Directory.CreateDirectory(HomeFolder);
-            running = new FileStream(Path.Combine(HomeFolder, RunningFile), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            try
+            {
+                running = Take(file);
+            }
+            catch (UnauthorizedAccessException)
+            {
+                // Another user has left it, who was lent this folder once.
+                File.Delete(file);
+                running = Take(file);
+            }
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // Anything else, like a file of another user, would be in the way for ever.
+            // Anything else, like a folder that nobody may write, would be in the way for ever.
             return (error.HResult & 0xFFFF) is not (WindowsSharing or LinuxSharing or MacSharing);
         }
+
+        static FileStream Take(string file) => new(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
     }
 
     /// <summary>Deletes all files of the player. Links in the folder go, not what they lead to.</summary>
@@ -130,7 +142,7 @@ public static class Device
             LogUtil.LogError($"Progress and settings will be lost when the game ends: {folder} can't be written ({error.Message})");
             IsKept = false;
             string copy = Directory.CreateTempSubdirectory("hedgerow").FullName;
-            World.Guard(() => FileHelper.CopyDirectory(folder, copy), "Copying the player's files");
+            World.Guard(() => FileHelper.CopyDirectory(folder, copy, goOn: true), "Copying the player's files");
             return copy;
         }
         return folder;

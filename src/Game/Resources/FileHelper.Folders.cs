@@ -40,7 +40,8 @@ public static partial class FileHelper
 
     /// <summary>Copies the files of a folder over those of another.</summary>
     /// <param name="extensions">Only files that end so, like ".txt"; none copies all.</param>
-    public static void CopyDirectory(string from, string to, IReadOnlyCollection<string>? extensions = null, SearchOption option = SearchOption.AllDirectories)
+    /// <param name="goOn">Whether a file that can't be copied is only logged, and costs no other.</param>
+    public static void CopyDirectory(string from, string to, IReadOnlyCollection<string>? extensions = null, SearchOption option = SearchOption.AllDirectories, bool goOn = false)
     {
         if (!Directory.Exists(from)) return;
         Directory.CreateDirectory(to);
@@ -48,7 +49,14 @@ public static partial class FileHelper
         {
             string target = Path.Combine(to, file);
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            File.Copy(Path.Combine(from, file), target, overwrite: true);
+            try
+            {
+                File.Copy(Path.Combine(from, file), target, overwrite: true);
+            }
+            catch (Exception error) when (goOn && error is IOException or UnauthorizedAccessException)
+            {
+                LogUtil.LogError($"'{file}' in {from} can't be copied: {error.Message}");
+            }
         }
     }
 

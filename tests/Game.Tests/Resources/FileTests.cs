@@ -48,6 +48,21 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
+    public void A_file_that_can_not_be_read_keeps_no_other_from_being_copied()
+    {
+        string from = Path.Combine(game.Folder, "from"), to = Path.Combine(game.Folder, "to");
+        Directory.CreateDirectory(from);
+        foreach (string name in (string[])["a", "b", "c"]) File.WriteAllText(Path.Combine(from, name), "");
+        using (File.Open(Path.Combine(from, "b"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            Assert.Throws<IOException>(() => FileHelper.CopyDirectory(from, to));
+            FileHelper.CopyDirectory(from, to, goOn: true);
+        }
+        Assert.Equal(["a", "c"], Directory.GetFiles(to).Select(Path.GetFileName).Order());
+        Assert.Single(game.Errors);
+    }
+
+    [Fact]
     public void A_folder_is_copied_kept_alike_and_emptied()
     {
         string from = Path.Combine(game.Folder, "from"), to = Path.Combine(game.Folder, "to");
