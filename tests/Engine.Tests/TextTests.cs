@@ -17,6 +17,7 @@ public class TextTests
     [InlineData("abcdefghijklmnop", 160, "abcdef|ghijklm|nop")]
     [InlineData("well-known -5", 160, "well-|known |-5")]
     [InlineData("中文换行，好", 170, "中文换|行，好")]
+    [InlineData("un deux !", 180, "un |deux !")]
     [InlineData("<color=#ff0000>one</color> two <three", 190, "one two |<three")]
     public void Text_wraps_in_its_rectangle(string text, float width, string lines)
     {

@@ -78,8 +78,8 @@ sealed class TextBlock
             before = character;
             Add(new Mark { Letter = letter, X = pen, Index = at, Tint = tints.Count > 0 ? tints.Peek() : null });
             pen += letter.Advance;
-            if (letter.IsBlank) breakAt = count;
-            else if (pen > room + 0.001f && count - 1 > first)
+            if (letter.IsBlank && !JoinsWords(text, at)) breakAt = count;
+            else if (!letter.IsBlank && pen > room + 0.001f && count - 1 > first)
             {
                 // A word that is wider than the room breaks between its letters.
                 int next = breakAt > first ? breakAt : count - 1;
@@ -110,6 +110,9 @@ sealed class TextBlock
 
     /// <summary>Joiners, selectors and the like that only tell about their neighbours.</summary>
     static bool IsUnseen(int character) => character is '\r' or (>= 0x200b and <= 0x200f) or (>= 0xfe00 and <= 0xfe0f);
+
+    /// <summary>French has blanks before some marks, which stay with their words.</summary>
+    static bool JoinsWords(string text, int blank) => (blank + 1 < text.Length && "!?:;»%".Contains(text[blank + 1])) || (blank > 0 && text[blank - 1] == '«');
 
     /// <summary>Scripts without blanks may break before any letter but closing marks.</summary>
     static bool CanBreakBefore(int character) =>
