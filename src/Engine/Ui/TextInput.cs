@@ -35,6 +35,9 @@ public sealed class TextInput : Visual, IPressHandler, IDragHandler
     /// <summary>Called when the focus is lost.</summary>
     public Action<InputEnd>? Finished { get; set; }
 
+    /// <summary>The field to which the Tab key leads.</summary>
+    public TextInput? Next { get; set; }
+
     /// <summary>How editing ended last.</summary>
     public InputEnd LastEnd { get; private set; }
 
@@ -173,6 +176,7 @@ public sealed class TextInput : Visual, IPressHandler, IDragHandler
         {
             case Key.Escape: Leave(InputEnd.Escape); break;
             case Key.Enter: Leave(InputEnd.Done); break;
+            case Key.Tab: Next?.TakeFocus(); break;
             case Key.Left: MoveTo(from < to && !frame.Shift ? from : Before(caret), frame.Shift); break;
             case Key.Right: MoveTo(from < to && !frame.Shift ? to : After(caret), frame.Shift); break;
             case Key.Home: MoveTo(0, frame.Shift); break;

@@ -34,6 +34,7 @@ public sealed class Page_GardenAccount : PopupPage
     {
         Btn_Ok.Clicked += () => SignIn(isNew: false);
         Btn_New.Clicked += () => SignIn(isNew: true);
+        (Ipt_Name.Next, Ipt_Password.Next) = (Ipt_Password, Ipt_Name);
         Ipt_Name.Finished += end =>
         {
             if (end == InputEnd.Done) Ipt_Password.TakeFocus();
