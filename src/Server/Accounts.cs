@@ -11,6 +11,9 @@ sealed class Accounts(Store store, Channels channels)
     public const int LongestId = 100;
     const int LongestName = 40;
 
+    /// <summary>Letters of a record. That of somebody who has passed every level takes a tenth of it.</summary>
+    const int LongestRecord = 1 << 20;
+
     /// <summary>Awards that a game confirms at once. Everybody else waits while they are noted.</summary>
     const int MostAwards = 1000;
 
@@ -22,6 +25,7 @@ sealed class Accounts(Store store, Channels channels)
         store.Define("""
             CREATE TABLE IF NOT EXISTS accounts (user_id TEXT PRIMARY KEY, device TEXT NOT NULL, name TEXT, avatar TEXT, archive TEXT NOT NULL DEFAULT '') WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS devices (device TEXT, user_id TEXT, is_current INT NOT NULL, PRIMARY KEY (device, user_id)) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS readers (user_id TEXT, device TEXT, PRIMARY KEY (user_id, device)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS payouts (ap_id TEXT PRIMARY KEY, user_id TEXT NOT NULL, award TEXT NOT NULL, source TEXT NOT NULL, is_received INT NOT NULL DEFAULT 0) WITHOUT ROWID;
             """);
         server.Answer<Proto_LoginReq, Proto_LoginResp>(Login);
@@ -34,8 +38,7 @@ sealed class Accounts(Store store, Channels channels)
     }
 
     /// <summary>The player who asks, if the machine or the account is theirs.</summary>
-    public static string PlayerOf(Database db, ProtoReqBase request) =>
-        request.user_id is { Length: > 0 } id && CurrentOf(db, request.device_id, request.social_token) == id ? id : throw new Refusal(Refusal.NotAllowed);
+    public static string PlayerOf(Database db, ProtoReqBase request) => PlayerOf(db, request, request.user_id);
 
     /// <summary>The player on a machine: that of the account that is signed in there, else the machine's own.</summary>
     public static string? CurrentOf(Database db, string? device, string? token = null) => token is { Length: > 0 } ? GardenAccounts.PlayerOf(db, token)
@@ -71,6 +74,7 @@ sealed class Accounts(Store store, Channels channels)
         string id = CurrentOf(db, request.device_id, request.social_token) ?? (hasAccount ? throw new Refusal(Refusal.NotAllowed) : Begin(db, request.device_id!));
         db.Run($"UPDATE payouts SET is_received = {Waits} WHERE user_id = {id} AND is_received = {IsOnItsWay}");
         (List<string> bought, float paid) = Shop.PurchasesOf(db, id);
+        db.Run($"INSERT OR IGNORE INTO readers VALUES ({id}, {DigestOf(request.device_id)})");
         (string usedLast, string archive) = db.Read($"SELECT device, archive FROM accounts WHERE user_id = {id}", row => (row.GetString(0), row.GetString(1)))[0];
         return new Proto_LoginResp
         {
@@ -93,20 +97,30 @@ sealed class Accounts(Store store, Channels channels)
         // An account has one player, wherever it is signed in.
         if (string.IsNullOrEmpty(request.social_token) ? db.Run($"UPDATE devices SET is_current = 1 WHERE device = {device} AND user_id = {chosen}") == 0
             : CurrentOf(db, request.device_id, request.social_token) != chosen) throw new Refusal(Refusal.NotAllowed);
-        if (string.IsNullOrEmpty(request.social_token)) db.Run($"UPDATE devices SET is_current = 0 WHERE device = {device} AND user_id <> {chosen}");
+        if (string.IsNullOrEmpty(request.social_token))
+        {
+            db.Run($"UPDATE devices SET is_current = 0 WHERE device = {device} AND user_id <> {chosen}");
+            db.Run($"INSERT OR IGNORE INTO readers VALUES ({chosen}, {device})");
+        }
         db.Run($"UPDATE accounts SET device = {device} WHERE user_id = {chosen}");
         return Done;
     });
 
-    /// <summary>While somebody plays on one machine, another one of theirs must not write over it.</summary>
-    Task<ProtoResponseBase> Upload(Proto_UploadArchiveReq request) => store.Do(db =>
+    /// <summary>Nothing is written over what somebody plays on another machine of theirs, or has played there since this one signed in: it may have slept meanwhile.</summary>
+    Task<ProtoResponseBase> Upload(Proto_UploadArchiveReq request)
     {
-        string id = PlayerOf(db, request), device = DigestOf(request.device_id);
-        if (channels.IsElsewhere(id, device)) throw new Refusal(ErrorInfo.Elsewhere);
-        if (Read(request.archive) is null) throw new Refusal(Refusal.Nonsense);
-        db.Run($"UPDATE accounts SET archive = {request.archive}, device = {device} WHERE user_id = {id}");
-        return Done;
-    });
+        bool isRecord = IsRecord(request.archive);
+        return store.Do(db =>
+        {
+            string id = PlayerOf(db, request, request.chosen_user_id ?? request.user_id), device = DigestOf(request.device_id);
+            if (channels.IsElsewhere(id, device)) throw new Refusal(ErrorInfo.Elsewhere);
+            if (!isRecord) throw new Refusal(Refusal.Nonsense);
+            if (db.Read($"SELECT 1 FROM readers WHERE user_id = {id} AND device = {device}", static _ => true).Count == 0) throw new Refusal(Refusal.NotAllowed);
+            db.Run($"DELETE FROM readers WHERE user_id = {id} AND device <> {device}");
+            db.Run($"UPDATE accounts SET archive = {request.archive}, device = {device} WHERE user_id = {id}");
+            return Done;
+        });
+    }
 
     Task<ProtoResponseBase> SetInfo(Proto_UpdateUserInfoReq request) => store.Do(db =>
     {
@@ -132,16 +146,18 @@ sealed class Accounts(Store store, Channels channels)
 
     static ProtoResponseBase Done => new() { status = 0 };
 
-    /// <summary>A player's record; none for what is no record.</summary>
-    static JsonObject? Read(string? archive)
+    static string PlayerOf(Database db, ProtoReqBase request, string? id) =>
+        id is { Length: > 0 } && CurrentOf(db, request.device_id, request.social_token) == id ? id : throw new Refusal(Refusal.NotAllowed);
+
+    static bool IsRecord(string? archive)
     {
         try
         {
-            return string.IsNullOrEmpty(archive) ? null : JsonNode.Parse(archive) as JsonObject;
+            return archive is { Length: > 0 and <= LongestRecord } && JsonNode.Parse(archive) is JsonObject;
         }
         catch (JsonException)
         {
-            return null;
+            return false;
         }
     }
 }

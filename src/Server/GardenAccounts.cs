@@ -48,7 +48,7 @@ sealed class GardenAccounts(Store store)
     /// <summary>The player whose account a token was signed for; none for any other text, and for a token whose time is over.</summary>
     public static string? PlayerOf(Database db, string token)
     {
-        if (token.Split('.') is not [var account, var end, _] || !long.TryParse(end, out long time) || time < Clock.Now.ToUnixTimeSeconds()) return null;
+        if (token.Split('.', 4) is not [var account, var end, _] || !long.TryParse(end, out long time) || time < Clock.Now.ToUnixTimeSeconds()) return null;
         return AreSame(Encoding.UTF8.GetBytes(Sign(db, account, time)), Encoding.UTF8.GetBytes(token))
             ? db.Read($"SELECT user_id FROM garden_accounts WHERE social_id = {account}", row => row.GetString(0)).FirstOrDefault() : null;
     }

@@ -82,7 +82,12 @@ public sealed class GardenAccountTests : ServerTest
             Assert.Equal(ErrorInfo.Elsewhere, await laptop.Upload("{}"));
             Assert.Equal(0, await home.Machine.Upload("""{"Gold":7}"""));
         }
-        for (int status = -1; status != 0; await Task.Delay(20)) status = await laptop.Upload("""{"Gold":8}""");
+        int status;
+        while ((status = await laptop.Upload("""{"Gold":8}""")) == ErrorInfo.Elsewhere) await Task.Delay(20);
+        // It has not seen yet what was played there.
+        Assert.Equal(Refusal.NotAllowed, status);
+        Assert.Equal("""{"Gold":7}""", (await laptop.Login()).archive);
+        Assert.Equal(0, await laptop.Upload("""{"Gold":8}"""));
     }
 
     [Fact]

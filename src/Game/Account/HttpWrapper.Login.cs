@@ -58,9 +58,10 @@ public sealed partial class HttpWrapper
         HttpRequest(new Proto_ResolveConflictReq { select_user_id = userId }, reply => onReply(reply.status == 0), showLoading: true, showTips: true);
 
     /// <summary>Gives the server the player's record as it is now.</summary>
-    public void RequestUploadArchive(Action<ProtoResponseBase>? callback = null, bool enqueue = false, bool showLoading = false, bool showTips = false, bool alsoFailed = false) =>
+    /// <param name="asPlayer">Whose it becomes, where it is not the player's own.</param>
+    public void RequestUploadArchive(Action<ProtoResponseBase>? callback = null, bool enqueue = false, bool showLoading = false, bool showTips = false, bool alsoFailed = false, string? asPlayer = null) =>
         UserDataManager.instance.GetArchiveRealTime(archive =>
-            HttpRequest(new Proto_UploadArchiveReq { archive = archive }, callback, enqueue, showLoading, showTips, alsoFailed: alsoFailed));
+            HttpRequest(new Proto_UploadArchiveReq { archive = archive, chosen_user_id = asPlayer }, callback, enqueue, showLoading, showTips, alsoFailed: alsoFailed));
 
     /// <summary>An award of the server was given: it is told so until it has heard.</summary>
     /// <param name="awardId">The number under which the server handed it out.</param>

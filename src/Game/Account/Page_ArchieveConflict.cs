@@ -66,24 +66,20 @@ public sealed class Page_ArchieveConflict : PopupPage
         if (isAsking) Ipt_Confirm.TakeFocus();
     }
 
-    void ChooseLocalArchive()
+    void ChooseLocalArchive() => Server.RequestResolveConflict(Player.UserData.UserId ?? "", isKnown =>
     {
-        string? own = Player.UserData.UserId;
-        Server.RequestResolveConflict(own ?? "", isKnown =>
+        // A record that came from another machine goes on as the player whom the server knows on this one.
+        string? chosen = isKnown ? null : _serverUserId;
+        Server.RequestUploadArchive(upload =>
         {
-            // A record that came from another machine goes on as the player whom the server knows on this one.
-            if (!isKnown) Player.SetUserId(_serverUserId);
-            Server.RequestUploadArchive(upload =>
-            {
-                // As long as the server has not got it, it must not look like an older copy of the other.
-                if (upload.status != 0) Player.SetUserId(own ?? "");
-                if (upload.status == ErrorInfo.Elsewhere) Permanent_Tips.instance.Show("clash_title", "clash_text");
-                if (upload.status is not (0 or ProtoResponseBase.NotAllowed)) return;
-                ReturnBack();
-                Server.RequestLogin();
-            }, showLoading: true, showTips: true, alsoFailed: true);
-        });
-    }
+            if (upload.status == ErrorInfo.Elsewhere) Permanent_Tips.instance.Show("clash_title", "clash_text");
+            if (upload.status is not (0 or ProtoResponseBase.NotAllowed)) return;
+            // Not before the server has got it: until then it would look like an older copy of the other, also to a game that starts anew.
+            if (upload.status == 0 && chosen is not null) Player.SetUserId(chosen);
+            ReturnBack();
+            Server.RequestLogin();
+        }, showLoading: true, showTips: true, alsoFailed: true, asPlayer: chosen);
+    });
 
     void ChooseServerArchive() => Server.RequestResolveConflict(_serverUserId, isKnown =>
     {

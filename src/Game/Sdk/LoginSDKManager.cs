@@ -40,8 +40,15 @@ public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
         if (type != ESocialType.facebook || SDKManager.instance.GetLoginSDK() is not { } sdk) return;
         sdk.Logout(text =>
         {
-            GoOnWithoutAccount();
-            onSuccess?.Invoke(text);
+            // Other machines shall find what was played last. Without a server the player is not kept waiting for good.
+            if (HttpWrapper.instance.IsLogin) HttpWrapper.instance.RequestUploadArchive(_ => Leave(), showLoading: true, alsoFailed: true);
+            else Leave();
+
+            void Leave()
+            {
+                GoOnWithoutAccount();
+                onSuccess?.Invoke(text);
+            }
         }, onFailed, playerId);
     }
 

@@ -66,7 +66,7 @@ public sealed class TwoMachinesTests : IAsyncLifetime
         for (int i = 0; i < 2; i++)
         {
             LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
-            game.RunUntil(() => HttpWrapper.instance.IsLogin);
+            game.RunUntil(() => !MemoryHelper.IsBindFB() && HttpWrapper.instance.IsLogin);
             Assert.Equal((id, 12, false, ""), (Player.UserId, Player.MaxPassLevelId.Value, MemoryHelper.IsBindFB(), MemoryHelper.GetSocialToken()));
             SignIn();
             game.RunUntil(() => HttpWrapper.instance.IsLogin);
@@ -114,6 +114,45 @@ public sealed class TwoMachinesTests : IAsyncLifetime
         server = await GameServer.Start(Path.Combine(folder, "players"), address);
         Choose(choice);
         Assert.Equal(level, Player.MaxPassLevelId.Value);
+    }
+
+    [Fact]
+    public void Who_keeps_this_machine_s_garden_and_closes_the_game_while_it_is_sent_still_has_it()
+    {
+        Begin(12);
+        SignIn(isNew: true);
+        SaveOnServer();
+        GoToNewMachine(passed: 3);
+        SignIn();
+        game.RunUntil(() => Page == nameof(Page_ArchieveConflict));
+        var server = new SilentUploads();
+        GameManager.instance.Http.Transport = server;
+        Pick("Device");
+        game.RunUntil(() => server.HasUpload);
+        game.Run(1);
+        Restart(game);
+        Choose("Device");
+        Assert.Equal(3, Player.MaxPassLevelId.Value);
+    }
+
+    [Fact]
+    public async Task A_machine_that_slept_while_the_player_went_on_elsewhere_writes_nothing_over_it()
+    {
+        Begin(12);
+        SignIn(isNew: true);
+        SaveOnServer();
+        string token = MemoryHelper.GetSocialToken(), player = Player.UserId!;
+        var elsewhere = new TestClient(server.RouterUrl, "elsewhere") { Token = token, UserId = player };
+        WebSocketWrapper.instance.ClearAllWebSocketData();
+        string later = JsonHelper.SerializeObject(new UserData { MaxPassLevelId = 15, Gold = 3 });
+        Assert.Equal(player, (await elsewhere.Login()).user_id);
+        int status;
+        while ((status = await elsewhere.Upload(later)) == ErrorInfo.Elsewhere) await Task.Delay(20);
+        Assert.Equal(0, status);
+
+        UserDataManager.instance.ChangeGold(7, ERecordSundryType.None, isBroadcastMessage: false);
+        Accept();
+        Assert.Equal(15, Player.MaxPassLevelId.Value);
     }
 
     [Fact]
@@ -300,5 +339,20 @@ public sealed class TwoMachinesTests : IAsyncLifetime
         game.Run(0.5);
         Permanent_Tips.instance.Node.Find("Tran_Frame/Tran_OneBtn/Btn_Center")!.Get<MyButton>()!.Click();
         game.Run(0.5);
+    }
+
+    /// <summary>Records are sent and nobody answers.</summary>
+    sealed class SilentUploads : HttpTransport
+    {
+        public bool HasUpload { get; private set; }
+
+        public override bool HasNetwork(string url) => true;
+
+        public override Task<HttpReply> Post(string url, byte[] data)
+        {
+            if (!url.EndsWith("upload_archive")) return Web.Post(url, data);
+            HasUpload = true;
+            return new TaskCompletionSource<HttpReply>().Task;
+        }
     }
 }
