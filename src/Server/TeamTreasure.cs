@@ -52,11 +52,14 @@ sealed class TeamTreasure(Store store, Calendar calendar)
     /// <summary>Over a little early, so that who asks at the end by another clock need not ask again.</summary>
     static int StateOf(Activity_TeamCollection treasure) => Clock.Now.ToUnixTimeSeconds() < treasure.end_ts - ClockTolerance ? Running : Over;
 
-    /// <summary>A player's team with all its members; none for who has no team.</summary>
+    /// <summary>A player's team with all its members; none for who has no team. After the end it stays the one with which they have collected.</summary>
     static ActivityTeamCollectionRoomData? RoomOf(Database db, Activity_TeamCollection treasure, string player)
     {
-        if (Find(db, player) is not { Team: { } id } || Team.Find(db, id) is not { } team) return null;
+        List<(string Player, string Team)> leavers = LeaversOf(db, treasure);
+        if ((leavers.Find(leaver => leaver.Player == player).Team ?? Find(db, player)?.Team) is not { } id || Team.Find(db, id) is not { } team) return null;
         List<Gardener> members = MembersOf(db, id);
+        foreach ((string gone, string home) in leavers)
+            if (home == id && members.TrueForAll(member => member.Id != gone) && Find(db, gone) is { } leaver) members.Add(leaver);
         // Nobody makes the chest larger by joining later.
         db.Run($"INSERT OR IGNORE INTO treasures VALUES ({treasure.cycling}, {id}, {(members.Count + MembersOfLevel - 1) / MembersOfLevel})");
         Dictionary<string, (int Score, bool IsOut)> points = db.Read($"SELECT user_id, score, is_out FROM treasure_points WHERE run = {treasure.cycling} AND team_id = {id}",
@@ -82,4 +85,10 @@ sealed class TeamTreasure(Store store, Calendar calendar)
         }
         return room;
     }
+
+    /// <summary>Who has left since the end the team for which they had collected.</summary>
+    static List<(string Player, string Team)> LeaversOf(Database db, Activity_TeamCollection treasure) => db.Read($"""
+        SELECT player, team_id FROM team_leavers JOIN treasure_points USING (team_id)
+        WHERE user_id = player AND run = {treasure.cycling} AND score > 0 AND ts >= {treasure.end_ts * 1000} ORDER BY ts
+        """, row => (row.GetString(0), row.GetString(1)));
 }

@@ -23,6 +23,7 @@ sealed partial class Teams(Channels channels)
             CREATE TABLE IF NOT EXISTS team_tips (player TEXT NOT NULL, type TEXT NOT NULL, team_name TEXT NOT NULL);
             CREATE TABLE IF NOT EXISTS team_chat (team_id TEXT, chat_index INT, from_id TEXT NOT NULL, from_name TEXT NOT NULL, avatar TEXT NOT NULL, tag INT NOT NULL, ts INT NOT NULL, content TEXT NOT NULL, PRIMARY KEY (team_id, chat_index)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS team_events (team_id TEXT, ts INT, player TEXT, name TEXT NOT NULL, tag INT NOT NULL, type TEXT NOT NULL, PRIMARY KEY (team_id, ts, player)) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS team_leavers (player TEXT, team_id TEXT, ts INT NOT NULL, PRIMARY KEY (player, team_id)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS life_requests (player TEXT PRIMARY KEY, team_id TEXT NOT NULL, ts INT NOT NULL, max_count INT NOT NULL) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS life_requests_by_team ON life_requests (team_id, ts);
             CREATE TABLE IF NOT EXISTS life_helps (player TEXT, helper TEXT, number INT NOT NULL, name TEXT NOT NULL, PRIMARY KEY (player, helper)) WITHOUT ROWID;
@@ -220,7 +221,11 @@ sealed partial class Teams(Channels channels)
     static void Remove(Database db, Gardener member)
     {
         if (member.IsNeighbour) db.Run($"DELETE FROM gardeners WHERE id = {member.Id}");
-        else db.Run($"UPDATE gardeners SET team_id = NULL, is_captain = 0 WHERE id = {member.Id}");
+        else
+        {
+            db.Run($"UPDATE gardeners SET team_id = NULL, is_captain = 0 WHERE id = {member.Id}");
+            db.Run($"INSERT OR REPLACE INTO team_leavers VALUES ({member.Id}, {member.Team}, {Now})");
+        }
         EndLifeRequest(db, member.Id);
     }
 
@@ -240,6 +245,7 @@ sealed partial class Teams(Channels channels)
         db.Run($"DELETE FROM teams WHERE team_id = {team}");
         db.Run($"DELETE FROM team_chat WHERE team_id = {team}");
         db.Run($"DELETE FROM team_events WHERE team_id = {team}");
+        db.Run($"DELETE FROM team_leavers WHERE team_id = {team}");
         db.Run($"DELETE FROM team_boxes WHERE team_id = {team}");
         db.Run($"DELETE FROM life_requests WHERE team_id = {team}");
     }

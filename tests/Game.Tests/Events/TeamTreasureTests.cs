@@ -103,6 +103,31 @@ public sealed class TeamTreasureTests : EventTest
     }
 
     [Fact]
+    public async Task Who_is_removed_from_the_team_after_the_end_gets_all_that_was_won_also_where_the_game_knows_nothing_of_it()
+    {
+        Begin();
+        using Friend captain = new(await HttpWrapper.StartOwnServer!(), "captain");
+        await captain.SignIn();
+        string team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
+        WebSocketWrapper.instance.RequestJoinTeam(team);
+        game.RunUntil(() => TeamManager.instance.IsInTeam);
+        game.RunUntil(() => Treasure.Room is not null);
+        Collect(30);
+        string? player = TeamManager.instance.MyTeamData!.MyMemberId;
+        DateTimeOffset end = DateTimeOffset.FromUnixTimeSeconds(Treasure.Info!.end_ts);
+        MemoryHelper.SetActivityInfo("");
+        game.Quit();
+        game.Clock.Now = end.AddSeconds(5);
+        Assert.True((await captain.Ask(new Proto_KickMemberReq { member_id = player })).isok);
+        Restart();
+        game.RunUntil(() => Treasure.State == ETeamCollectionActivityTimeState.CanClaimFinalAward);
+        Assert.NotEmpty(Treasure.OpenBox());
+        Assert.NotEmpty(Treasure.ClaimRank());
+        Assert.Equal(ETeamCollectionActivityTimeState.CompleteOver, Treasure.State);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void The_page_opens_a_box_and_nothing_behind_it_can_be_touched()
     {
         Begin();
