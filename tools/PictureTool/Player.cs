@@ -154,6 +154,7 @@ static class Player
     /// <summary>Lets events run as the server's calendar has them.</summary>
     static void Begin(EActivityType[] events)
     {
+        GameConfig.Current.EnableKitchen = events.Contains(EActivityType.Dessert);
         string calendar = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "server", "calendar.json"));
         List<ActivityInfo> entries = JsonHelper.DeserializeObject<List<ActivityInfo>>(calendar)!.FindAll(entry => events.Contains((EActivityType)entry.event_id));
         foreach (ActivityInfo entry in entries)

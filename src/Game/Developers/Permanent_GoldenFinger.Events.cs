@@ -15,6 +15,7 @@ public sealed partial class Permanent_GoldenFinger
         DeveloperEntry.Switch("Btn_KitchenState", "Dessert kitchen", () => GameConfig.Current.EnableKitchen, isOn =>
         {
             GameConfig.Current.EnableKitchen = isOn;
+            MessageDispatcher.SendMessage(DispatcherName.UPDATE_DESSERTACTIVITY_DATA);
             HttpWrapper.instance.RequestActivityList();
         }),
 

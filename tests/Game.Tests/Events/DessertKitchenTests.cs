@@ -84,6 +84,86 @@ public sealed class DessertKitchenTests : EventTest
         }
     }
 
+    [Fact]
+    public void A_level_counts_for_the_round_in_which_it_began_and_the_kitchen_needs_no_server_but_the_switch()
+    {
+        try
+        {
+            game.GoHome(passed: 20, static () => GameConfig.Current.EnableKitchen = true);
+            game.RunUntil(() => Kitchen.IsOn);
+            int round = Kitchen.Info!.cycling;
+            Win(pieces: 1500);
+            Kitchen.Make(0);
+            TimedEvents.instance.LevelStarted(new());
+            TimedEvents.instance.PiecesMatched(PiecesType_A, 30);
+            game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Kitchen.Info.end_ts + 1);
+            game.RunUntil(() =>
+            {
+                HttpWrapper.instance.RequestActivityList();
+                return Kitchen.Info?.cycling == round + 1;
+            });
+            TimedEvents.instance.LevelWon(new());
+            Assert.Equal((EDessertActivityTimeState.Wait, 0, 0), (Kitchen.State, Kitchen.CountOf("Red"), Kitchen.Plates));
+            Assert.All([0, 1, 2], place => Assert.NotNull(Kitchen.OrderAt(place)));
+            Win(pieces: 1500);
+
+            StartAlone();
+            Assert.NotNull(Kitchen.Make(2));
+            StartAlone();
+            Assert.Equal((EDessertActivityTimeState.Play, 1, true), (Kitchen.State, Kitchen.Plates, game.Part("Btn_DessertActivity").IsActive));
+
+            GameConfig.Current.EnableKitchen = false;
+            StartAlone();
+            Assert.Equal((EDessertActivityTimeState.None, false), (Kitchen.State, game.Part("Btn_DessertActivity").IsActive));
+            Assert.Null(Kitchen.Make(0));
+        }
+        finally
+        {
+            GameConfig.Current.EnableKitchen = false;
+        }
+    }
+
+    [Fact]
+    public void A_box_that_lies_before_the_player_may_be_opened_after_the_end()
+    {
+        try
+        {
+            game.GoHome(passed: 20, static () => GameConfig.Current.EnableKitchen = true);
+            game.RunUntil(() => Kitchen.IsOn);
+            Win(pieces: 1500);
+            Kitchen.Make(0);
+            Kitchen.Make(0);
+            Enter(nameof(Page_DessertActivityCook));
+            game.RunUntil(() => game.Part("Btn_Make").IsActiveInTree);
+            Cook(plate: 3);
+            game.RunUntil(() => Page == nameof(Page_AwardBoxOpenNew));
+            game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Kitchen.Info!.end_ts + 1);
+            game.RunUntil(() => Kitchen.State != EDessertActivityTimeState.Play);
+            game.Run(2);
+            Assert.Equal(nameof(Page_AwardBoxOpenNew), Page);
+            game.RunUntil(() =>
+            {
+                if (Page == nameof(Page_AwardBoxOpenNew) && game.Part("Btn_Continue") is { IsActiveInTree: true } next) game.Press(next, 0.2);
+                return GameManager.instance.Window.GetUIBase<Page_DessertActivityCook>() is null;
+            });
+            Assert.Empty(game.Errors);
+        }
+        finally
+        {
+            GameConfig.Current.EnableKitchen = false;
+        }
+    }
+
+    /// <summary>Starts the game again on a machine whose server does not come up.</summary>
+    void StartAlone()
+    {
+        HttpWrapper.StartOwnServer = null;
+        game.Quit();
+        game = new TestGame(game);
+        GameManager.Boot(game.World);
+        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene } && TimedEvents.instance.SeasonPass.Info is not null);
+    }
+
     /// <summary>Goes through the button of the home page, past whatever opens there by itself.</summary>
     void Enter(string page) => game.RunUntil(() =>
     {

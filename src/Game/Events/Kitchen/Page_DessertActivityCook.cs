@@ -56,10 +56,13 @@ public sealed class Page_DessertActivityCook : MyUIBase
 
     static int Gold => UserDataManager.instance.UserData.Gold;
 
-    /// <summary>When the kitchen closes, so does the page, whatever is in the pot.</summary>
+    /// <summary>When the kitchen closes, so does the page, whatever is in the pot. Only a box that lies before the player may still be opened.</summary>
     public override void InitData(object?[]? args)
     {
-        Time.Show(Kitchen.Countdown, () => ReturnBack(nameof(Page_City), ShowBox));
+        Time.Show(Kitchen.Countdown, () =>
+        {
+            if (GameManager.instance.Window.GetUIBase<Page_AwardBoxOpenNew>() is null) ReturnBack(nameof(Page_City), ShowBox);
+        });
         for (int i = 0; i < foods.Length; i++)
         {
             foods[i].Node.IsActive = i < Kitchen.Book.Foods.Count;
@@ -115,7 +118,7 @@ public sealed class Page_DessertActivityCook : MyUIBase
     {
         int gold = Gold;
         if (Kitchen.Make(chosen) is not { } made) yield break;
-        if (made.Box is { } box) filled = new DessertAwardBoxOpenData(isLast: box == Kitchen.Book.Boxes.Count - 1) { Awards = CommonHelper.ConvertAwards(Kitchen.Book.Boxes[box].reward), BoxFlyStartPos = boxes[box].Node.WorldPosition };
+        if (made.Box is { } box) filled = new DessertAwardBoxOpenData(isLast: box == Kitchen.Book.Boxes.Count - 1) { Awards = CommonHelper.ConvertAwards(Kitchen.Book.Boxes[box].reward), BoxFlyStartPos = boxes[Math.Min(box, boxes.Length - 1)].Node.WorldPosition };
         using (GameManager.instance.Window.Block(this))
         {
             Btn_Make.Node.IsActive = false;
@@ -131,8 +134,12 @@ public sealed class Page_DessertActivityCook : MyUIBase
         }
         ShowBox();
         yield return Wait.Until(() => filled is null);
-        Refresh();
-        orders[chosen].Unfold();
+        if (Kitchen.State == EDessertActivityTimeState.Play)
+        {
+            Refresh();
+            orders[chosen].Unfold();
+        }
+        else ReturnBack(nameof(Page_City));
     }
 
     /// <summary>The lid goes up, and the foods jump in.</summary>
