@@ -76,6 +76,9 @@ public sealed class Proto_LoginSocketResp() : SocketProtoRespBase("login_resp")
     public List<TipsData> tips = [];
     public List<MemberData> member_list = [];
 
+    /// <summary>Whether the player's record has changed on another machine since this one signed in.</summary>
+    public bool is_outdated;
+
     /// <summary>Milliseconds since 1970.</summary>
     public long cur_ts;
 

@@ -44,6 +44,10 @@ sealed class Accounts(Store store, Channels channels)
     public static string? CurrentOf(Database db, string? device, string? token = null) => token is { Length: > 0 } ? GardenAccounts.PlayerOf(db, token)
         : db.Read($"SELECT user_id FROM devices WHERE device = {DigestOf(device)} AND is_current = 1", row => row.GetString(0)).FirstOrDefault();
 
+    /// <summary>Whether a machine has signed in since another one changed the player's record.</summary>
+    public static bool HasSeen(Database db, string player, string device) =>
+        db.Read($"SELECT 1 FROM readers WHERE user_id = {player} AND device = {device}", static _ => true).Count > 0;
+
     /// <summary>Makes a new player.</summary>
     /// <param name="isOfMachine">Whether the machine is enough to find them again.</param>
     public static string Begin(Database db, string device, bool isOfMachine = true)
@@ -115,7 +119,7 @@ sealed class Accounts(Store store, Channels channels)
             string id = PlayerOf(db, request, request.chosen_user_id ?? request.user_id), device = DigestOf(request.device_id);
             if (channels.IsElsewhere(id, device)) throw new Refusal(ErrorInfo.Elsewhere);
             if (!isRecord) throw new Refusal(Refusal.Nonsense);
-            if (db.Read($"SELECT 1 FROM readers WHERE user_id = {id} AND device = {device}", static _ => true).Count == 0) throw new Refusal(Refusal.NotAllowed);
+            if (!HasSeen(db, id, device)) throw new Refusal(Refusal.NotAllowed);
             db.Run($"DELETE FROM readers WHERE user_id = {id} AND device <> {device}");
             db.Run($"UPDATE accounts SET archive = {request.archive}, device = {device} WHERE user_id = {id}");
             return Done;

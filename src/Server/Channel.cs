@@ -124,7 +124,7 @@ sealed class Channels(Store store) : IDisposable
         session.Player = login.user_id;
         await Do((db, post) =>
         {
-            var welcome = new Proto_LoginSocketResp { isok = true, cur_ts = Now };
+            var welcome = new Proto_LoginSocketResp { isok = true, cur_ts = Now, is_outdated = !Accounts.HasSeen(db, login.user_id, device) };
             Came?.Invoke(new Call(db, login.user_id, post), login, welcome);
             post.Answer(login.user_id, welcome);
         });

@@ -19,13 +19,16 @@ public sealed partial class HttpWrapper
 
     /// <summary>Whose record goes on after a sign-in: the player's own (success), the server's (replace), or the player has to choose (conflict).</summary>
     /// <param name="server">The server's copy; none if it has none that can be read. Then there is nothing to choose.</param>
-    public static ELoginState Decide(UserData local, UserData? server, Proto_LoginResp reply, string deviceId)
+    /// <param name="isOnServer">Whether the server has had all that the player's own record holds.</param>
+    public static ELoginState Decide(UserData local, UserData? server, Proto_LoginResp reply, string deviceId, bool isOnServer = false)
     {
         if (server is null) return ELoginState.LoginSuccess;
         if (string.IsNullOrEmpty(local.UserId) || local.UserId == reply.user_id)
         {
             if (server.ORRD != local.ORRD || server.MaxPassLevelId > local.MaxPassLevelId) return ELoginState.ArchieveReplace;
             if (deviceId == reply.openudid) return ELoginState.LoginSuccess;
+            // What was played elsewhere since is simply newer.
+            if (isOnServer && server.MaxPassLevelId == local.MaxPassLevelId) return ELoginState.ArchieveReplace;
         }
         // Between two that look alike there is nothing to choose: that of the machine that was played on last goes on.
         return server.MaxPassLevelId == local.MaxPassLevelId && server.Gold == local.Gold ? ELoginState.ArchieveReplace : ELoginState.ArchieveConflict;
@@ -61,7 +64,14 @@ public sealed partial class HttpWrapper
     /// <param name="asPlayer">Whose it becomes, where it is not the player's own.</param>
     public void RequestUploadArchive(Action<ProtoResponseBase>? callback = null, bool enqueue = false, bool showLoading = false, bool showTips = false, bool alsoFailed = false, string? asPlayer = null) =>
         UserDataManager.instance.GetArchiveRealTime(archive =>
-            HttpRequest(new Proto_UploadArchiveReq { archive = archive, chosen_user_id = asPlayer }, callback, enqueue, showLoading, showTips, alsoFailed: alsoFailed));
+        {
+            string belongings = UserDataManager.instance.Belongings;
+            HttpRequest(new Proto_UploadArchiveReq { archive = archive, chosen_user_id = asPlayer }, reply =>
+            {
+                if (reply.status == 0) MemoryHelper.SetBelongingsOnServer(belongings);
+                callback?.Invoke(reply);
+            }, enqueue, showLoading, showTips, alsoFailed: alsoFailed);
+        });
 
     /// <summary>An award of the server was given: it is told so until it has heard.</summary>
     /// <param name="awardId">The number under which the server handed it out.</param>
@@ -130,7 +140,7 @@ public sealed partial class HttpWrapper
     {
         if (request != _login) yield break;
         UserDataManager player = UserDataManager.instance;
-        ELoginState Outcome() => Decide(player.UserData, server, reply, CommonHelper.GetDeviceId());
+        ELoginState Outcome() => Decide(player.UserData, server, reply, CommonHelper.GetDeviceId(), player.IsOnServer);
         ELoginState outcome = Outcome();
         if (outcome != ELoginState.LoginSuccess)
         {

@@ -36,6 +36,11 @@ public static partial class MemoryHelper
 
     public static void DeleteTempDeviceId() => DeleteKey("TempDeviceId");
 
+    /// <summary>What the player owned here when the server got the record last.</summary>
+    public static string GetBelongingsOnServer() => GetString("BelongingsOnServer");
+
+    public static void SetBelongingsOnServer(string digest) => SetValue("BelongingsOnServer", digest);
+
     /// <summary>The server that the build before talked to.</summary>
     public static string GetServerURL() => GetString("ServerURL");
 

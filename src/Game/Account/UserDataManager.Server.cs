@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using System.Text.Json.Nodes;
 
 namespace Hedgerow;
@@ -12,6 +14,12 @@ public sealed partial class UserDataManager
     int changes, uploaded = -1;
     float sinceUpload;
     bool isUploading;
+
+    /// <summary>Whether the server has had all that the player owns here.</summary>
+    public bool IsOnServer => MemoryHelper.GetBelongingsOnServer() == Belongings;
+
+    /// <summary>What the player would miss, as a digest: levels, coins and helpers.</summary>
+    internal string Belongings => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{UserData.MaxPassLevelId.Value} {UserData.Gold.Value} {JsonHelper.SerializeObject(UserData.PropData)}")));
 
     /// <summary>Keeps the server's copy of the record; a text that holds none ends the merging.</summary>
     public void SetServerUserDataJsonObject(string archive) => _serverArchieveJsonObject = JsonHelper.DeserializeObject<JsonObject>(archive);

@@ -148,7 +148,7 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
             HandleOnLogin?.Invoke(reply);
             MessageDispatcher.SendMessage(DispatcherName.SOCKET_LOGIN_SUCCESS);
             // What was played there goes on here.
-            if (wasElsewhere) HttpWrapper.instance.RequestLogin();
+            if (wasElsewhere || reply.is_outdated) HttpWrapper.instance.RequestLogin();
         });
     }
 

@@ -117,6 +117,31 @@ public sealed class TwoMachinesTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_machine_with_nothing_new_of_its_own_goes_on_with_the_newest_garden_unasked()
+    {
+        Begin(12);
+        SignIn(isNew: true);
+        SaveOnServer();
+        GoToNewMachine(passed: 3);
+        SignIn();
+        Choose("Server");
+        int gold = Player.Gold;
+        SaveOnServer();
+        GoToOtherMachine();
+        Accept();
+        Assert.Equal(gold + 7, Player.Gold.Value);
+
+        // What only this one has is asked about.
+        HttpWrapper.instance.Logout();
+        UserDataManager.instance.ChangeGold(5, ERecordSundryType.None, isBroadcastMessage: false);
+        GoToOtherMachine();
+        Accept();
+        SaveOnServer();
+        GoToOtherMachine();
+        game.RunUntil(() => Page == nameof(Page_ArchieveConflict));
+    }
+
+    [Fact]
     public void Who_keeps_this_machine_s_garden_and_closes_the_game_while_it_is_sent_still_has_it()
     {
         Begin(12);
