@@ -57,6 +57,9 @@ public sealed class LevelPageTests
         Assert.Equal(1, (int)User.UserData.MaxPassLevelId);
         Assert.Equal($"{User.GetLevelData(1)!.Score:#,0}".Replace(',', ' '), BoardCheck.TextOf(Window.GetWindow("Page_BattleSuccess")!.WindowObj!, "Txt_Score"));
         LevelGame.Click("Btn_Continue");
+        game.RunUntil(() => BattleManager.instance is null);
+        // The garden lies over the page until the curtain has closed.
+        Assert.True(GameManager.instance.Scene.Root!.Find("BackGroundParent/Background_Cover") is { IsActive: true, Alpha: 1 });
         game.RunUntil(() => BattleManager.instance is { CurrentLevelId: 2, BattleStatus: EBattleStatus.BattleStatus_Running });
         Assert.Empty(game.Errors);
     }

@@ -143,7 +143,10 @@ public sealed partial class BattleManager
 
     void ReleaseBoard()
     {
-        Util.DestroyGameObject([_backGroundParent, _scene]);
+        Util.DestroyGameObject(_scene);
+        // What covers a level that was won goes with the scene, so that nothing shows again before the curtain is closed.
+        if (_backGroundParent.Exists() && _coverBackground.Node.IsActive && GameManager.instance.Scene.Root is { } root) _backGroundParent.SetParent(root, keepPlace: false);
+        else Util.DestroyGameObject(_backGroundParent);
         World.Camera.Node.Position = Vector2.Zero;
     }
 }
