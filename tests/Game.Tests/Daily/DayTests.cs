@@ -23,6 +23,18 @@ public sealed class DayTests : EventTest
     }
 
     [Fact]
+    public void Nothing_behind_the_cards_can_be_pressed()
+    {
+        game.GoHome(passed: 12);
+        WaitForRest();
+        Node level = game.Part("Btn_Level");
+        game.Press("Btn_SignIn");
+        game.Run(3);
+        game.Press(level, 1);
+        Assert.Equal(nameof(Page_SignIn), Page);
+    }
+
+    [Fact]
     public void The_home_page_counts_the_next_day_down()
     {
         game.Clock.Now = new(2026, 5, 4, 23, 59, 40, TimeSpan.Zero);
