@@ -10,6 +10,7 @@ public sealed class DayTests : EventTest
         game.GoHome(passed: 12);
         WaitForRest();
         game.Press("Btn_Wheel");
+        game.RunUntil(() => Page == nameof(Page_Wheel));
         game.Press("Btn_Wheel");
         game.RunUntil(() => Page == nameof(Page_Film));
         game.Clock.Now = new(2026, 5, 4, 23, 59, 58, TimeSpan.Zero);
