@@ -76,18 +76,22 @@ public sealed class Page_ArchieveConflict : PopupPage
             if (upload.status is not (0 or ProtoResponseBase.NotAllowed)) return;
             // Not before the server has got it: until then it would look like an older copy of the other, also to a game that starts anew.
             if (upload.status == 0 && chosen is not null) Player.SetUserId(chosen);
-            ReturnBack();
-            Server.RequestLogin();
+            GoOnWithThisGarden();
         }, showLoading: true, showTips: true, alsoFailed: true, asPlayer: chosen);
     });
+
+    void GoOnWithThisGarden()
+    {
+        ReturnBack();
+        Server.RequestLogin();
+    }
 
     void ChooseServerArchive() => Server.RequestResolveConflict(_serverUserId, isKnown =>
     {
         if (!isKnown)
         {
             // The server no longer lets the player go on with it, and nothing here is given up for it.
-            ReturnBack();
-            Server.RequestLogin();
+            GoOnWithThisGarden();
             return;
         }
         _serverUserData.UserId = _serverUserId;

@@ -176,7 +176,6 @@ public sealed partial class GameDirector
     public bool tilesExistAtColumnRow(int column, int row) => isValidColumnRow(column, row) && _level._tiles[column, row] != null;
     public Pieces? piecesAtColumnRow(int column, int row) => _level.getPiecesWithPos(column, row);
     public bool isUnderCurtain(int column, int row) => _level.isUnderCurtain(column, row);
-
     public MatchItem? itemsAtColumnRow(int column, int row) => isValidColumnRow(column, row) ? _level._items[column, row] : null;
     public MatchVec2 pointForColumnRow(int column, int row) => _level.pointForColumnRow(column, row);
     public ItemBase? getFixedElement(MyElement element, int column, int row) => _level._items[column, row].getFixedTypeItem(element);

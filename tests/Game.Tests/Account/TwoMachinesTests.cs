@@ -119,11 +119,7 @@ public sealed class TwoMachinesTests : IAsyncLifetime
     [Fact]
     public void A_machine_with_nothing_new_of_its_own_goes_on_with_the_newest_garden_unasked()
     {
-        Begin(12);
-        SignIn(isNew: true);
-        SaveOnServer();
-        GoToNewMachine(passed: 3);
-        SignIn();
+        SignInOnNewMachine();
         Choose("Server");
         int gold = Player.Gold;
         SaveOnServer();
@@ -144,11 +140,7 @@ public sealed class TwoMachinesTests : IAsyncLifetime
     [Fact]
     public void Who_keeps_this_machine_s_garden_and_closes_the_game_while_it_is_sent_still_has_it()
     {
-        Begin(12);
-        SignIn(isNew: true);
-        SaveOnServer();
-        GoToNewMachine(passed: 3);
-        SignIn();
+        SignInOnNewMachine();
         game.RunUntil(() => Page == nameof(Page_ArchieveConflict));
         var server = new SilentUploads();
         GameManager.instance.Http.Transport = server;
@@ -183,11 +175,7 @@ public sealed class TwoMachinesTests : IAsyncLifetime
     [Fact]
     public async Task A_garden_that_the_server_has_forgotten_meanwhile_takes_nothing_from_the_one_here()
     {
-        Begin(12);
-        SignIn(isNew: true);
-        SaveOnServer();
-        GoToNewMachine(passed: 3);
-        SignIn();
+        SignInOnNewMachine();
         game.RunUntil(() => Page == nameof(Page_ArchieveConflict));
         string address = new Uri(server.RouterUrl).GetLeftPart(UriPartial.Authority);
         await server.DisposeAsync();
@@ -287,6 +275,16 @@ public sealed class TwoMachinesTests : IAsyncLifetime
         game.Quit();
         (otherMachine, game) = (game, new TestGame());
         Begin(passed);
+    }
+
+    /// <summary>The account's garden has twelve levels, that of the new machine three.</summary>
+    void SignInOnNewMachine()
+    {
+        Begin(12);
+        SignIn(isNew: true);
+        SaveOnServer();
+        GoToNewMachine(passed: 3);
+        SignIn();
     }
 
     void GoToOtherMachine()

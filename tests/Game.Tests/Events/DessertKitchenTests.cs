@@ -2,9 +2,11 @@ using MatchThree;
 
 namespace Hedgerow.Tests;
 
-public sealed class DessertKitchenTests : EventTest
+public sealed class DessertKitchenTests : EventTest, IDisposable
 {
     static DessertKitchen Kitchen => TimedEvents.instance.DessertKitchen;
+
+    public void Dispose() => GameConfig.Current.EnableKitchen = false;
 
     [Theory]
     [InlineData("Jam=2+Milk=1", "Blue 5, Red 20")]
@@ -33,125 +35,104 @@ public sealed class DessertKitchenTests : EventTest
     [Fact]
     public void Pieces_become_desserts_whose_plates_fill_boxes_and_nothing_is_lost_when_the_kitchen_closes_over_a_full_pot()
     {
-        try
+        game.GoHome(passed: 20, static () => GameConfig.Current.EnableKitchen = true);
+        Enter(nameof(Page_DessertActivityOpen));
+        Win(pieces: 0);
+        Assert.Equal(EDessertActivityTimeState.Wait, Kitchen.State);
+        Win(pieces: 1500);
+
+        Restart();
+        Enter(nameof(Page_DessertActivityCook));
+        Assert.Equal((1500, 1500, 1500), (Kitchen.CountOf("Red"), Kitchen.CountOf("Yellow"), Kitchen.CountOf("Blue")));
+        for (int plate = 1; plate <= 3; plate++)
         {
-            game.GoHome(passed: 20, static () => GameConfig.Current.EnableKitchen = true);
-            Enter(nameof(Page_DessertActivityOpen));
-            Win(pieces: 0);
-            Assert.Equal(EDessertActivityTimeState.Wait, Kitchen.State);
-            Win(pieces: 1500);
-
-            Restart();
-            Enter(nameof(Page_DessertActivityCook));
-            Assert.Equal((1500, 1500, 1500), (Kitchen.CountOf("Red"), Kitchen.CountOf("Yellow"), Kitchen.CountOf("Blue")));
-            for (int plate = 1; plate <= 3; plate++)
-            {
-                game.RunUntil(() => game.Part("Btn_Make").IsActiveInTree);
-                Cook(plate);
-            }
-            game.RunUntil(() => Page == nameof(Page_AwardBoxOpenNew));
-            // One tap opens the box, the next takes what is in it.
-            game.RunUntil(() =>
-            {
-                if (game.Part("Btn_Continue") is { IsActiveInTree: true } next) game.Press(next, 0.2);
-                return Page == nameof(Page_DessertActivityCook);
-            });
-
-            // Another machine learns from the server what this one has done.
-            User.UserData.ActivityInfos.ActivityInfoDic.Remove((int)EActivityType.Dessert);
-            game.RunUntil(() =>
-            {
-                HttpWrapper.instance.RequestActivityList();
-                return Kitchen.Plates == 3;
-            });
-
-            Kitchen.Make(0);
-            Kitchen.Make(0);
             game.RunUntil(() => game.Part("Btn_Make").IsActiveInTree);
-            int helpers = User.GetItemCount("Prop_5");
-            Cook(plate: 6);
-            game.Run(1);
-            Assert.False(game.World.Ui.IsOn);
-            game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Kitchen.Info!.end_ts);
-            game.RunUntil(() => Page == nameof(Page_AwardBoxOpenNew));
-            Assert.True(game.World.Ui.IsOn);
-            Assert.Equal(helpers + 1, User.GetItemCount("Prop_5"));
-            Assert.Empty(game.Errors);
+            Cook(plate);
         }
-        finally
+        game.RunUntil(() => Page == nameof(Page_AwardBoxOpenNew));
+        // One tap opens the box, the next takes what is in it.
+        game.RunUntil(() =>
         {
-            GameConfig.Current.EnableKitchen = false;
-        }
+            if (game.Part("Btn_Continue") is { IsActiveInTree: true } next) game.Press(next, 0.2);
+            return Page == nameof(Page_DessertActivityCook);
+        });
+
+        // Another machine learns from the server what this one has done.
+        User.UserData.ActivityInfos.ActivityInfoDic.Remove((int)EActivityType.Dessert);
+        game.RunUntil(() =>
+        {
+            HttpWrapper.instance.RequestActivityList();
+            return Kitchen.Plates == 3;
+        });
+
+        Kitchen.Make(0);
+        Kitchen.Make(0);
+        game.RunUntil(() => game.Part("Btn_Make").IsActiveInTree);
+        int helpers = User.GetItemCount("Prop_5");
+        Cook(plate: 6);
+        game.Run(1);
+        Assert.False(game.World.Ui.IsOn);
+        game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Kitchen.Info!.end_ts);
+        game.RunUntil(() => Page == nameof(Page_AwardBoxOpenNew));
+        Assert.True(game.World.Ui.IsOn);
+        Assert.Equal(helpers + 1, User.GetItemCount("Prop_5"));
+        Assert.Empty(game.Errors);
     }
 
     [Fact]
     public void A_level_counts_for_the_round_in_which_it_began_and_the_kitchen_needs_no_server_but_the_switch()
     {
-        try
+        game.GoHome(passed: 20, static () => GameConfig.Current.EnableKitchen = true);
+        game.RunUntil(() => Kitchen.IsOn);
+        int round = Kitchen.Info!.cycling;
+        Win(pieces: 1500);
+        Kitchen.Make(0);
+        TimedEvents.instance.LevelStarted(new());
+        TimedEvents.instance.PiecesMatched(PiecesType_A, 30);
+        game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Kitchen.Info.end_ts + 1);
+        game.RunUntil(() =>
         {
-            game.GoHome(passed: 20, static () => GameConfig.Current.EnableKitchen = true);
-            game.RunUntil(() => Kitchen.IsOn);
-            int round = Kitchen.Info!.cycling;
-            Win(pieces: 1500);
-            Kitchen.Make(0);
-            TimedEvents.instance.LevelStarted(new());
-            TimedEvents.instance.PiecesMatched(PiecesType_A, 30);
-            game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Kitchen.Info.end_ts + 1);
-            game.RunUntil(() =>
-            {
-                HttpWrapper.instance.RequestActivityList();
-                return Kitchen.Info?.cycling == round + 1;
-            });
-            TimedEvents.instance.LevelWon(new());
-            Assert.Equal((EDessertActivityTimeState.Wait, 0, 0), (Kitchen.State, Kitchen.CountOf("Red"), Kitchen.Plates));
-            Assert.All([0, 1, 2], place => Assert.NotNull(Kitchen.OrderAt(place)));
-            Win(pieces: 1500);
+            HttpWrapper.instance.RequestActivityList();
+            return Kitchen.Info?.cycling == round + 1;
+        });
+        TimedEvents.instance.LevelWon(new());
+        Assert.Equal((EDessertActivityTimeState.Wait, 0, 0), (Kitchen.State, Kitchen.CountOf("Red"), Kitchen.Plates));
+        Assert.All([0, 1, 2], place => Assert.NotNull(Kitchen.OrderAt(place)));
+        Win(pieces: 1500);
 
-            StartAlone();
-            Assert.NotNull(Kitchen.Make(2));
-            StartAlone();
-            Assert.Equal((EDessertActivityTimeState.Play, 1, true), (Kitchen.State, Kitchen.Plates, game.Part("Btn_DessertActivity").IsActive));
+        StartAlone();
+        Assert.NotNull(Kitchen.Make(2));
+        StartAlone();
+        Assert.Equal((EDessertActivityTimeState.Play, 1, true), (Kitchen.State, Kitchen.Plates, game.Part("Btn_DessertActivity").IsActive));
 
-            GameConfig.Current.EnableKitchen = false;
-            StartAlone();
-            Assert.Equal((EDessertActivityTimeState.None, false), (Kitchen.State, game.Part("Btn_DessertActivity").IsActive));
-            Assert.Null(Kitchen.Make(0));
-        }
-        finally
-        {
-            GameConfig.Current.EnableKitchen = false;
-        }
+        GameConfig.Current.EnableKitchen = false;
+        StartAlone();
+        Assert.Equal((EDessertActivityTimeState.None, false), (Kitchen.State, game.Part("Btn_DessertActivity").IsActive));
+        Assert.Null(Kitchen.Make(0));
     }
 
     [Fact]
     public void A_box_that_lies_before_the_player_may_be_opened_after_the_end()
     {
-        try
+        game.GoHome(passed: 20, static () => GameConfig.Current.EnableKitchen = true);
+        game.RunUntil(() => Kitchen.IsOn);
+        Win(pieces: 1500);
+        Kitchen.Make(0);
+        Kitchen.Make(0);
+        Enter(nameof(Page_DessertActivityCook));
+        game.RunUntil(() => game.Part("Btn_Make").IsActiveInTree);
+        Cook(plate: 3);
+        game.RunUntil(() => Page == nameof(Page_AwardBoxOpenNew));
+        game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Kitchen.Info!.end_ts + 1);
+        game.RunUntil(() => Kitchen.State != EDessertActivityTimeState.Play);
+        game.Run(2);
+        Assert.Equal(nameof(Page_AwardBoxOpenNew), Page);
+        game.RunUntil(() =>
         {
-            game.GoHome(passed: 20, static () => GameConfig.Current.EnableKitchen = true);
-            game.RunUntil(() => Kitchen.IsOn);
-            Win(pieces: 1500);
-            Kitchen.Make(0);
-            Kitchen.Make(0);
-            Enter(nameof(Page_DessertActivityCook));
-            game.RunUntil(() => game.Part("Btn_Make").IsActiveInTree);
-            Cook(plate: 3);
-            game.RunUntil(() => Page == nameof(Page_AwardBoxOpenNew));
-            game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Kitchen.Info!.end_ts + 1);
-            game.RunUntil(() => Kitchen.State != EDessertActivityTimeState.Play);
-            game.Run(2);
-            Assert.Equal(nameof(Page_AwardBoxOpenNew), Page);
-            game.RunUntil(() =>
-            {
-                if (Page == nameof(Page_AwardBoxOpenNew) && game.Part("Btn_Continue") is { IsActiveInTree: true } next) game.Press(next, 0.2);
-                return GameManager.instance.Window.GetUIBase<Page_DessertActivityCook>() is null;
-            });
-            Assert.Empty(game.Errors);
-        }
-        finally
-        {
-            GameConfig.Current.EnableKitchen = false;
-        }
+            if (Page == nameof(Page_AwardBoxOpenNew) && game.Part("Btn_Continue") is { IsActiveInTree: true } next) game.Press(next, 0.2);
+            return GameManager.instance.Window.GetUIBase<Page_DessertActivityCook>() is null;
+        });
+        Assert.Empty(game.Errors);
     }
 
     /// <summary>Starts the game again on a machine whose server does not come up.</summary>
