@@ -17,9 +17,11 @@ public sealed class Page_GiveUpConfirm : PopupPage
     public override void InitData(object?[]? args)
     {
         if (Given<EnterBattleData>(args).LevelType == ELevelType.Difficult) HardLook.Apply(Node);
-        bool isFree = UserDataManager.instance.IsDuringInfiniteEnergy();
-        SpriteLoader.instance.LoadSprite(Img_Energy, isFree ? "icon_physical_wuxian" : "icon_physical_fail");
-        Txt_LoseLife.SetStr(isFree ? "level_energy2" : "level_energy1");
+        // The first levels follow one another without a page between them, and owe no life.
+        (string heart, string text) = UserDataManager.instance.IsDuringInfiniteEnergy() ? ("icon_physical_wuxian", "level_energy2")
+            : MemoryHelper.GetBattleEnergyFlag() ? ("icon_physical_fail", "level_energy1") : ("heart", "level_energy3");
+        SpriteLoader.instance.LoadSprite(Img_Energy, heart);
+        Txt_LoseLife.SetStr(text);
     }
 
     public override void OnCloseBtnClick() => ReturnBack("Page_Battle");

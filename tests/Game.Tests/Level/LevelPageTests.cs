@@ -119,6 +119,21 @@ public sealed class LevelPageTests
         Assert.Empty(game.Errors);
     }
 
+    [Theory]
+    [InlineData(true, "You will lose a life.")]
+    [InlineData(false, "This level costs you no life.")]
+    public void Who_gives_up_is_told_whether_a_life_is_lost(bool owesLife, string words)
+    {
+        using var game = new LevelGame(1);
+        MemoryHelper.SetBattleEnergyFlag(owesLife);
+        int lives = User.GetEnergyCount();
+        LevelGame.Click("Btn_Pause");
+        LevelGame.Click("Btn_GiveUp");
+        Assert.Equal(words, BoardCheck.TextOf(Window.GetWindow("Page_GiveUpConfirm")!.WindowObj!, "Txt_LoseLife"));
+        LevelGame.Click("Btn_Cancel");
+        Assert.Equal(owesLife ? lives - 1 : lives, User.GetEnergyCount());
+    }
+
     [Fact]
     public void Chosen_props_leave_the_stock_and_come_onto_the_board()
     {
