@@ -11,10 +11,10 @@ sealed class AudioServer : IDisposable
     readonly string folder = Directory.CreateTempSubdirectory("hedgerow-sound").FullName;
     readonly Process server;
 
-    public AudioServer()
+    public AudioServer(bool withOutput = true)
     {
         server = Start("pulseaudio", "-n", "--daemonize=no", "--use-pid-file=no", "--exit-idle-time=-1", "--disable-shm=yes", "--log-level=error",
-            $"--load=module-null-sink sink_name=record rate={Rate} channels={Channels} format=s16le", $"--load=module-native-protocol-unix auth-anonymous=1 socket={Socket}");
+            $"--load=module-native-protocol-unix auth-anonymous=1 socket={Socket}");
         for (int i = 0; i < 200 && !File.Exists(Socket); i++) Thread.Sleep(50);
         Assert.True(File.Exists(Socket), "The sound server does not start");
         // Sound libraries look at the process's own variables, which the framework keeps apart from its copies.
@@ -23,6 +23,7 @@ sealed class AudioServer : IDisposable
         SetVariable("SDL_AUDIO_DRIVER", "pulseaudio", 1);
         // Other tests keep the processors busy: larger portions leave fewer gaps.
         SetVariable("SDL_AUDIO_DEVICE_SAMPLE_FRAMES", "8192", 1);
+        if (withOutput) AddOutput();
     }
 
     public static bool IsInstalled { get; } =
@@ -30,6 +31,14 @@ sealed class AudioServer : IDisposable
 
     string Socket => Path.Combine(folder, "socket");
     string Address => $"unix:{Socket}";
+
+    /// <summary>Plugs the card in.</summary>
+    public void AddOutput()
+    {
+        using Process order = Start("pactl", $"--server={Address}", "load-module", "module-null-sink", "sink_name=record", $"rate={Rate}", $"channels={Channels}", "format=s16le");
+        order.WaitForExit();
+        Assert.Equal(0, order.ExitCode);
+    }
 
     /// <summary>Records what is heard from now on, for some seconds.</summary>
     public async Task<short[]> Record(int seconds)

@@ -38,8 +38,24 @@ public class SoundTests
         Assert.InRange(voice.Position, 15, 35);
 
         using var second = new AudioServer();
+        await AssertHeard(speaker, second);
+    }
+
+    [HeardFact]
+    public async Task Who_has_no_loudspeaker_plays_in_silence_until_one_is_plugged_in()
+    {
+        using var server = new AudioServer(withOutput: false);
+        using var speaker = new Speaker();
+        speaker.Play(LoadTune(), volume: 1, pitch: 1, loop: true);
+        for (int step = 0; step < 700; step++) speaker.Step();
+        server.AddOutput();
+        await AssertHeard(speaker, server);
+    }
+
+    static async Task AssertHeard(Speaker speaker, AudioServer server)
+    {
         for (int step = 0; step < 600; step++) speaker.Step();
-        short[] heard = await Hear(speaker, second, seconds: 2);
+        short[] heard = await Hear(speaker, server, seconds: 2);
         Assert.True(heard.Max() > 3000, "Nothing is heard");
     }
 

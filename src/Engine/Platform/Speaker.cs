@@ -19,9 +19,9 @@ sealed unsafe class Speaker : IAudio, IDisposable
     /// <summary>Opens the sound card. Says so where there is none.</summary>
     public Speaker()
     {
-        SoundCardErrors.Silence();
+        LinuxSound.SilenceErrors();
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, Portion);
-        if (!TryOpen()) Log.Warning($"The game plays without sound: {SDL_GetError()}.");
+        if (!TryOpen()) Log.Warning($"The game plays without sound, until there is something to play on. {SDL_GetError()}");
     }
 
     public IVoice Play(AudioClip clip, float volume, float pitch, bool loop)
@@ -46,6 +46,7 @@ sealed unsafe class Speaker : IAudio, IDisposable
 
     bool TryOpen()
     {
+        if (LinuxSound.IsServerWithoutOutput()) return false;
         device = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) ? SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null) : 0;
         return device != 0;
     }
@@ -70,6 +71,7 @@ sealed unsafe class Speaker : IAudio, IDisposable
     void Close()
     {
         SDL_CloseAudioDevice(device);
+        device = 0;
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 }
