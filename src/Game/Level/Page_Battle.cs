@@ -69,7 +69,7 @@ public sealed partial class Page_Battle : MyUIBase
     protected override void OnSystemBack()
     {
         if (_currentClickProp is not null) CancelProp();
-        else if (Battle.BattleStatus == EBattleStatus.BattleStatus_Running && !Battle.IsMissionComplete) OnPauseBtnClick();
+        else OnPauseBtnClick();
     }
 
     void ReadyToStartGame()
@@ -120,8 +120,10 @@ public sealed partial class Page_Battle : MyUIBase
             DoPreBattlePropUseCheck();
         }));
 
+    /// <summary>Nobody gives up a level that has yet to begin, or is won.</summary>
     void OnPauseBtnClick()
     {
+        if (Battle.BattleStatus != EBattleStatus.BattleStatus_Running || Battle.IsMissionComplete) return;
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_战斗界面_暂停按钮, []);
         GameManager.instance.Window.ShowWindow("Page_BattlePause", [_battleData]);
     }
@@ -131,7 +133,6 @@ public sealed partial class Page_Battle : MyUIBase
     {
         ResetSkillNoticeInfo();
         ResetPropNoticeInfo();
-        // Nobody gives up a level that is won.
         Bottom.Play("out_bottom");
         DoStepNoticeCheck(isNew: false);
         Battle.EnableTouchAndClick(false);

@@ -15,6 +15,9 @@ public sealed partial class Page_LevelDetail
     readonly List<Sol_Prop_LevelDetail> _levelProps = [];
     Sol_Prop_LevelDetail? newProp;
 
+    /// <summary>Nobody hurries past a new helper before it has said what it does.</summary>
+    IDisposable? hurry;
+
     /// <summary>The timed prop whose bubble is open.</summary>
     Sol_Prop_LevelDetail? _clickProp;
 
@@ -52,6 +55,7 @@ public sealed partial class Page_LevelDetail
             if (prop.IsNewIn(_levelDetailData.LevelId)) newProp = prop;
             if (_levelDetailData.InitSelectedProps?.Contains(prop.PropId) == true) prop.ManuallyClick();
         }
+        if (newProp is not null) hurry = GameManager.instance.Window.Block(this);
         // Nobody is shown locks before the first helper is there.
         if (_levelProps.Exists(prop => prop.IsPropUnlock)) return;
         panel.IsActive = false;
@@ -63,7 +67,11 @@ public sealed partial class Page_LevelDetail
     {
         if (newProp is null) return;
         newProp.PlayUnlock();
-        Delay(UnlockTime, () => Greet(newProp));
+        Delay(UnlockTime, () =>
+        {
+            hurry!.Dispose();
+            Greet(newProp);
+        });
     }
 
     /// <summary>The first time the player is given one to try, later it only says what it does.</summary>

@@ -45,15 +45,54 @@ public sealed class GuideTests
         Assert.False(Permanent_Guide.IsTriggerGuideByLevelId(12, Permanent_Guide.InBattle));
     }
 
+    [Fact]
+    public void A_level_can_not_be_paused_before_its_guide_nor_between_two_steps()
+    {
+        using var game = new TestGame();
+        Enter(game, 2);
+        while (!Guide.IsGuiding) PressPause();
+        GuidedPlayer.Drag(game, new(3, 3), new(3, 4));
+        while (Guide.CurrentGuideConfig?.Id == 201) PressPause();
+        Assert.Equal((202, EBattleStatus.BattleStatus_Running), (Guide.CurrentGuideConfig?.Id, BattleManager.instance.BattleStatus));
+
+        void PressPause()
+        {
+            if (game.World.Root.FindBelow("Btn_Pause") is { IsActiveInTree: true } pause) game.Press(pause, 0.1);
+            else game.Run(0.1);
+            Assert.False(GameManager.instance.Window.ExistWindow("Page_BattlePause"));
+        }
+    }
+
+    [Fact]
+    public void Whoever_is_in_a_hurry_still_gets_a_new_helper_to_try()
+    {
+        using var game = new TestGame();
+        game.GoHome(passed: 7, beforeHome: () =>
+        {
+            User.UserData.Guide.Guides.Clear();
+            User.AddProp(new Prop { Id = "Prop_1" });
+        });
+        game.Press("Btn_Level");
+        game.RunUntil(() => GameManager.instance.Window.CurrentWindow?.WindowName == "Page_LevelDetail");
+        for (int i = 0; i < 30 && !Guide.IsGuiding; i++) game.Press(game.Part("Btn_StartGame"), 0.05);
+        Assert.Equal((821, 1), (Guide.CurrentGuideConfig?.Id, User.GetItemCount("Prop_1")));
+    }
+
     static void StartLevel(TestGame game, int level)
+    {
+        Enter(game, level);
+        game.RunUntil(() => Guide.IsGuiding);
+        game.Run(0.6);
+        game.Errors.Clear();
+    }
+
+    static void Enter(TestGame game, int level)
     {
         GameManager.Boot(game.World);
         game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, LoadingState: ESceneLoadingState.Complete });
         BattleManager.instance?.QuitGame();
         User.UserData.MaxPassLevelId = level - 1;
         SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level }], loadingTime: 0.1f);
-        game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level && Guide.IsGuiding);
-        game.Run(0.6);
-        game.Errors.Clear();
+        game.RunUntil(() => BattleManager.instance is { } battle && battle.CurrentLevelId == level);
     }
 }
