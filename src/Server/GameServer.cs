@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using System.Text;
 using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Builder;
@@ -21,7 +23,7 @@ public sealed class GameServer : IAsyncDisposable
 
     const string Router = "get_router", Channel = "channel";
 
-    readonly Dictionary<string, (Type Type, Func<ProtoReqBase, Task<ProtoResponseBase>> Answer)> answers = [];
+    readonly Dictionary<string, (Type Type, Func<ProtoReqBase, string, Task<ProtoResponseBase>> Answer)> answers = [];
     readonly PartitionedRateLimiter<Sender> rate = PartitionedRateLimiter.Create<Sender, Sender>(static sender => RateLimitPartition.GetTokenBucketLimiter(sender, static sender => new()
     {
         TokenLimit = sender.MostAtOnce,
@@ -96,11 +98,15 @@ public sealed class GameServer : IAsyncDisposable
 
     /// <summary>Answers a kind of request.</summary>
     public void Answer<TRequest, TReply>(Func<TRequest, Task<TReply>> answer) where TRequest : ProtoReqBase<TReply>, new() where TReply : ProtoResponseBase, new() =>
-        answers.Add(new TRequest().ProtoId, (typeof(TRequest), async request =>
+        Answer<TRequest, TReply>((request, _) => answer(request));
+
+    /// <summary>Answers a kind of request whose answer also depends on the address that it comes from.</summary>
+    public void Answer<TRequest, TReply>(Func<TRequest, string, Task<TReply>> answer) where TRequest : ProtoReqBase<TReply>, new() where TReply : ProtoResponseBase, new() =>
+        answers.Add(new TRequest().ProtoId, (typeof(TRequest), async (request, address) =>
         {
             try
             {
-                return await answer((TRequest)request);
+                return await answer((TRequest)request, address);
             }
             catch (Refusal refusal)
             {
@@ -125,14 +131,19 @@ public sealed class GameServer : IAsyncDisposable
 
     async Task Handle(HttpContext http)
     {
+        string address = AddressOf(http.Connection.RemoteIpAddress);
         // Many machines may share an address.
-        if (!MayAsk(new Sender($"{http.Connection.RemoteIpAddress}", 3000, 1000))) http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
+        if (!MayAsk(new Sender(address, 3000, 1000))) http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
         else if ((string)http.Request.RouteValues["id"]! is var id && id == Router) await Reply(http, Addresses(http.Request));
         else if (!answers.TryGetValue(id, out var known)) http.Response.StatusCode = StatusCodes.Status404NotFound;
         else if (await ReadRequest(http, known.Type) is not { } request) http.Response.StatusCode = StatusCodes.Status400BadRequest;
         else if (!MayAsk(new Sender(request.device_id!, 60 * Clock.Haste, 5 * Clock.Haste))) http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
-        else await Reply(http, await known.Answer(request));
+        else await Reply(http, await known.Answer(request, address));
     }
+
+    /// <summary>Whoever has a long address has billions of them, alike in their first half: they count as one.</summary>
+    static string AddressOf(IPAddress? address) =>
+        address is { AddressFamily: AddressFamily.InterNetworkV6, IsIPv4MappedToIPv6: false } ? Convert.ToHexString(address.GetAddressBytes()[..8]) : $"{address?.MapToIPv4()}";
 
     bool MayAsk(Sender sender)
     {

@@ -7,8 +7,8 @@ namespace Hedgerow.Server;
 /// <summary>Accounts with a name and a password. Each belongs to one player, who is found by it on every machine: whoever signs in gets a token that only this server can sign.</summary>
 sealed class GardenAccounts(Store store)
 {
-    /// <summary>What makes guessing slow: work for each password, and tries for each name.</summary>
-    const int Rounds = 210_000, TriesAtOnce = 10, SecondsForNextTry = 30;
+    /// <summary>What makes guessing slow: work for each password, and tries for each address.</summary>
+    const int Rounds = 210_000, TriesAtOnce = 20, SecondsForNextTry = 30;
 
     const int SecretLength = 32, MostFriends = 100;
     const string FirstAward = "Gold=1000";
@@ -19,7 +19,7 @@ sealed class GardenAccounts(Store store)
     static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(10);
 
     readonly SemaphoreSlim oneAtATime = new(1);
-    readonly PartitionedRateLimiter<string> tries = PartitionedRateLimiter.Create<string, string>(static name => RateLimitPartition.GetTokenBucketLimiter(name, static _ => new()
+    readonly PartitionedRateLimiter<string> tries = PartitionedRateLimiter.Create<string, string>(static sender => RateLimitPartition.GetTokenBucketLimiter(sender, static _ => new()
     {
         TokenLimit = TriesAtOnce,
         TokensPerPeriod = 1,
@@ -57,15 +57,17 @@ sealed class GardenAccounts(Store store)
     public static string TokenOf(Database db, string player) =>
         Sign(db, db.Read($"SELECT social_id FROM garden_accounts WHERE user_id = {player}", row => row.GetString(0))[0], (Clock.Now + TokenTime).ToUnixTimeSeconds());
 
-    async Task<Proto_GardenAccountResp> SignIn(Proto_GardenAccountReq request)
+    async Task<Proto_GardenAccountResp> SignIn(Proto_GardenAccountReq request, string address)
     {
         string name = PlayerText.Clean(request.name).Trim().ToLowerInvariant(), password = request.password ?? "";
         if (PlayerText.Length(name) is < Proto_GardenAccountReq.ShortestName or > Proto_GardenAccountReq.LongestName
             || password.Length is < Proto_GardenAccountReq.ShortestPassword or > Proto_GardenAccountReq.LongestPassword) throw new Refusal(Refusal.Nonsense);
-        using (RateLimitLease turn = tries.AttemptAcquire(name))
+        string device = Accounts.DigestOf(request.device_id);
+        (byte[] salt, bool isKnownHere) = await store.Do(db => Find(db, name) is { } known ? (known.Salt, Accounts.HasSeen(db, known.Player, device)) : (RandomNumberGenerator.GetBytes(SecretLength), false));
+        // Nobody can use up the tries of the machine that the account was played on last.
+        using (RateLimitLease turn = tries.AttemptAcquire(isKnownHere ? device : address))
             if (!turn.IsAcquired) throw new Refusal(Proto_GardenAccountResp.TooManyTries);
 
-        byte[] salt = await store.Do(db => Find(db, name)?.Salt) ?? RandomNumberGenerator.GetBytes(SecretLength);
         byte[] digest = await DigestOf(password, salt);
         return await store.Do(db =>
         {

@@ -51,9 +51,11 @@ public sealed class GardenAccountTests : ServerTest
         Assert.Equal(Proto_GardenAccountResp.NameTaken, (await SignIn(other, "CLOVER", "other snails", isNew: true)).status);
         Assert.Equal(Proto_GardenAccountResp.WrongPassword, (await SignIn(other, "Nobody")).status);
         Assert.Equal(Refusal.Nonsense, (await SignIn(other, "Short", "snail", isNew: true)).status);
-        int[] answers = new int[12];
-        for (int i = 0; i < answers.Length; i++) answers[i] = (await SignIn(other, "Clover", $"guess number {i}")).status;
-        Assert.Equal((Proto_GardenAccountResp.WrongPassword, Proto_GardenAccountResp.TooManyTries), (answers[0], answers[^1]));
+        int[] answers = new int[25];
+        for (int i = 0; i < answers.Length; i++) answers[i] = (await SignIn(other, i % 2 == 0 ? "Clover" : $"Clover{i}", $"guess number {i}")).status;
+        Assert.Equal((Proto_GardenAccountResp.WrongPassword, Proto_GardenAccountResp.TooManyTries, Proto_GardenAccountResp.TooManyTries), (answers[0], answers[^2], answers[^1]));
+        // Its owner gets in all the same.
+        Assert.Equal(0, (await SignIn(home, "Clover")).status);
     }
 
     [Fact]
