@@ -30,8 +30,11 @@ public sealed partial class HttpWrapper
             // What was played elsewhere since is simply newer.
             if (isOnServer && server.MaxPassLevelId == local.MaxPassLevelId) return ELoginState.ArchieveReplace;
         }
-        // Between two that look alike there is nothing to choose: that of the machine that was played on last goes on.
-        return server.MaxPassLevelId == local.MaxPassLevelId && server.Gold == local.Gold ? ELoginState.ArchieveReplace : ELoginState.ArchieveConflict;
+        if (server.MaxPassLevelId != local.MaxPassLevelId || server.Gold != local.Gold) return ELoginState.ArchieveConflict;
+        // Between two that look alike there is nothing to choose: the one with more items goes on, else that of the machine that was played on last.
+        bool isAllHere = HasItemsOf(local, server), isAllThere = HasItemsOf(server, local);
+        if (isAllHere && (!isAllThere || deviceId == reply.openudid)) return ELoginState.LoginSuccess;
+        return isAllThere ? ELoginState.ArchieveReplace : ELoginState.ArchieveConflict;
     }
 
     /// <summary>Starts the server that comes with the game, and tells its address. The program sets it.</summary>
@@ -113,6 +116,12 @@ public sealed partial class HttpWrapper
             yield return Wait.For(OwnServerPause);
         }
     }
+
+    static bool HasItemsOf(UserData player, UserData other) => other.PropData.Props.Values.All(item =>
+    {
+        Prop own = player.PropData.Props.GetValueOrDefault(item.Id) ?? new();
+        return own.Count >= item.Count && own.InfinitePropEndTime >= item.InfinitePropEndTime;
+    });
 
     static IEnumerator WaitForHome()
     {

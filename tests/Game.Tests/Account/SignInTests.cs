@@ -37,6 +37,20 @@ public sealed class SignInTests : IAsyncLifetime
         Assert.Equal((12, 2527), (Player.MaxPassLevelId.Value, Player.Gold.Value));
     }
 
+    [Fact]
+    public void Items_won_with_another_server_are_still_there_with_the_game_s_own()
+    {
+        PlayLevels(12);
+        string id = Player.UserId!;
+        HttpWrapper.instance.Logout();
+        UserDataManager.instance.SetUserId("whom the other server knows");
+        UserDataManager.instance.ChangePropCount("Prop_5=3", ERecordSundryType.None, isBroadcastMessage: false);
+        int hammers = UserDataManager.instance.GetItemCount("Prop_5");
+        Restart();
+        game.RunUntil(() => HttpWrapper.instance.IsLogin || Permanent_Tips.instance.IsShow());
+        Assert.Equal((id, hammers, true), (Player.UserId, UserDataManager.instance.GetItemCount("Prop_5"), hammers >= 3));
+    }
+
     [Theory]
     [InlineData("Device", 20)]
     [InlineData("Server", 12)]

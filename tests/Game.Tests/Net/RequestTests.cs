@@ -123,4 +123,25 @@ public sealed class RequestTests : IDisposable
         var reply = new Proto_LoginResp { user_id = serverId, openudid = isSameMachine ? "this" : "other" };
         Assert.Equal((rule, expected), (rule, HttpWrapper.Decide(local, copy, reply, "this")));
     }
+
+    /// <summary>Two records with the same levels and coins, and how many of two kinds of items they hold.</summary>
+    [Theory]
+    [InlineData("a build for another server was played", 2, 0, 1, 0, true, ELoginState.LoginSuccess)]
+    [InlineData("nothing new, the same machine", 1, 0, 1, 0, true, ELoginState.LoginSuccess)]
+    [InlineData("nothing new here, another machine was last", 1, 0, 1, 0, false, ELoginState.ArchieveReplace)]
+    [InlineData("another machine was last, but more is here", 2, 0, 1, 0, false, ELoginState.LoginSuccess)]
+    [InlineData("more is there", 1, 0, 1, 1, true, ELoginState.ArchieveReplace)]
+    [InlineData("each has something of its own", 2, 0, 1, 1, true, ELoginState.ArchieveConflict)]
+    public void No_item_is_lost_between_two_records_that_look_alike(string rule, int hammers, int bombs, int hammersThere, int bombsThere, bool isSameMachine, ELoginState expected)
+    {
+        var reply = new Proto_LoginResp { user_id = "B", openudid = isSameMachine ? "this" : "other" };
+        Assert.Equal((rule, expected), (rule, HttpWrapper.Decide(With("A", hammers, bombs), With("B", hammersThere, bombsThere), reply, "this")));
+
+        static UserData With(string id, int hammers, int bombs) => new()
+        {
+            UserId = id,
+            MaxPassLevelId = 12,
+            PropData = new() { Props = new() { ["hammer"] = new() { Id = "hammer", Count = hammers }, ["bomb"] = new() { Id = "bomb", Count = bombs } } },
+        };
+    }
 }
