@@ -60,7 +60,10 @@ sealed class Calendar
 
     static ActivityInfo Entry(Plan when, JsonObject what, int run, DateTimeOffset time)
     {
-        var info = (ActivityInfo)JsonHelper.ReadTree(what.DeepClone(), typeof(ActivityInfo))!;
+        JsonObject entry = what.DeepClone().AsObject();
+        if (when.Start(run).Month == 12 && what["in_december"] is JsonObject special)
+            foreach ((string name, JsonNode? value) in special) entry[name] = value?.DeepClone();
+        var info = (ActivityInfo)JsonHelper.ReadTree(entry, typeof(ActivityInfo))!;
         DateTimeOffset end = when.End(run);
         (info.cycling, info.start_ts, info.end_ts, info.left_time) = (run, when.Start(run).ToUnixTimeSeconds(), end.ToUnixTimeSeconds(), Math.Max((long)(end - time).TotalSeconds, 0));
         return info;

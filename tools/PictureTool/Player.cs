@@ -133,7 +133,7 @@ static class Player
                     collection = new UserActivityInfo_CollectionBase { cycling = 1, event_id = (int)kind, CollectionCount = count };
                     player.ActivityInfos.ActivityInfoDic[collection.event_id] = collection;
                     break;
-                case "Double": break;
+                case "Double" or "Christmas": break;
                 case "Kitchen":
                     kitchen.player_data = new DessertActivityData
                     {
@@ -161,6 +161,7 @@ static class Player
         {
             (entry.cycling, entry.end_ts) = (1, Device.UnixTime + 5 * 86400 + 18000);
             if (entry is Activity_TeamCollection treasure) (treasure.room, treasure.final_award) = (TeamWith(UserDataManager.instance.GetTeamCollectionActivityScore()), 1);
+            if (entry is Activity_Dessert kitchen) kitchen.theme = Owns.Contains("Christmas=") ? "christmas" : "";
             if (entry is Activity_Medal cup && UserDataManager.instance.GetMedalCount() is > 0 and int medals) cup.new_medal_room_data = RoomWith(medals);
         }
         TimedEvents.instance.Load(entries, fromServer: true);

@@ -5,6 +5,9 @@ public sealed class Activity_Dessert : ActivityInfo
 {
     public DessertActivityConfig cooking_config = new();
 
+    /// <summary>How the kitchen is dressed: "christmas", or nothing for the usual look.</summary>
+    public string theme = "";
+
     /// <summary>What the server knows of the player's kitchen.</summary>
     public DessertActivityData player_data = new();
 }

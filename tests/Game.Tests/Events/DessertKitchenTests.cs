@@ -79,6 +79,22 @@ public sealed class DessertKitchenTests : EventTest, IDisposable
         Assert.Empty(game.Errors);
     }
 
+    [Theory]
+    [InlineData("2026-11-27", EDessertActivityTheme.Normal, "bql_cailiao_qiaokeli tp_icon_03qq")]
+    [InlineData("2026-12-20", EDessertActivityTheme.Christmas, "ct_bg_9 ct_gift_3")]
+    [InlineData("2027-01-05", EDessertActivityTheme.Normal, "bql_cailiao_qiaokeli tp_icon_03qq")]
+    public void In_December_the_kitchen_is_dressed_for_Christmas(string day, EDessertActivityTheme theme, string pictures)
+    {
+        game.Clock.Now = DateTimeOffset.Parse($"{day}T12:00Z");
+        game.GoHome(passed: 20, static () => GameConfig.Current.EnableKitchen = true);
+        game.RunUntil(() => Kitchen.IsOn);
+        Assert.Equal((theme, pictures), (Kitchen.Book.Theme, $"{Kitchen.Book.Foods[0].Picture} {Kitchen.Book.Find(3)!.Picture}"));
+        Win(pieces: 1500);
+        Enter(nameof(Page_DessertActivityCook));
+        Assert.Equal(theme == EDessertActivityTheme.Christmas, game.Part("Img_Snow").IsActive);
+        Assert.Empty(game.Errors);
+    }
+
     [Fact]
     public void A_level_counts_for_the_round_in_which_it_began_and_the_kitchen_needs_no_server_but_the_switch()
     {

@@ -3,45 +3,48 @@ using System.Globalization;
 namespace Hedgerow;
 
 /// <summary>A food, and the pieces of one colour that it takes.</summary>
-public sealed record DessertFood(string Id, string Colour, int Pieces)
-{
-    public string Picture => Id switch
-    {
-        "Flour" => "bql_cailiao_qiaokeli",
-        "Egg" => "bql_cailiao_naiyou",
-        _ => "bql_cailiao_niunai",
-    };
-}
+public sealed record DessertFood(string Id, string Colour, int Pieces, string Picture);
 
 /// <summary>A dessert that can be ordered.</summary>
 /// <param name="Needs">Pieces by their colour. Nothing stands here for one that can't be made.</param>
-public sealed record DessertRecipe(int Id, int Score, string Reward, IReadOnlyList<string> Foods, IReadOnlyDictionary<string, int> Needs)
+public sealed record DessertRecipe(int Id, int Score, string Reward, string Picture, IReadOnlyList<string> Foods, IReadOnlyDictionary<string, int> Needs)
 {
-    static readonly string[] Pictures = ["tp_icon_01hfb", "tp_icon_02bd", "tp_icon_03qq", "tp_icon_04mkl", "tp_icon_05ttq", "tp_icon_06qfdg", "tp_icon_07nydg", "tp_icon_08tlms"];
-
-    public string Picture => Pictures[Math.Clamp(Id, 1, Pictures.Length) - 1];
-
     public int Coins { get; } = (int)CommonHelper.ConvertAwards(Reward).Where(award => award.Id == "Gold").Sum(award => award.Count);
 }
 
 /// <summary>What the kitchen can make, and out of what.</summary>
 public sealed class DessertCookbook
 {
-    public DessertCookbook(DessertActivityConfig config)
+    static readonly string[]
+        Desserts = ["tp_icon_01hfb", "tp_icon_02bd", "tp_icon_03qq", "tp_icon_04mkl", "tp_icon_05ttq", "tp_icon_06qfdg", "tp_icon_07nydg", "tp_icon_08tlms"],
+        ChristmasDesserts = ["ct_gift_1", "ct_gift_2", "ct_gift_3", "ct_gift_4", "ct_gift_5", "ct_gift_6", "ct_gift_7", "ct_gift_8"];
+
+    /// <param name="theme">As the server writes it: nothing for the usual look.</param>
+    public DessertCookbook(DessertActivityConfig config, string theme = "")
     {
+        Theme = theme switch
+        {
+            "" => EDessertActivityTheme.Normal,
+            "christmas" => EDessertActivityTheme.Christmas,
+            _ => EDessertActivityTheme.None,
+        };
         Foods = [.. from row in config.chess_change
                     from pieces in Amounts(row.change).Take(1)
                     from food in Amounts(row.raw).Take(1)
-                    select new DessertFood(food.Id, pieces.Id, pieces.Count)];
+                    select new DessertFood(food.Id, pieces.Id, pieces.Count, PictureOf(food.Id))];
         Recipes = [.. config.order_config.Select(Read)];
         Boxes = config.normal_reward;
     }
+
+    public EDessertActivityTheme Theme { get; }
 
     public IReadOnlyList<DessertFood> Foods { get; }
 
     public IReadOnlyList<DessertRecipe> Recipes { get; }
 
     public List<DessertActivityConfig_Reward> Boxes { get; }
+
+    bool IsChristmas => Theme == EDessertActivityTheme.Christmas;
 
     public DessertRecipe? Find(int id) => Recipes.FirstOrDefault(recipe => recipe.Id == id);
 
@@ -67,8 +70,16 @@ public sealed class DessertCookbook
             }
             needs[food.Colour] = needs.GetValueOrDefault(food.Colour) + count * food.Pieces;
         }
-        return new DessertRecipe(order.order_id, order.score, order.reward, [.. parts.Select(part => part.Id)], needs);
+        string[] pictures = IsChristmas ? ChristmasDesserts : Desserts;
+        return new DessertRecipe(order.order_id, order.score, order.reward, pictures[Math.Clamp(order.order_id, 1, pictures.Length) - 1], [.. parts.Select(part => part.Id)], needs);
     }
+
+    string PictureOf(string food) => food switch
+    {
+        "Flour" => IsChristmas ? "ct_bg_9" : "bql_cailiao_qiaokeli",
+        "Egg" => IsChristmas ? "ct_bg_8" : "bql_cailiao_naiyou",
+        _ => IsChristmas ? "ct_bg_7" : "bql_cailiao_niunai",
+    };
 
     /// <summary>Reads "Flour=2+Egg=1". What has no amount is left out.</summary>
     static IEnumerable<(string Id, int Count)> Amounts(string text)

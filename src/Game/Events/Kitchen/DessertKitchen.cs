@@ -119,7 +119,7 @@ public sealed class DessertKitchen : TimedEvent<Activity_Dessert>
     /// <summary>The server knows more when the player was here on another machine.</summary>
     protected override void Began(Activity_Dessert info)
     {
-        Book = new DessertCookbook(info.cooking_config);
+        Book = new DessertCookbook(info.cooking_config, info.theme);
         bool isNew = Record.player_data.cycling != info.cycling;
         if (isNew) found = null;
         if (isNew || info.player_data.score > Data.score)

@@ -30,7 +30,7 @@ public sealed class KitchenEntrance : HomeEntrance<Page_DessertActivityCook>
     {
         Action = ECityActionId.ShowDessertActivityAdd,
         Count = Kitchen.NewPieces,
-        Sprite = "bql_cailiao_qiaokeli",
+        Sprite = Kitchen.Book.Foods is [var food, ..] ? food.Picture : "",
         CanDouble = false,
         Take = static _ =>
         {

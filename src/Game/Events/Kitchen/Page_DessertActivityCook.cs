@@ -80,6 +80,7 @@ public sealed class Page_DessertActivityCook : MyUIBase
 
     protected override void OnLoadedUIObj()
     {
+        ChristmasLook.Apply(Node);
         (foods, orders, boxes) = ([.. Tran_Foods.GetAll<Sol_DessertCook_Food>()], [.. Tran_Desserts.GetAll<Sol_DessertCook_Dessert>()], [.. Tran_AwardBoxPar.GetAll<Sol_DessertAwardBox>()]);
         for (int i = 0; i < orders.Length; i++)
         {
@@ -162,7 +163,7 @@ public sealed class Page_DessertActivityCook : MyUIBase
     IEnumerator Cook(DessertRecipe dessert)
     {
         Play("sfx_mailbox_close");
-        Pot.Skin = $"dessert_{dessert.Id}";
+        Pot.Skin = dessert.Picture;
         Pot.Play("cook");
         yield return Wait.Real(LidTime);
         Play("sfx_magicstone_charge");

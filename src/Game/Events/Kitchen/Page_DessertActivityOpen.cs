@@ -10,5 +10,9 @@ public sealed class Page_DessertActivityOpen : PopupPage
 
     public override void InitData(object?[]? args) => Time.Show(TimedEvents.instance.DessertKitchen.Countdown, OnCloseBtnClick);
 
-    protected override void OnLoadedUIObj() => Btn_Goto.Clicked += () => ReturnBack(nameof(Page_City), UIController.instance.ShowLevelDetail);
+    protected override void OnLoadedUIObj()
+    {
+        ChristmasLook.Apply(Node);
+        Btn_Goto.Clicked += () => ReturnBack(nameof(Page_City), UIController.instance.ShowLevelDetail);
+    }
 }
