@@ -139,8 +139,13 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
             UserDataManager.instance.SetUserDataDirty();
             RecordManager.instance.RecordNewbieGuide(step.Id, step.GuidDes);
         }
-        Load(step);
+        if (IsUsedUp(step.AwardProp.Split('=')[0])) CompleteGuide();
+        else Load(step);
     }
+
+    /// <summary>Whether a present was given before, and is gone: there is nothing left to try.</summary>
+    static bool IsUsedUp(string prop) => prop.Length > 0 && UserDataManager.instance.GetItemCount(prop) == 0
+        && !UserDataManager.instance.IsInfinitePorpActive(CommonHelper.GetNormalProp2InfiniteProp(prop));
 
     void ClearStep()
     {

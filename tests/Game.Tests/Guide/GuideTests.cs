@@ -46,6 +46,37 @@ public sealed class GuideTests
     }
 
     [Fact]
+    public void A_helper_that_was_used_up_when_the_game_closed_is_not_asked_for_again()
+    {
+        using var game = new TestGame();
+        StartLevel(game, 12);
+        game.Quit();
+
+        using var next = new TestGame(game);
+        GameManager.Boot(next.World);
+        next.RunUntil(() => User.Exists() && User.UserData.Guide.RealTimeGuides.Contains(1211));
+        User.GetProp("Prop_15")!.Count = 0;
+        Enter(next, 12);
+        next.RunUntil(() => BattleManager.instance.BattleStatus == EBattleStatus.BattleStatus_Running);
+        next.Run(1);
+        Assert.False(Guide.IsGuiding || Guide.IsShow());
+        Assert.False(Permanent_Guide.IsTriggerGuideByLevelId(12, Permanent_Guide.InBattle));
+        Assert.True(PictureTool.HintedMove.Play());
+    }
+
+    [Fact]
+    public void A_second_press_on_a_helper_does_not_lay_it_back_while_the_guide_waits_for_it()
+    {
+        using var game = new TestGame();
+        StartLevel(game, 12);
+        Node bomb = GameManager.instance.Window.CurrentWindow!.TargetUIBase!.GetGameObject("Prop=Prop_15")!;
+        for (int i = 0; i < 2; i++) game.Press(bomb, 0.6);
+        Assert.Equal((1212, true), (Guide.CurrentGuideConfig?.Id, BattlePropUseControl.instance.IsUsingProp));
+        GuidedPlayer.Follow(game);
+        Assert.False(Guide.IsShow());
+    }
+
+    [Fact]
     public void A_level_can_not_be_paused_before_its_guide_nor_between_two_steps()
     {
         using var game = new TestGame();
