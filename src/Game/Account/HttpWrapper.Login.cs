@@ -23,17 +23,19 @@ public sealed partial class HttpWrapper
     public static ELoginState Decide(UserData local, UserData? server, Proto_LoginResp reply, string deviceId, bool isOnServer = false)
     {
         if (server is null) return ELoginState.LoginSuccess;
+        // Who copies the game's files to another machine copies its id too.
+        bool isFromHere = deviceId == reply.openudid && local.GoesOnFrom(server);
         if (string.IsNullOrEmpty(local.UserId) || local.UserId == reply.user_id)
         {
             if (server.ORRD != local.ORRD || server.MaxPassLevelId > local.MaxPassLevelId) return ELoginState.ArchieveReplace;
-            if (deviceId == reply.openudid) return ELoginState.LoginSuccess;
+            if (isFromHere) return ELoginState.LoginSuccess;
             // What was played elsewhere since is simply newer.
             if (isOnServer && server.MaxPassLevelId == local.MaxPassLevelId) return ELoginState.ArchieveReplace;
         }
         if (server.MaxPassLevelId != local.MaxPassLevelId || server.Gold != local.Gold) return ELoginState.ArchieveConflict;
         // Between two that look alike there is nothing to choose: the one with more items goes on, else that of the machine that was played on last.
         bool isAllHere = HasItemsOf(local, server), isAllThere = HasItemsOf(server, local);
-        if (isAllHere && (!isAllThere || deviceId == reply.openudid)) return ELoginState.LoginSuccess;
+        if (isAllHere && (!isAllThere || isFromHere)) return ELoginState.LoginSuccess;
         return isAllThere ? ELoginState.ArchieveReplace : ELoginState.ArchieveConflict;
     }
 
@@ -65,7 +67,9 @@ public sealed partial class HttpWrapper
 
     /// <summary>Gives the server the player's record as it is now.</summary>
     /// <param name="asPlayer">Whose it becomes, where it is not the player's own.</param>
-    public void RequestUploadArchive(Action<ProtoResponseBase>? callback = null, bool enqueue = false, bool showLoading = false, bool showTips = false, bool alsoFailed = false, string? asPlayer = null) =>
+    public void RequestUploadArchive(Action<ProtoResponseBase>? callback = null, bool enqueue = false, bool showLoading = false, bool showTips = false, bool alsoFailed = false, string? asPlayer = null)
+    {
+        UserDataManager.instance.CountUpload();
         UserDataManager.instance.GetArchiveRealTime(archive =>
         {
             string belongings = UserDataManager.instance.Belongings;
@@ -75,6 +79,7 @@ public sealed partial class HttpWrapper
                 callback?.Invoke(reply);
             }, enqueue, showLoading, showTips, alsoFailed: alsoFailed);
         });
+    }
 
     /// <summary>An award of the server was given: it is told so until it has heard.</summary>
     /// <param name="awardId">The number under which the server handed it out.</param>

@@ -9,6 +9,11 @@ public sealed partial class UserDataManager
 {
     const float UploadRate = 5;
 
+    /// <summary>Runs that a record remembers: the server may have gone back to an earlier copy.</summary>
+    const int MostRuns = 20;
+
+    readonly GameRun run = new() { Id = Guid.NewGuid().ToString("N") };
+
     /// <summary>What the server's copy holds beyond the player's own record goes into every save.</summary>
     JsonObject? _serverArchieveJsonObject;
     int changes, uploaded = -1;
@@ -23,6 +28,16 @@ public sealed partial class UserDataManager
 
     /// <summary>Keeps the server's copy of the record; a text that holds none ends the merging.</summary>
     public void SetServerUserDataJsonObject(string archive) => _serverArchieveJsonObject = JsonHelper.DeserializeObject<JsonObject>(archive);
+
+    /// <summary>Writes into the record that it is sent to the server. That alone is no reason to send it again.</summary>
+    internal void CountUpload()
+    {
+        UserData.Runs.RemoveAll(sent => sent.Id == run.Id);
+        UserData.Runs.Add(run);
+        if (UserData.Runs.Count > MostRuns) UserData.Runs.RemoveAt(0);
+        run.Uploads++;
+        _userDataDirty = true;
+    }
 
     protected override void Update()
     {

@@ -38,6 +38,9 @@ public sealed class UserData
 
     /// <summary>A number of the server's: where its copy has another one, that copy is newer.</summary>
     public int ORRD;
+
+    /// <summary>The runs of the game that have sent this record to the server, the last one at the end.</summary>
+    public List<GameRun> Runs = [];
     public LoginDateData LoginDateData = new();
     public TeamArchieveData TeamData = new();
     public int Shop_Max_Level;
@@ -54,6 +57,10 @@ public sealed class UserData
 
     /// <summary>The highest level that may be played.</summary>
     public int MaxUnlockLevelId => Math.Min(MaxPassLevelId + 1, ChapterHelper.MaxLevelId);
+
+    /// <summary>Whether this record goes on from what another one was when it was sent to the server.</summary>
+    public bool GoesOnFrom(UserData other) =>
+        other.Runs.LastOrDefault() is not { } last || Runs.Exists(run => run.Id == last.Id && run.Uploads >= last.Uploads);
 
     /// <summary>Gives the record what every new player has.</summary>
     public void SetDefaultData()
@@ -103,6 +110,13 @@ public sealed class Prop
 
     /// <summary>Between these times an item that lasts for a time may be used as often as the player likes.</summary>
     public long InfinitePropStartTime, InfinitePropEndTime;
+}
+
+/// <summary>What one run of the game has sent to the server, from its start to its end.</summary>
+public sealed class GameRun
+{
+    public string Id = "";
+    public int Uploads;
 }
 
 /// <summary>How a level was passed for the first time.</summary>

@@ -138,6 +138,54 @@ public sealed class TwoMachinesTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_copy_of_a_machine_s_files_writes_nothing_over_what_was_played_in_the_original_since()
+    {
+        Begin(12);
+        SaveOnServer();
+        Preferences.Save();
+        string copies = Path.Combine(folder, "copies");
+        foreach (string file in Directory.GetFiles(game.Folder, "*", SearchOption.AllDirectories))
+        {
+            string copy = Path.Combine(copies, Path.GetRelativePath(game.Folder, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+        SaveOnServer();
+        int gold = Player.Gold;
+        game.Quit();
+        otherMachine = new TestGame();
+        Preferences.Save();
+        Directory.Delete(otherMachine.Folder, recursive: true);
+        Directory.Move(copies, otherMachine.Folder);
+        GoToOtherMachine();
+        Accept();
+        Assert.Equal(gold, Player.Gold.Value);
+        SaveOnServer();
+        GoToOtherMachine();
+        Accept();
+        Assert.Equal(gold + 7, Player.Gold.Value);
+    }
+
+    [Fact]
+    public void A_record_that_the_server_got_without_being_able_to_say_so_is_still_this_machine_s()
+    {
+        Begin(12);
+        SaveOnServer();
+        Restart(game);
+        game.RunUntil(() => HttpWrapper.instance.IsLogin);
+        var server = new SilentUploads(arrive: true);
+        GameManager.instance.Http.Transport = server;
+        UserDataManager.instance.ChangeGold(7, ERecordSundryType.None, isBroadcastMessage: false);
+        game.RunUntil(() => server.HasUpload);
+        UserDataManager.instance.ChangeGold(7, ERecordSundryType.None, isBroadcastMessage: false);
+        game.Run(1);
+        int gold = Player.Gold;
+        Restart(game);
+        game.RunUntil(() => HttpWrapper.instance.IsLogin || Page == nameof(Page_ArchieveConflict));
+        Assert.Equal((true, gold), (HttpWrapper.instance.IsLogin, Player.Gold.Value));
+    }
+
+    [Fact]
     public void Who_keeps_this_machine_s_garden_and_closes_the_game_while_it_is_sent_still_has_it()
     {
         SignInOnNewMachine();
@@ -364,8 +412,8 @@ public sealed class TwoMachinesTests : IAsyncLifetime
         game.Run(0.5);
     }
 
-    /// <summary>Records are sent and nobody answers.</summary>
-    sealed class SilentUploads : HttpTransport
+    /// <summary>Records are sent and nobody answers, whether they arrive or not.</summary>
+    sealed class SilentUploads(bool arrive = false) : HttpTransport
     {
         public bool HasUpload { get; private set; }
 
@@ -374,6 +422,7 @@ public sealed class TwoMachinesTests : IAsyncLifetime
         public override Task<HttpReply> Post(string url, byte[] data)
         {
             if (!url.EndsWith("upload_archive")) return Web.Post(url, data);
+            if (arrive) Web.Post(url, data).Wait();
             HasUpload = true;
             return new TaskCompletionSource<HttpReply>().Task;
         }
