@@ -4,4 +4,6 @@ namespace Hedgerow;
 public sealed class Page_DessertActivityPlayDes : PopupPage
 {
     public Page_DessertActivityPlayDes() => IsHandleShadeClick = true;
+
+    protected override void OnLoadedUIObj() => ChristmasLook.Apply(Node);
 }
