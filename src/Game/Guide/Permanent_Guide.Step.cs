@@ -25,6 +25,12 @@ public sealed partial class Permanent_Guide
 
     static BattleManager? Battle => BattleHelper.IsInBattle ? BattleManager.instance : null;
 
+    /// <summary>In a window of another shape the page has its parts elsewhere.</summary>
+    protected override void LateUpdate()
+    {
+        if (raised.Exists()) PlaceArrow(raised);
+    }
+
     void Load(ConfigGuide step)
     {
         Tran_Main.IsActive = true;
@@ -87,6 +93,11 @@ public sealed partial class Permanent_Guide
         Util.SetCanvasSortingOrder(part, SortingOrder + Selected);
         Util.SetCanvasSortingOrder(Tran_Arrow, SortingOrder + Pointer);
         Tran_Arrow.IsActive = true;
+        PlaceArrow(part);
+    }
+
+    void PlaceArrow(Node part)
+    {
         bool isHigh = Tran_Main.ToLocal(part.WorldPosition).Y > 0;
         Tran_Arrow.Rotation = isHigh ? 180 : 0;
         Tran_Arrow.Position = Tran_Arrow.Parent!.ToLocal(part.WorldPosition) + new Vector2(0, (part.Box?.Height ?? 0) / (isHigh ? -2 : 2));

@@ -113,18 +113,13 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
                 if (CurrentGuideConfig == step) ContinueGuide();
             });
         });
-        // A move may win or lose the level, after which nothing rests any more.
-        this.Hear(DispatcherName.MISSION_COMPLETE, EndWithLevel);
-        this.Hear(DispatcherName.BATTLE_GAME_OVER, EndWithLevel);
+        // A move may win or lose the level, after which nothing rests any more. Who lost is shown the way again.
+        this.Hear(DispatcherName.MISSION_COMPLETE, CompleteGuide);
+        this.Hear(DispatcherName.BATTLE_GAME_OVER, Close);
     }
 
     /// <summary>A guide that is left with its page was not had: it comes again.</summary>
     protected override void OnClose() => ClearStep();
-
-    void EndWithLevel()
-    {
-        if (IsBattleGuiding) CompleteGuide();
-    }
 
     void ShowNext()
     {

@@ -120,8 +120,8 @@ public sealed partial class Page_LevelDetail : PopupPage
         if (gift.Length > 0) props.Add(gift);
         if (_levelDetailData.IsRetry)
         {
-            // Goldfish that come along fly before the goals are shown, and in the light.
-            if (!props.Contains("Prop_fly")) Permanent_Shade.instance.KeepFor("Page_BattleLevelStart");
+            // Goldfish that come along fly before the goals are shown, a guide takes their place: both in the light.
+            if (!props.Contains("Prop_fly") && !Permanent_Guide.IsTriggerGuideByLevelId(_levelDetailData.LevelId, Permanent_Guide.InBattle)) Permanent_Shade.instance.KeepFor("Page_BattleLevelStart");
             ReturnBack("Page_Battle", () => MessageDispatcher.SendMessage(this, DispatcherName.RESTART_GAME, props));
             return;
         }

@@ -46,6 +46,23 @@ public sealed class GuideTests
     }
 
     [Fact]
+    public void Whoever_loses_before_the_guide_is_over_is_shown_the_way_again_in_the_light()
+    {
+        using var game = new TestGame();
+        StartLevel(game, 1);
+        GameDirector.getInstance().endLevel(new MsgGameOver(victory: false, getStar: 0, finalScore: 10, useStep: 0, notGetOneStarScore: 0));
+        foreach (string button in (string[])["Btn_Close", "Btn_StartGame"])
+        {
+            game.RunUntil(() => GameManager.instance.Window.CurrentWindow?.TargetUIBase?.Node.FindBelow(button) is { IsActiveInTree: true });
+            Assert.False(Guide.IsShow());
+            game.Press(button);
+        }
+        game.RunUntil(() => Guide.IsGuiding);
+        Assert.Equal((101, false), (Guide.CurrentGuideConfig?.Id, Permanent_Shade.instance.IsShow()));
+        GuidedPlayer.Follow(game);
+    }
+
+    [Fact]
     public void A_helper_that_was_used_up_when_the_game_closed_is_not_asked_for_again()
     {
         using var game = new TestGame();
