@@ -13,6 +13,9 @@ public sealed partial class Page_Battle
     /// <summary>How long a new helper tells what it does.</summary>
     const float GreetingTime = 3.5f;
 
+    /// <summary>Presses that were meant for the shop are over by then.</summary>
+    const float HastyTime = 0.4f;
+
     static readonly string[] _levelPropIdList = [Hammer, "Prop_14", "Prop_7", "Prop_15"];
 
     readonly List<Sol_Prop_BattleMain> _levelProps = [];
@@ -143,10 +146,13 @@ public sealed partial class Page_Battle
         DoPropUseNoticeCheck();
     }
 
-    /// <summary>What was just bought is wanted now.</summary>
+    /// <summary>What was just bought is wanted now. A last hasty press on its price doesn't aim it.</summary>
     void OnBuyPropCallback(ConfigPropStore bought)
     {
-        if (_levelProps.Find(prop => prop.PropId == bought.PropID) is { } wanted) OnPropClick(wanted);
+        if (_levelProps.Find(prop => prop.PropId == bought.PropID) is not { } wanted) return;
+        OnPropClick(wanted);
+        Battle.EnableTouchAndClick(false);
+        Tween.Delay(Battle.Attempt, HastyTime, Battle.GiveInputBack);
     }
 
     void SetPropClickState(bool isOn)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using MatchThree;
 
 namespace Hedgerow.Tests;
@@ -46,6 +47,13 @@ sealed class LevelGame : IDisposable, MsgDispatchDelegate
         Node button = game.Part(name);
         game.Machine.MovePointer(game.World.Renderer.ToPixel(button.WorldPosition));
         game.Click(0.1);
+        game.Click();
+    }
+
+    /// <summary>Clicks a place of the board with the pointer.</summary>
+    public void Click(Vector2 place)
+    {
+        game.Machine.MovePointer(game.World.Renderer.ToPixel(place));
         game.Click();
     }
 

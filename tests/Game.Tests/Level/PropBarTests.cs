@@ -61,6 +61,9 @@ public sealed class PropBarTests
         GameManager.instance.Window.CurrentWindow!.WindowObj!.GetAll<MyButton>().Last(button => button.Node.Name == "Btn_Buy").Click();
         Assert.Equal(1500, (int)User.UserData.Gold);
         GameManager.instance.Window.CurrentWindow!.WindowObj!.GetAll<MyButton>().Where(button => button.Node.Name == "Btn_Buy").ElementAt(1).Click();
+        game.RunUntil(() => Props.IsUsingProp);
+        // A last hasty press on the price falls on the board.
+        game.Click(BattleHelper.GetPos(3, 3));
         game.Run(1);
         Assert.Equal((100, 5), ((int)User.UserData.Gold, User.GetItemCount(Bomb)));
         Assert.True(Props.IsUsingProp);
