@@ -62,28 +62,34 @@ public sealed partial class Page_LevelDetail
         Tran_Ani.Box!.Height -= PropsHeight;
     }
 
-    /// <summary>A helper that is new comes out of its lock and says what it does.</summary>
+    /// <summary>A helper that is new comes out of its lock and says what it does. Whoever left while it was given to try gets it again.</summary>
     protected override void OnAllComeInAnimationComplete()
     {
-        if (newProp is null) return;
+        if (newProp is null)
+        {
+            DoPropGuideCheck();
+            return;
+        }
         newProp.PlayUnlock();
         Delay(UnlockTime, () =>
         {
             hurry!.Dispose();
-            Greet(newProp);
+            if (!DoPropGuideCheck()) Greet(newProp);
         });
     }
 
-    /// <summary>The first time the player is given one to try, later it only says what it does.</summary>
-    void Greet(Sol_Prop_LevelDetail prop)
+    /// <summary>The first time the player is given a helper to try.</summary>
+    bool DoPropGuideCheck()
     {
         int level = _levelDetailData.LevelId;
-        if (Permanent_Guide.IsTriggerGuideByLevelId(level, Permanent_Guide.BeforeLevel))
-        {
-            Permanent_Guide.instance.StartGuide(level, Permanent_Guide.BeforeLevel);
-            Fill(prop, prop.PropId);
-            return;
-        }
+        if (!Permanent_Guide.IsTriggerGuideByLevelId(level, Permanent_Guide.BeforeLevel)) return false;
+        Permanent_Guide.instance.StartGuide(level, Permanent_Guide.BeforeLevel);
+        foreach (Sol_Prop_LevelDetail prop in _levelProps) Fill(prop, prop.PropId);
+        return true;
+    }
+
+    void Greet(Sol_Prop_LevelDetail prop)
+    {
         ShowDescription(prop);
         Delay(GreetingTime - UnlockTime, () => ShowDescription(_levelProps.Find(each => each.Selected)));
     }

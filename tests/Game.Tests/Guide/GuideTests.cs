@@ -112,7 +112,7 @@ public sealed class GuideTests
     }
 
     [Fact]
-    public void Whoever_is_in_a_hurry_still_gets_a_new_helper_to_try()
+    public void Whoever_is_in_a_hurry_still_gets_a_new_helper_to_try_and_whoever_leaves_gets_it_again()
     {
         using var game = new TestGame();
         game.GoHome(passed: 7, beforeHome: () =>
@@ -120,10 +120,25 @@ public sealed class GuideTests
             User.UserData.Guide.Guides.Clear();
             User.AddProp(new Prop { Id = "Prop_1" });
         });
-        game.Press("Btn_Level");
-        game.RunUntil(() => GameManager.instance.Window.CurrentWindow?.WindowName == "Page_LevelDetail");
+        OpenLevelPage(game);
         for (int i = 0; i < 30 && !Guide.IsGuiding; i++) game.Press(game.Part("Btn_StartGame"), 0.05);
         Assert.Equal((821, 1), (Guide.CurrentGuideConfig?.Id, User.GetItemCount("Prop_1")));
+        game.Run(1);
+        game.Quit();
+
+        using var next = new TestGame(game);
+        GameManager.Boot(next.World);
+        next.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+        OpenLevelPage(next);
+        next.RunUntil(() => Guide.IsGuiding);
+        GuidedPlayer.Follow(next);
+        Assert.Equal((1, false), (User.GetItemCount("Prop_1"), Guide.IsShow()));
+    }
+
+    static void OpenLevelPage(TestGame game)
+    {
+        game.Press("Btn_Level");
+        game.RunUntil(() => GameManager.instance.Window.CurrentWindow?.WindowName == "Page_LevelDetail");
     }
 
     static void StartLevel(TestGame game, int level)
