@@ -109,9 +109,15 @@ public sealed partial class Page_City
         }, whenOver: LoadEnergyInfo);
     }
 
+    /// <summary>Sells lives to whoever lacks some, and tells all others why not.</summary>
     void OnEnergyBtnClick()
     {
-        if (_isCanClickEnergyBtn && !UserDataManager.instance.IsEnergyFull() && !UserDataManager.instance.IsDuringInfiniteEnergy())
-            GameManager.instance.Window.ShowWindow("Page_EnergyStore", [false]);
+        if (!_isCanClickEnergyBtn) return;
+        if (UserDataManager.instance.IsDuringInfiniteEnergy()) ShowLivesTip("level_energy2");
+        else if (UserDataManager.instance.IsEnergyFull()) ShowLivesTip("life_shop_full");
+        else GameManager.instance.Window.ShowWindow("Page_EnergyStore", [false]);
     }
+
+    void ShowLivesTip(string key) =>
+        Permanent_FloatTips.instance.ShowFloatTips(new FloatTipsData { Content = GameManager.instance.Localize.GetLocalizeValue(key), TargetTran = Btn_Energy.Node, Dir = EFloatTipsDirType.Down });
 }
