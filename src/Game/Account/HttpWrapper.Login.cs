@@ -19,7 +19,7 @@ public sealed partial class HttpWrapper
 
     /// <summary>Whose record goes on after a sign-in: the player's own (success), the server's (replace), or the player has to choose (conflict).</summary>
     /// <param name="server">The server's copy; none if it has none that can be read. Then there is nothing to choose.</param>
-    /// <param name="isOnServer">Whether the server has had all that the player's own record holds.</param>
+    /// <param name="isOnServer">Whether the server's copy goes on from all that the player's own record holds.</param>
     public static ELoginState Decide(UserData local, UserData? server, Proto_LoginResp reply, string deviceId, bool isOnServer = false)
     {
         if (server is null) return ELoginState.LoginSuccess;
@@ -69,13 +69,13 @@ public sealed partial class HttpWrapper
     /// <param name="asPlayer">Whose it becomes, where it is not the player's own.</param>
     public void RequestUploadArchive(Action<ProtoResponseBase>? callback = null, bool enqueue = false, bool showLoading = false, bool showTips = false, bool alsoFailed = false, string? asPlayer = null)
     {
-        UserDataManager.instance.CountUpload();
+        string run = UserDataManager.instance.CountUpload();
         UserDataManager.instance.GetArchiveRealTime(archive =>
         {
             string belongings = UserDataManager.instance.Belongings;
             HttpRequest(new Proto_UploadArchiveReq { archive = archive, chosen_user_id = asPlayer }, reply =>
             {
-                if (reply.status == 0) MemoryHelper.SetBelongingsOnServer(belongings);
+                if (reply.status == 0) MemoryHelper.SetBelongingsOnServer(belongings, run);
                 callback?.Invoke(reply);
             }, enqueue, showLoading, showTips, alsoFailed: alsoFailed);
         });
@@ -154,7 +154,7 @@ public sealed partial class HttpWrapper
     {
         if (request != _login) yield break;
         UserDataManager player = UserDataManager.instance;
-        ELoginState Outcome() => Decide(player.UserData, server, reply, CommonHelper.GetDeviceId(), player.IsOnServer);
+        ELoginState Outcome() => Decide(player.UserData, server, reply, CommonHelper.GetDeviceId(), server is not null && player.IsIn(server));
         ELoginState outcome = Outcome();
         if (outcome != ELoginState.LoginSuccess)
         {

@@ -39,7 +39,14 @@ public static partial class MemoryHelper
     /// <summary>What the player owned here when the server got the record last.</summary>
     public static string GetBelongingsOnServer() => GetString("BelongingsOnServer");
 
-    public static void SetBelongingsOnServer(string digest) => SetValue("BelongingsOnServer", digest);
+    /// <summary>The run of the game that sent that, and how often it had sent the record by then.</summary>
+    public static string GetRunOnServer() => GetString("RunOnServer");
+
+    public static void SetBelongingsOnServer(string digest, string run)
+    {
+        SetValue("BelongingsOnServer", digest);
+        SetValue("RunOnServer", run);
+    }
 
     /// <summary>The server that the build before talked to.</summary>
     public static string GetServerURL() => GetString("ServerURL");

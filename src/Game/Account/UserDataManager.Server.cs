@@ -20,8 +20,8 @@ public sealed partial class UserDataManager
     float sinceUpload;
     bool isUploading;
 
-    /// <summary>Whether the server has had all that the player owns here.</summary>
-    public bool IsOnServer => MemoryHelper.GetBelongingsOnServer() == Belongings;
+    /// <summary>Whether the server's copy goes on from all that the player owns here.</summary>
+    public bool IsIn(UserData server) => MemoryHelper.GetBelongingsOnServer() == Belongings && server.GoesOnFrom(JsonHelper.DeserializeObject<GameRun>(MemoryHelper.GetRunOnServer()));
 
     /// <summary>What the player would miss, as a digest: levels, coins and helpers.</summary>
     internal string Belongings => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{UserData.MaxPassLevelId.Value} {UserData.Gold.Value} {JsonHelper.SerializeObject(UserData.PropData)}")));
@@ -29,14 +29,15 @@ public sealed partial class UserDataManager
     /// <summary>Keeps the server's copy of the record; a text that holds none ends the merging.</summary>
     public void SetServerUserDataJsonObject(string archive) => _serverArchieveJsonObject = JsonHelper.DeserializeObject<JsonObject>(archive);
 
-    /// <summary>Writes into the record that it is sent to the server. That alone is no reason to send it again.</summary>
-    internal void CountUpload()
+    /// <summary>Writes into the record that it is sent to the server, and tells what was written. That alone is no reason to send it again.</summary>
+    internal string CountUpload()
     {
         UserData.Runs.RemoveAll(sent => sent.Id == run.Id);
         UserData.Runs.Add(run);
         if (UserData.Runs.Count > MostRuns) UserData.Runs.RemoveAt(0);
         run.Uploads++;
         _userDataDirty = true;
+        return JsonHelper.SerializeObject(run);
     }
 
     protected override void Update()

@@ -59,8 +59,10 @@ public sealed class UserData
     public int MaxUnlockLevelId => Math.Min(MaxPassLevelId + 1, ChapterHelper.MaxLevelId);
 
     /// <summary>Whether this record goes on from what another one was when it was sent to the server.</summary>
-    public bool GoesOnFrom(UserData other) =>
-        other.Runs.LastOrDefault() is not { } last || Runs.Exists(run => run.Id == last.Id && run.Uploads >= last.Uploads);
+    public bool GoesOnFrom(UserData other) => GoesOnFrom(other.Runs.LastOrDefault());
+
+    /// <summary>Whether this record goes on from what was sent to the server then. Older builds have not noted that.</summary>
+    public bool GoesOnFrom(GameRun? sent) => sent is null || Runs.Exists(run => run.Id == sent.Id && run.Uploads >= sent.Uploads);
 
     /// <summary>Gives the record what every new player has.</summary>
     public void SetDefaultData()

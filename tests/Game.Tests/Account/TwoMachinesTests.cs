@@ -167,6 +167,18 @@ public sealed class TwoMachinesTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task What_a_copy_of_the_files_writes_while_both_are_played_replaces_nothing_unasked()
+    {
+        Begin(12);
+        var copy = new TestClient(server.RouterUrl, Device.UniqueId);
+        await copy.Login();
+        SaveOnServer();
+        Assert.Equal(0, await copy.Upload(JsonHelper.SerializeObject(new UserData { UserId = copy.UserId, MaxPassLevelId = 12, Runs = [new() { Id = "the copy's", Uploads = 1 }] })));
+        Restart(game);
+        game.RunUntil(() => Page == nameof(Page_ArchieveConflict));
+    }
+
+    [Fact]
     public void A_record_that_the_server_got_without_being_able_to_say_so_is_still_this_machine_s()
     {
         Begin(12);
