@@ -29,7 +29,13 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
     /// <summary>Where guides are shown: in a level, and on the page before it.</summary>
     public const string InBattle = "Battle", BeforeLevel = nameof(Page_LevelDetail);
 
+    /// <summary>Who presses anywhere before that has not read the step: the press was meant for what was there before.</summary>
+    const float ReadingTime = 1.5f;
+
     readonly Queue<ConfigGuide> coming = [];
+
+    /// <summary>When the step came.</summary>
+    double shownSince;
 
     /// <summary>The player has made the move, and the board has yet to rest.</summary>
     bool isMatching;
@@ -88,7 +94,10 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
     {
         base.Created();
         Btn_OK.Clicked += ContinueGuide;
-        Img_Click.Clicked += ContinueGuide;
+        Img_Click.Clicked += () =>
+        {
+            if (Node.World.RealTime - shownSince >= ReadingTime) ContinueGuide();
+        };
         Btn_Skip.Clicked += () =>
         {
             RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_消除引导_跳过引导按钮, []);
@@ -127,6 +136,7 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
         Show();
         ConfigGuide step = CurrentGuideConfig = coming.Dequeue();
         CurrentGuideType = Enum.Parse<EGuideType>(step.GuideType);
+        shownSince = Node.World.RealTime;
         if (!Saved.RealTimeGuides.Contains(step.Id))
         {
             Saved.RealTimeGuides.Add(step.Id);

@@ -28,6 +28,20 @@ public sealed class GuideTests
     }
 
     [Fact]
+    public void Nobody_taps_the_news_of_a_level_away_before_reading_it()
+    {
+        using var game = new TestGame();
+        StartLevel(game, 39);
+        Node anywhere = Guide.Node.FindBelow("Img_Click")!;
+        game.Press(anywhere, 1);
+        Assert.True(Guide.IsGuiding);
+        game.Run(1);
+        game.Press(anywhere, 0.5);
+        Assert.False(Guide.IsGuiding);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void A_guide_that_is_left_comes_again_but_gives_its_present_once()
     {
         using var game = new TestGame();
