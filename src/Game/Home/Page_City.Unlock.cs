@@ -18,6 +18,6 @@ public sealed partial class Page_City
             MemoryHelper.DeleteSystemUnlockTag();
             LoadEntrances();
             if (feature.OpenWindow.Length > 0) GameManager.instance.Window.ShowWindow(feature.OpenWindow);
-        }, args: [id]);
+        }, args: [id, entrances.Any(entrance => entrance.WaitsFor(id))]);
     }
 }

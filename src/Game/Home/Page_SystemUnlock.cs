@@ -13,6 +13,7 @@ public sealed class Page_SystemUnlock : AwardPage
     [Node("SafePanel/Tran_Wreath")] Figure Tran_Wreath = null!;
     [Node("SafePanel/Tran_Wreath/Tran_Icon")] Image Tran_Icon = null!;
     [Node("SafePanel/Mascot")] Node mascot = null!;
+    [Node("SafePanel/Txt_Des/Txt_Soon")] Node Txt_Soon = null!;
 
     public override void InitData(object?[]? args)
     {
@@ -30,6 +31,8 @@ public sealed class Page_SystemUnlock : AwardPage
         Delay(NameTime, () => Tran_Spine_Congratulations.Show(feature.SystemName));
         ShowWords(Txt_SpecialTitle, "unlocked_title");
         ShowWords(Txt_Des, feature.UnlockTips);
+        // An event that does not run now has no button at home yet.
+        Txt_Soon.IsActive = args is [_, true];
         Delay(InviteTime, () => Invite("level_taptoc", Leave));
     }
 

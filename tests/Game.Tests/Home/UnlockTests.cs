@@ -10,4 +10,20 @@ public sealed class UnlockTests
         int[] levels = [.. ConfigUtil.ConfigSystemUnlockData.Values.Select(feature => feature.UnlockLevelId), .. helpers.Select(id => ConfigUtil.ConfigItemData[id].LevelLimit)];
         Assert.Equal(levels.Distinct().Order(), levels.Order());
     }
+
+    /// <summary>The win streak runs at weekends. In between its celebration says that it will come.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_event_that_does_not_run_yet_is_said_to_begin_soon(bool runs)
+    {
+        using var game = new TestGame();
+        game.GoHome(passed: 13, beforeHome: () =>
+        {
+            MemoryHelper.SetSystemUnlockTag("Page_ContinuousVictoryActivity");
+            if (runs) TimedEvents.instance.Load([new Activity_ContinueVictory { event_id = (int)EActivityType.ContinueVictory, end_ts = 4_000_000_000, buff = ["Prop_18=1"] }], fromServer: true);
+        });
+        game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_SystemUnlock"));
+        Assert.Equal(!runs, GameManager.instance.Window.GetWindow("Page_SystemUnlock")!.WindowObj!.FindBelow("Txt_Soon")!.IsActive);
+    }
 }
