@@ -17,6 +17,9 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
     /// <summary>Above the dark: the thing, and over it the hand.</summary>
     const int Selected = 5, Hand = 6;
 
+    /// <summary>Further right the hand would leave the screen: there it comes from the left.</summary>
+    const float AtEdge = 350;
+
     CustomGuideData? data;
 
     [Node("Img_Click")] MyButton Img_Click = null!;
@@ -55,7 +58,7 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
     protected override void LateUpdate()
     {
         if (data is null) return;
-        if (data.SelectGo.Exists()) Place();
+        if (data.SelectGo.Exists() && data.SelectGo.IsActiveInTree) Place();
         else Close();
     }
 
@@ -69,6 +72,7 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
     {
         Vector2 place = Tran_Canvas.ToLocal(data!.SelectGo.WorldPosition);
         Tran_Arrow.Position = place + data.ArrowPos;
+        Tran_Arrow.Scale = new Vector2(Tran_Arrow.Position.X > AtEdge ? -1 : 1, 1);
         Tran_DialogContent.Node.Position = new Vector2(0, place.Y + data.DialogY);
     }
 }

@@ -44,6 +44,7 @@ public sealed partial class Page_City : MyUIBase
     protected override void OnLoseFocus()
     {
         ResetLevelBtnState();
+        Permanent_CustomGuide.instance.Close();
         hedgehog.BeHere(false);
     }
 

@@ -55,6 +55,8 @@ public abstract class EventTest : IAsyncLifetime
     /// <summary>Closes what has opened by itself. What else the home page has to show would come after the next level: it comes now.</summary>
     static void CloseOther()
     {
+        // A hand on the home page waits for the button that it shows.
+        if (Page == nameof(Page_City)) Permanent_CustomGuide.instance.Target?.Get<MyButton>()!.Click();
         if (Page is null or nameof(Page_City)) return;
         GameManager.instance.Window.GetUIBase<Page_City>()?.HasOpenedPage = false;
         GameManager.instance.Window.CurrentWindow!.TargetUIBase?.OnCloseBtnClick();

@@ -8,8 +8,11 @@ public sealed class SeasonPassTests : EventTest
     public void A_season_opens_brings_keys_and_awards_ends_once_and_makes_room_for_the_next()
     {
         game.GoHome(passed: 20);
-        WaitFor(nameof(Page_BattlePassActivityOpen));
-        game.Press("Btn_Goto");
+        // A hand shows the button to whoever has never seen a season.
+        game.RunUntil(() => Permanent_CustomGuide.instance.Target is not null);
+        game.Press("Btn_Level");
+        Assert.Equal(nameof(Page_City), Page);
+        game.Press(Permanent_CustomGuide.instance.Target!, 0.5);
         WaitFor(nameof(Page_BattlePassActivity));
         int first = Season.Info!.cycling;
         // A hand leads to the first award, to the rules, and to the pass. A tap anywhere is enough for what is only explained.

@@ -10,7 +10,9 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
 
     static SeasonPass Season => TimedEvents.instance.SeasonPass;
 
-    static bool IsNew => Season.State is EBattlePassActivityTimeState.NoJoin or EBattlePassActivityTimeState.FirstJoin;
+    static bool IsFirst => Season.State == EBattlePassActivityTimeState.FirstJoin;
+
+    static bool IsNew => IsFirst || Season.State == EBattlePassActivityTimeState.NoJoin;
 
     static bool IsOver => Season.State == EBattlePassActivityTimeState.CanClaim;
 
@@ -27,7 +29,7 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
     protected override EActivityType? Event => EActivityType.BattlePass;
 
     protected override IReadOnlyList<ECityActionId> Actions =>
-        [ECityActionId.BattlePassActivityGuide, ECityActionId.ShowBattlePassActivityAni, ECityActionId.BattlePassActivityClaimFinal, ECityActionId.ShowBattlePassActivated];
+        [ECityActionId.BattlePassActivitFirstJoinGuide, ECityActionId.BattlePassActivityGuide, ECityActionId.ShowBattlePassActivityAni, ECityActionId.BattlePassActivityClaimFinal, ECityActionId.ShowBattlePassActivated];
 
     protected override IReadOnlyList<string> Heard => [DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA, DispatcherName.BATTLEPASSACTIVITY_END];
 
@@ -40,7 +42,8 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
     protected override void OnLoad()
     {
         if (IsOver) Finish();
-        if (IsNew) Home.OpenInTurn(ECityActionId.BattlePassActivityGuide, nameof(Page_BattlePassActivityOpen), static () => IsNew, args: [true]);
+        if (IsFirst) Home.AddCityAction(ECityActionId.BattlePassActivitFirstJoinGuide, ECityActionType.Normal, PointAtIt);
+        else if (IsNew) Home.OpenInTurn(ECityActionId.BattlePassActivityGuide, nameof(Page_BattlePassActivityOpen), static () => IsNew, args: [true]);
         if (UserDataManager.instance.IsCanShowBattlePassBuyAwardAni())
             Home.OpenInTurn(ECityActionId.ShowBattlePassActivated, nameof(Page_BattlePassActivityActivate), UserDataManager.instance.IsCanShowBattlePassBuyAwardAni);
         if (!IsJoined) return;
@@ -53,6 +56,18 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
             Sprite = SeasonPass.Key,
             Take = Take,
         });
+    }
+
+    /// <summary>A hand shows the button to whoever has never seen a season. It goes when the player leaves the home page, most likely through that button.</summary>
+    void PointAtIt(CityActionData action)
+    {
+        if (!IsFirst || !Node.IsActiveInTree)
+        {
+            Home.CompleteCityAction(action);
+            return;
+        }
+        Permanent_CustomGuide.instance.ShowCustomGuide(new CustomGuideData(nameof(ECityActionId.BattlePassActivitFirstJoinGuide), Node));
+        Permanent_CustomGuide.instance.HandleClose = () => Home.CompleteCityAction(action);
     }
 
     /// <summary>The bar runs to its end where the keys reach the next level.</summary>
