@@ -30,6 +30,7 @@ public sealed class DayTests : EventTest
         WaitForRest();
         Node level = game.Part("Btn_Level");
         game.Press("Btn_SignIn");
+        game.RunUntil(() => Page == nameof(Page_SignIn));
         game.Run(3);
         game.Press(level, 1);
         Assert.Equal(nameof(Page_SignIn), Page);
