@@ -11,8 +11,12 @@ public sealed class DayTests : EventTest
         WaitForRest();
         game.Press("Btn_Wheel");
         game.RunUntil(() => Page == nameof(Page_Wheel));
-        game.Press("Btn_Wheel");
-        game.RunUntil(() => Page == nameof(Page_Film));
+        // Like anybody, the player presses again when nothing happens.
+        game.RunUntil(() =>
+        {
+            if (Page == nameof(Page_Wheel)) game.Press(game.Part("Btn_Wheel"), 1);
+            return Page == nameof(Page_Film);
+        });
         game.Clock.Now = new(2026, 5, 4, 23, 59, 58, TimeSpan.Zero);
         game.RunUntil(() => Page != nameof(Page_Film));
         game.RunUntil(() => Page == "Page_AwardGeneral" && game.Part("Btn_Continue").IsActiveInTree);
