@@ -19,23 +19,21 @@ public sealed partial class HttpWrapper
 
     /// <summary>Whose record goes on after a sign-in: the player's own (success), the server's (replace), or the player has to choose (conflict).</summary>
     /// <param name="server">The server's copy; none if it has none that can be read. Then there is nothing to choose.</param>
-    /// <param name="isOnServer">Whether the server's copy goes on from all that the player's own record holds.</param>
-    public static ELoginState Decide(UserData local, UserData? server, Proto_LoginResp reply, string deviceId, bool isOnServer = false)
+    public static ELoginState Decide(UserData local, UserData? server, Proto_LoginResp reply, string deviceId)
     {
         if (server is null) return ELoginState.LoginSuccess;
-        // Who copies the game's files to another machine copies its id too.
-        bool isFromHere = deviceId == reply.openudid && local.GoesOnFrom(server);
+        // Records of earlier builds don't say what they go on from. The last machine does, as long as nobody copies its id with the game's files.
+        bool isNewer = server.Runs.LastOrDefault() is { } sent ? local.GoesOnFrom(sent) : deviceId == reply.openudid;
         if (string.IsNullOrEmpty(local.UserId) || local.UserId == reply.user_id)
         {
             if (server.ORRD != local.ORRD || server.MaxPassLevelId > local.MaxPassLevelId) return ELoginState.ArchieveReplace;
-            if (isFromHere) return ELoginState.LoginSuccess;
-            // What was played elsewhere since is simply newer.
-            if (isOnServer && server.MaxPassLevelId == local.MaxPassLevelId) return ELoginState.ArchieveReplace;
+            if (isNewer) return ELoginState.LoginSuccess;
+            if (local.IsIn(server)) return ELoginState.ArchieveReplace;
         }
         if (server.MaxPassLevelId != local.MaxPassLevelId || server.Gold != local.Gold) return ELoginState.ArchieveConflict;
-        // Between two that look alike there is nothing to choose: the one with more items goes on, else that of the machine that was played on last.
-        bool isAllHere = HasItemsOf(local, server), isAllThere = HasItemsOf(server, local);
-        if (isAllHere && (!isAllThere || isFromHere)) return ELoginState.LoginSuccess;
+        // Between two that look alike there is nothing to choose: the one with more items goes on, else the newer one.
+        bool isAllHere = local.HasAllOf(server), isAllThere = server.HasAllOf(local);
+        if (isAllHere && (!isAllThere || isNewer)) return ELoginState.LoginSuccess;
         return isAllThere ? ELoginState.ArchieveReplace : ELoginState.ArchieveConflict;
     }
 
@@ -69,16 +67,8 @@ public sealed partial class HttpWrapper
     /// <param name="asPlayer">Whose it becomes, where it is not the player's own.</param>
     public void RequestUploadArchive(Action<ProtoResponseBase>? callback = null, bool enqueue = false, bool showLoading = false, bool showTips = false, bool alsoFailed = false, string? asPlayer = null)
     {
-        string run = UserDataManager.instance.CountUpload();
-        UserDataManager.instance.GetArchiveRealTime(archive =>
-        {
-            string belongings = UserDataManager.instance.Belongings;
-            HttpRequest(new Proto_UploadArchiveReq { archive = archive, chosen_user_id = asPlayer }, reply =>
-            {
-                if (reply.status == 0) MemoryHelper.SetBelongingsOnServer(belongings, run);
-                callback?.Invoke(reply);
-            }, enqueue, showLoading, showTips, alsoFailed: alsoFailed);
-        });
+        UserDataManager.instance.NoteUpload();
+        UserDataManager.instance.GetArchiveRealTime(archive => HttpRequest(new Proto_UploadArchiveReq { archive = archive, chosen_user_id = asPlayer }, callback, enqueue, showLoading, showTips, alsoFailed: alsoFailed));
     }
 
     /// <summary>An award of the server was given: it is told so until it has heard.</summary>
@@ -122,12 +112,6 @@ public sealed partial class HttpWrapper
         }
     }
 
-    static bool HasItemsOf(UserData player, UserData other) => other.PropData.Props.Values.All(item =>
-    {
-        Prop own = player.PropData.Props.GetValueOrDefault(item.Id) ?? new();
-        return own.Count >= item.Count && own.InfinitePropEndTime >= item.InfinitePropEndTime;
-    });
-
     static IEnumerator WaitForHome()
     {
         SceneHandler scene = GameManager.instance.Scene;
@@ -154,7 +138,7 @@ public sealed partial class HttpWrapper
     {
         if (request != _login) yield break;
         UserDataManager player = UserDataManager.instance;
-        ELoginState Outcome() => Decide(player.UserData, server, reply, CommonHelper.GetDeviceId(), server is not null && player.IsIn(server));
+        ELoginState Outcome() => Decide(player.UserData, server, reply, CommonHelper.GetDeviceId());
         ELoginState outcome = Outcome();
         if (outcome != ELoginState.LoginSuccess)
         {

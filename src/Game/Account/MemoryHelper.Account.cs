@@ -36,18 +36,6 @@ public static partial class MemoryHelper
 
     public static void DeleteTempDeviceId() => DeleteKey("TempDeviceId");
 
-    /// <summary>What the player owned here when the server got the record last.</summary>
-    public static string GetBelongingsOnServer() => GetString("BelongingsOnServer");
-
-    /// <summary>The run of the game that sent that, and how often it had sent the record by then.</summary>
-    public static string GetRunOnServer() => GetString("RunOnServer");
-
-    public static void SetBelongingsOnServer(string digest, string run)
-    {
-        SetValue("BelongingsOnServer", digest);
-        SetValue("RunOnServer", run);
-    }
-
     /// <summary>The server that the build before talked to.</summary>
     public static string GetServerURL() => GetString("ServerURL");
 

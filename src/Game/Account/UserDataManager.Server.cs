@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using System.Text.Json.Nodes;
 
 namespace Hedgerow;
@@ -9,10 +7,8 @@ public sealed partial class UserDataManager
 {
     const float UploadRate = 5;
 
-    /// <summary>Runs that a record remembers: the server may have gone back to an earlier copy.</summary>
-    const int MostRuns = 20;
-
-    readonly GameRun run = new() { Id = Guid.NewGuid().ToString("N") };
+    /// <summary>It ends with the game, or when another record takes the place of the player's.</summary>
+    GameRun run = new();
 
     /// <summary>What the server's copy holds beyond the player's own record goes into every save.</summary>
     JsonObject? _serverArchieveJsonObject;
@@ -20,24 +16,14 @@ public sealed partial class UserDataManager
     float sinceUpload;
     bool isUploading;
 
-    /// <summary>Whether the server's copy goes on from all that the player owns here.</summary>
-    public bool IsIn(UserData server) => MemoryHelper.GetBelongingsOnServer() == Belongings && server.GoesOnFrom(JsonHelper.DeserializeObject<GameRun>(MemoryHelper.GetRunOnServer()));
-
-    /// <summary>What the player would miss, as a digest: levels, coins and helpers.</summary>
-    internal string Belongings => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{UserData.MaxPassLevelId.Value} {UserData.Gold.Value} {JsonHelper.SerializeObject(UserData.PropData)}")));
-
     /// <summary>Keeps the server's copy of the record; a text that holds none ends the merging.</summary>
     public void SetServerUserDataJsonObject(string archive) => _serverArchieveJsonObject = JsonHelper.DeserializeObject<JsonObject>(archive);
 
-    /// <summary>Writes into the record that it is sent to the server, and tells what was written. That alone is no reason to send it again.</summary>
-    internal string CountUpload()
+    /// <summary>Notes in the record that it is sent to the server. That alone is no reason to send it again.</summary>
+    internal void NoteUpload()
     {
-        UserData.Runs.RemoveAll(sent => sent.Id == run.Id);
-        UserData.Runs.Add(run);
-        if (UserData.Runs.Count > MostRuns) UserData.Runs.RemoveAt(0);
-        run.Uploads++;
+        UserData.NoteUpload(run);
         _userDataDirty = true;
-        return JsonHelper.SerializeObject(run);
     }
 
     protected override void Update()

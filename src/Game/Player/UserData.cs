@@ -1,7 +1,7 @@
 namespace Hedgerow;
 
 /// <summary>All that the player has and has done: one record, saved as a whole. Times are seconds since 1970 by the network's clock.</summary>
-public sealed class UserData
+public sealed partial class UserData
 {
     /// <summary>Coins.</summary>
     public SafeInt Gold;
@@ -38,9 +38,6 @@ public sealed class UserData
 
     /// <summary>A number of the server's: where its copy has another one, that copy is newer.</summary>
     public int ORRD;
-
-    /// <summary>The runs of the game that have sent this record to the server, the last one at the end.</summary>
-    public List<GameRun> Runs = [];
     public LoginDateData LoginDateData = new();
     public TeamArchieveData TeamData = new();
     public int Shop_Max_Level;
@@ -57,12 +54,6 @@ public sealed class UserData
 
     /// <summary>The highest level that may be played.</summary>
     public int MaxUnlockLevelId => Math.Min(MaxPassLevelId + 1, ChapterHelper.MaxLevelId);
-
-    /// <summary>Whether this record goes on from what another one was when it was sent to the server.</summary>
-    public bool GoesOnFrom(UserData other) => GoesOnFrom(other.Runs.LastOrDefault());
-
-    /// <summary>Whether this record goes on from what was sent to the server then. Older builds have not noted that.</summary>
-    public bool GoesOnFrom(GameRun? sent) => sent is null || Runs.Exists(run => run.Id == sent.Id && run.Uploads >= sent.Uploads);
 
     /// <summary>Gives the record what every new player has.</summary>
     public void SetDefaultData()
@@ -112,13 +103,6 @@ public sealed class Prop
 
     /// <summary>Between these times an item that lasts for a time may be used as often as the player likes.</summary>
     public long InfinitePropStartTime, InfinitePropEndTime;
-}
-
-/// <summary>What one run of the game has sent to the server, from its start to its end.</summary>
-public sealed class GameRun
-{
-    public string Id = "";
-    public int Uploads;
 }
 
 /// <summary>How a level was passed for the first time.</summary>

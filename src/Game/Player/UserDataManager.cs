@@ -45,6 +45,7 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
             return;
         }
         UserData = data;
+        run = new() { Id = Guid.NewGuid().ToString("N") };
         data.SetDefaultHeadInfo();
         SetEnergyDataManagerData();
         CheckNotificationGoldGive();

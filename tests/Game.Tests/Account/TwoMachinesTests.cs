@@ -51,6 +51,7 @@ public sealed class TwoMachinesTests : IAsyncLifetime
         if (choice == "Server") Accept();
         else Choose("Server");
         Assert.Equal((id, level + 1), (Player.UserId, Player.MaxPassLevelId.Value));
+        SaveOnServer();
         GoToOtherMachine();
         Accept();
         Assert.Equal((id, level + 1), (Player.UserId, Player.MaxPassLevelId.Value));
@@ -195,6 +196,44 @@ public sealed class TwoMachinesTests : IAsyncLifetime
         Restart(game);
         game.RunUntil(() => HttpWrapper.instance.IsLogin || Page == nameof(Page_ArchieveConflict));
         Assert.Equal((true, gold), (HttpWrapper.instance.IsLogin, Player.Gold.Value));
+    }
+
+    [Fact]
+    public void Who_goes_on_with_a_garden_from_elsewhere_and_loses_the_server_is_asked_nothing_later()
+    {
+        SignInOnNewMachine();
+        Choose("Server");
+        SaveOnServer();
+        GoToOtherMachine();
+        var silent = new SilentUploads();
+        GameManager.instance.Http.Transport = silent;
+        CloseTips();
+        game.RunUntil(() => silent.HasUpload);
+        UserDataManager.instance.ChangeGold(7, ERecordSundryType.None, isBroadcastMessage: false);
+        game.Run(1);
+        int gold = Player.Gold;
+        Restart(game);
+        game.RunUntil(() => HttpWrapper.instance.IsLogin);
+        Assert.Equal(gold, Player.Gold.Value);
+    }
+
+    [Fact]
+    public void What_the_server_got_while_the_game_ended_is_no_reason_for_a_question()
+    {
+        SignInOnNewMachine();
+        Choose("Server");
+        SaveOnServer();
+        var silent = new SilentUploads(arrive: true);
+        GameManager.instance.Http.Transport = silent;
+        UserDataManager.instance.ChangeGold(7, ERecordSundryType.None, isBroadcastMessage: false);
+        game.RunUntil(() => silent.HasUpload);
+        GoToOtherMachine();
+        Accept();
+        SaveOnServer();
+        int gold = Player.Gold;
+        GoToOtherMachine();
+        Accept();
+        Assert.Equal(gold, Player.Gold.Value);
     }
 
     [Fact]
