@@ -119,7 +119,7 @@ public sealed class Page_DessertActivityCook : MyUIBase
     {
         int gold = Gold;
         if (Kitchen.Make(chosen) is not { } made) yield break;
-        if (made.Box is { } box) filled = new DessertAwardBoxOpenData(isLast: box == Kitchen.Book.Boxes.Count - 1) { Awards = CommonHelper.ConvertAwards(Kitchen.Book.Boxes[box].reward), BoxFlyStartPos = boxes[Math.Min(box, boxes.Length - 1)].Node.WorldPosition };
+        if (made.Box is { } box) filled = boxes[Math.Min(box, boxes.Length - 1)].Open(Kitchen.Book.Boxes[box].reward);
         using (GameManager.instance.Window.Block(this))
         {
             Btn_Make.Node.IsActive = false;
