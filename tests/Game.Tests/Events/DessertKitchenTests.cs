@@ -6,6 +6,8 @@ public sealed class DessertKitchenTests : EventTest, IDisposable
 {
     static DessertKitchen Kitchen => TimedEvents.instance.DessertKitchen;
 
+    string? Cake => game.Part("Btn_DessertActivity").Find("Pot")!.Get<Figure>()!.Skin;
+
     public void Dispose() => GameConfig.Current.EnableKitchen = false;
 
     [Theory]
@@ -93,6 +95,23 @@ public sealed class DessertKitchenTests : EventTest, IDisposable
         Enter(nameof(Page_DessertActivityCook));
         Assert.Equal(theme == EDessertActivityTheme.Christmas, game.Part("Img_Snow").IsActive);
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void The_button_of_the_home_page_takes_off_its_Christmas_cake_when_January_comes()
+    {
+        game.Clock.Now = DateTimeOffset.Parse("2026-12-31T12:00Z");
+        game.GoHome(passed: 20, static () => GameConfig.Current.EnableKitchen = true);
+        game.RunUntil(() => Kitchen.IsOn);
+        Assert.Equal("christmas", Cake);
+        int round = Kitchen.Info!.cycling;
+        game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Kitchen.Info.end_ts + 1);
+        game.RunUntil(() =>
+        {
+            HttpWrapper.instance.RequestActivityList();
+            return Kitchen.Info?.cycling == round + 1;
+        });
+        Assert.Null(Cake);
     }
 
     [Fact]

@@ -26,17 +26,21 @@ public sealed class KitchenEntrance : HomeEntrance<Page_DessertActivityCook>
         else GameManager.instance.Window.ShowWindow(nameof(Page_DessertActivityOpen));
     }
 
-    protected override void OnLoad() => ShowGain(new EntranceGain
+    protected override void OnLoad()
     {
-        Action = ECityActionId.ShowDessertActivityAdd,
-        Count = Kitchen.NewPieces,
-        Sprite = Kitchen.Book.Foods is [var food, ..] ? food.Picture : "",
-        CanDouble = false,
-        Take = static _ =>
+        ChristmasLook.Apply(Node);
+        ShowGain(new EntranceGain
         {
-            if (Kitchen.NewPieces == 0) return false;
-            Kitchen.TakeGain();
-            return true;
-        },
-    });
+            Action = ECityActionId.ShowDessertActivityAdd,
+            Count = Kitchen.NewPieces,
+            Sprite = Kitchen.Book.Foods is [var food, ..] ? food.Picture : "",
+            CanDouble = false,
+            Take = static _ =>
+            {
+                if (Kitchen.NewPieces == 0) return false;
+                Kitchen.TakeGain();
+                return true;
+            },
+        });
+    }
 }
