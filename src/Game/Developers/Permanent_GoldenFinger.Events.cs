@@ -24,12 +24,15 @@ public sealed partial class Permanent_GoldenFinger
         DeveloperEntry.Number("Ipt_BattlePassCount", "Season keys", () => Season?.Progress.CurCount ?? 0, keys => Change(Season, _ => SetKeys(Math.Max(keys, 0)))),
         DeveloperEntry.Number("Ipt_BattlePassAddCount", "New keys", () => Season is { Progress: var keys } ? keys.CurCount - keys.HomeCount : 0, keys => Change(Season, _ => User.AddBattlePassActivityCount(Math.Max(keys, 0)))),
         DeveloperEntry.Number("Ipt_TeamCollectionAddCount", "New team gems", MemoryHelper.GetTeamCollectActivityGetScore, gems => Change(TimedEvents.instance.TeamTreasure is { Room: not null } open ? open : null, treasure => treasure.Find(Math.Max(gems, 0)))),
+        DeveloperEntry.Number("Ipt_KitchenAddCount", "New for desserts", () => Kitchen?.NewPieces ?? 0, pieces => Change(Kitchen, open => open.Find(open.Book.Foods.DistinctBy(food => food.Colour).ToDictionary(food => food.Colour, _ => Math.Max(pieces, 0))))),
 
         DeveloperEntry.Switch("Btn_Activity", "All events, quits", MemoryHelper.GetActivityState, SetEvents),
         DeveloperEntry.Press("Btn_RequestActivity", "Ask the server again", HttpWrapper.instance.RequestActivityList),
     ];
 
     static Collection? Running => TimedEvents.instance.Collection;
+
+    static DessertKitchen? Kitchen => TimedEvents.instance.DessertKitchen is { IsOn: true } kitchen ? kitchen : null;
 
     static SeasonPass? Season => TimedEvents.instance.SeasonPass is { IsOn: true } season ? season : null;
 

@@ -81,6 +81,15 @@ public sealed class DessertKitchen : TimedEvent<Activity_Dessert>
         return new DessertMade(recipe, box >= 0 ? box : null);
     }
 
+    /// <summary>Adds pieces by their colour. The home page has yet to show them.</summary>
+    public void Find(IReadOnlyDictionary<string, int> pieces)
+    {
+        foreach ((string colour, int count) in pieces) Add(colour, count);
+        Record.NewPieces += pieces.Values.Sum();
+        Data.score = Math.Max(Data.score, 0);
+        Save();
+    }
+
     /// <summary>The home page has shown what levels have brought.</summary>
     public void TakeGain()
     {
@@ -104,13 +113,7 @@ public sealed class DessertKitchen : TimedEvent<Activity_Dessert>
 
     public override void LevelWon(EnterBattleData level)
     {
-        if (IsOn && found is { Count: > 0 })
-        {
-            foreach ((string colour, int count) in found) Add(colour, count);
-            Record.NewPieces += found.Values.Sum();
-            Data.score = Math.Max(Data.score, 0);
-            Save();
-        }
+        if (IsOn && found is { Count: > 0 }) Find(found);
         found = null;
     }
 
