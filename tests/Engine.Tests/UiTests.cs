@@ -64,6 +64,20 @@ public class UiTests
         Assert.Equal(["sound click", "clicked", "sound click", "clicked"], log);
     }
 
+    /// <summary>"Buy" opens a page with a button in the same place, which nobody has seen yet.</summary>
+    [Fact]
+    public void A_double_click_does_not_press_what_its_first_click_has_brought()
+    {
+        Place("old", 540, 960, 400, 160).Add<Button>().Clicked += () => Place("new", 540, 960, 400, 160).Add<Button>().Clicked += () => log.Add("pressed");
+        Click(540, 960);
+        Steps(10);
+        Click(540, 960);
+        Assert.DoesNotContain("pressed", log);
+        Steps(10);
+        Click(540, 960);
+        Assert.Contains("pressed", log);
+    }
+
     [Fact]
     public void A_drag_on_a_button_in_a_scroll_view_scrolls_and_does_not_click()
     {

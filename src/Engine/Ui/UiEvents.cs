@@ -8,12 +8,16 @@ public sealed class UiEvents
     /// <summary>A press that moves further than this is a drag, in units of the world.</summary>
     const float DragDistance = 0.12f;
 
+    /// <summary>Who clicks twice means both for what the first click hit, not for what has come up there since.</summary>
+    public const float DoubleClickTime = 0.35f;
+
     readonly World world;
     readonly PointerEvent now = new();
     bool isOn = true;
     bool isDown;
     Node? pressed, clicked, dragged, hovered;
     bool isDragging;
+    (Node Node, Vector2 Place, double Time)? lastClick;
 
     internal UiEvents(World world) => this.world = world;
 
@@ -124,12 +128,16 @@ public sealed class UiEvents
             Missed?.Invoke(now);
             return;
         }
-        if (Accepts?.Invoke(now.Target) == false) return;
+        if (Accepts?.Invoke(now.Target) == false || IsMeantForAnother(now.Target)) return;
         clicked = Handler<IClickHandler>(now.Target);
         dragged = Handler<IDragHandler>(now.Target);
         Tell<IDragHandler>(dragged, now, static (handler, e) => handler.DragReady(e));
         pressed = Send<IPressHandler>(now.Target, now, static (handler, e) => handler.PointerDown(e));
     }
+
+    /// <summary>Whether a press is the second half of a double click on something else.</summary>
+    bool IsMeantForAnother(Node target) => lastClick is { } last && world.RealTime - last.Time < DoubleClickTime
+        && Vector2.Distance(now.Place, last.Place) < DragDistance && Handler<IClickHandler>(target) != last.Node;
 
     void Move()
     {
@@ -150,7 +158,11 @@ public sealed class UiEvents
         Node? click = clicked;
         bool hits = click.Exists() && Handler<IClickHandler>(Nearest()) == click && Accepts?.Invoke(click) != false;
         EndPress(cancelled: false);
-        if (hits) Tell<IClickHandler>(click, now, static (handler, e) => handler.PointerClick(e));
+        if (hits)
+        {
+            lastClick = (click!, now.Place, world.RealTime);
+            Tell<IClickHandler>(click, now, static (handler, e) => handler.PointerClick(e));
+        }
         EndDrag();
         ScreenReleased?.Invoke(now);
         now.Target = null;
