@@ -83,6 +83,14 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
         else CompleteGuide();
     }
 
+    /// <summary>This guide does not come again, also when the game is closed before its end.</summary>
+    public void Remember()
+    {
+        if (CurrentGuideConfig is not { } shown) return;
+        Saved.Guides.AddRange(GetConfigs(shown.TriggerLevelId, shown.TriggerTag).Select(step => step.Id).Except(Saved.Guides).ToArray());
+        UserDataManager.instance.SetUserDataDirty();
+    }
+
     /// <summary>Takes all pictures away until the guide goes on.</summary>
     public void HideAll()
     {
@@ -163,9 +171,8 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
     /// <summary>The guide is over: its steps were done, or the player does without them.</summary>
     void CompleteGuide()
     {
-        if (CurrentGuideConfig is not { } last) return;
-        Saved.Guides.AddRange(GetConfigs(last.TriggerLevelId, last.TriggerTag).Select(step => step.Id).Except(Saved.Guides).ToArray());
-        UserDataManager.instance.SetUserDataDirty();
+        if (!IsGuiding) return;
+        Remember();
         Close();
         MessageDispatcher.SendMessage(DispatcherName.MATCH_GUIDE_COMPLETE);
     }

@@ -97,7 +97,12 @@ public sealed partial class Page_LevelDetail
     void OnPropClick(Sol_Prop_LevelDetail prop)
     {
         if (!prop.IsPropUnlock) return;
-        if (Permanent_Guide.instance is { CurrentGuideType: EGuideType.LevelDetailProp } guide) guide.ContinueGuide();
+        if (Permanent_Guide.instance is { CurrentGuideType: EGuideType.LevelDetailProp } guide)
+        {
+            guide.ContinueGuide();
+            // The second half of a double click would lay the helper back.
+            Delay(UiEvents.DoubleClickTime, GameManager.instance.Window.Block(this).Dispose);
+        }
         if (prop.IsTimed)
         {
             ToggleTips(prop);

@@ -96,6 +96,22 @@ public sealed class GuideTests
     }
 
     [Fact]
+    public void Whoever_closes_the_game_while_the_present_works_is_not_asked_for_a_helper_of_his_own()
+    {
+        using var game = new TestGame();
+        StartLevel(game, 12);
+        int bombs = User.GetItemCount("Prop_15");
+        for (int step = 0; step < 2; step++)
+        {
+            GuidedPlayer.Do(game, Guide.CurrentGuideConfig!);
+            game.Run(0.6);
+        }
+        game.RunUntil(() => User.GetItemCount("Prop_15") < bombs);
+        Assert.True(Guide.IsGuiding);
+        Assert.False(Permanent_Guide.IsTriggerGuideByLevelId(12, Permanent_Guide.InBattle));
+    }
+
+    [Fact]
     public void A_second_press_on_a_helper_does_not_lay_it_back_while_the_guide_waits_for_it()
     {
         using var game = new TestGame();
@@ -145,8 +161,12 @@ public sealed class GuideTests
         next.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
         OpenLevelPage(next);
         next.RunUntil(() => Guide.IsGuiding);
-        GuidedPlayer.Follow(next);
+        next.Run(1);
+        var helper = Guide.CurrentGuideConfig!.SelectedGameObject;
+        Node button = GameManager.instance.Window.CurrentWindow!.TargetUIBase!.GetGameObject(helper)!;
+        for (int i = 0; i < 2; i++) next.Press(button, 0.1);
         Assert.Equal((1, false), (User.GetItemCount("Prop_1"), Guide.IsShow()));
+        Assert.True(button.Get<Sol_Prop_LevelDetail>()!.Selected);
     }
 
     static void OpenLevelPage(TestGame game)

@@ -29,7 +29,8 @@ static class GuidedPlayer
         game.Run();
     }
 
-    static void Do(TestGame game, ConfigGuide step)
+    /// <summary>Does what one step wants.</summary>
+    public static void Do(TestGame game, ConfigGuide step)
     {
         List<CoordinateInt> swap = GuideCells.Of(step.SwapPos), taps = GuideCells.Of(step.DoubleClickPos), uses = GuideCells.Of(step.PropUsePos);
         if (step.ShowOkBtn == 1) game.Press(Permanent_Guide.instance.Node.FindBelow("Btn_OK")!, 0);

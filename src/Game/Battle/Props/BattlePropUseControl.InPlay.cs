@@ -100,6 +100,8 @@ public sealed partial class BattlePropUseControl
     void OnPropUseSuccess(string propId)
     {
         PropUseCount++;
+        // A guide that came again would ask for a helper of the player's own.
+        Permanent_Guide.instance.Remember();
         if (!ConfigUtil.ConfigItemData.TryGetValue(propId, out ConfigItem? item) || item.IsInfiniteProp == 1) return;
         UserDataManager.instance.ChangePropCount(propId, -1, ERecordSundryType.道具消耗_关内道具使用, true);
         RecordManager.instance.RecordLevelUseProp(Battle.CurrentLevelId, propId, UserDataManager.instance.GetItemCount(propId), 1);
