@@ -68,11 +68,17 @@ public class UiTests
     [Fact]
     public void A_double_click_does_not_press_what_its_first_click_has_brought()
     {
-        Place("old", 540, 960, 400, 160).Add<Button>().Clicked += () => Place("new", 540, 960, 400, 160).Add<Button>().Clicked += () => log.Add("pressed");
+        TextInput field = Field();
+        Place("old", 540, 960, 400, 160).Add<Button>().Clicked += () =>
+        {
+            field.TakeFocus();
+            Place("new", 540, 960, 400, 160).Add<Button>().Clicked += () => log.Add("pressed");
+        };
         Click(540, 960);
         Steps(10);
         Click(540, 960);
         Assert.DoesNotContain("pressed", log);
+        Assert.True(field.HasFocus);
         Steps(10);
         Click(540, 960);
         Assert.Contains("pressed", log);

@@ -121,14 +121,13 @@ public sealed class UiEvents
         now.IsCancelled = false;
         now.Target = isOn ? Nearest() : null;
         ScreenPressed?.Invoke(now);
-        if (!isOn) return;
+        if (!isOn || (now.Target is not null && (Accepts?.Invoke(now.Target) == false || IsMeantForAnother(now.Target)))) return;
         Focus?.PressedOn(now.Target);
         if (now.Target is null)
         {
             Missed?.Invoke(now);
             return;
         }
-        if (Accepts?.Invoke(now.Target) == false || IsMeantForAnother(now.Target)) return;
         clicked = Handler<IClickHandler>(now.Target);
         dragged = Handler<IDragHandler>(now.Target);
         Tell<IDragHandler>(dragged, now, static (handler, e) => handler.DragReady(e));

@@ -49,10 +49,10 @@ public sealed class Page_GardenAccount : PopupPage
     {
         if (reply.status != 0)
         {
-            Permanent_Tips.instance.Show(Refusals.GetValueOrDefault(reply.status, "account_short"));
+            Permanent_Tips.instance.Show(Refusals.GetValueOrDefault(reply.status, "account_short"), (reply.status == Proto_GardenAccountResp.NameTaken ? Ipt_Name : Ipt_Password).TakeFocus);
             return;
         }
         ReturnBack();
         answer(new SDKLoginResult { IsLogin = true, UserId = reply.social_id, Token = reply.social_token });
-    }, showLoading: true, showTips: true);
+    }, showLoading: true, showTips: true, onTipsConfirmed: Ipt_Password.TakeFocus);
 }
