@@ -11,6 +11,9 @@ public sealed partial class HttpWrapper
     /// <summary>The sign-in that counts: the last one, until the player signs out.</summary>
     Proto_LoginReq? _login;
 
+    /// <summary>Whether the garden that the player had here is safe in an account that they have just left.</summary>
+    bool _isInAccount;
+
     /// <summary>What the server said when the player signed in last.</summary>
     public Proto_LoginResp? LoginResp { get; private set; }
 
@@ -48,14 +51,26 @@ public sealed partial class HttpWrapper
     }
 
     /// <summary>Signs the player in.</summary>
-    public void RequestLogin()
+    /// <param name="isInAccount">Whether the garden here is safe in an account that the player has just left.</param>
+    public void RequestLogin(bool isInAccount = false)
     {
         SetLoginState(ELoginState.Loging);
         UserDataManager.instance.GetArchiveRealTime(archive =>
         {
             Proto_LoginReq request = _login = new() { archive = archive };
+            _isInAccount = isInAccount;
             HttpRequest(request, reply => OnLoginReply(request, reply), enqueue: true);
         });
+    }
+
+    /// <summary>Another player goes on here, with the server's copy of their record.</summary>
+    public void ChangePlayer(UserData player, string userId)
+    {
+        player.UserId = userId;
+        UserDataManager.instance.LoadUserData(player, save: true);
+        GameManager.instance.Logout();
+        MemoryHelper.Logout();
+        SceneLoader.instance.RefreshCityScene(onComplete: () => RequestLogin());
     }
 
     /// <summary>Tells the server which player goes on on this machine.</summary>
@@ -148,7 +163,9 @@ public sealed partial class HttpWrapper
             // A level that was passed meanwhile may have changed whose record is newer.
             outcome = Outcome();
         }
-        if (outcome == ELoginState.ArchieveConflict) UIController.instance.ShowArchiveConflictWindow(server!, reply.user_id!);
+        // Whoever has left an account has left its garden there, and the machine's own one goes on.
+        if (outcome == ELoginState.ArchieveConflict && _isInAccount && player.UserData.UserId != reply.user_id && player.UserData.IsSent) ChangePlayer(server!, reply.user_id!);
+        else if (outcome == ELoginState.ArchieveConflict) UIController.instance.ShowArchiveConflictWindow(server!, reply.user_id!);
         else if (outcome == ELoginState.ArchieveReplace)
         {
             void Replace() => ReplaceLocalArchiveWithServerArcheve(server!, reply);

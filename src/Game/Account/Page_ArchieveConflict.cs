@@ -88,17 +88,9 @@ public sealed class Page_ArchieveConflict : PopupPage
 
     void ChooseServerArchive() => Server.RequestResolveConflict(_serverUserId, isKnown =>
     {
-        if (!isKnown)
-        {
-            // The server no longer lets the player go on with it, and nothing here is given up for it.
-            GoOnWithThisGarden();
-            return;
-        }
-        _serverUserData.UserId = _serverUserId;
-        Player.LoadUserData(_serverUserData, save: true);
-        GameManager.instance.Logout();
-        MemoryHelper.Logout();
-        SceneLoader.instance.RefreshCityScene(onComplete: Server.RequestLogin);
+        if (isKnown) Server.ChangePlayer(_serverUserData, _serverUserId);
+        // The server no longer lets the player go on with it, and nothing here is given up for it.
+        else GoOnWithThisGarden();
     });
 }
 

@@ -16,8 +16,11 @@ public sealed partial class UserData
     /// <summary>Whether this record goes on from what was sent to the server then.</summary>
     public bool GoesOnFrom(GameRun sent) => Runs.Exists(run => run.Id == sent.Id && run.Uploads >= sent.Uploads);
 
+    /// <summary>Whether nothing that the player owns has come since it was sent.</summary>
+    public bool IsSent => Covers(SentBelongings, Belongings());
+
     /// <summary>Whether another record goes on from all that the player owns in this one.</summary>
-    public bool IsIn(UserData other) => Covers(SentBelongings, Belongings()) && other.GoesOnFrom(SentBy);
+    public bool IsIn(UserData other) => IsSent && other.GoesOnFrom(SentBy);
 
     /// <summary>Whether the player owns at least what another record holds.</summary>
     public bool HasAllOf(UserData other) => Covers(Belongings(), other.Belongings());

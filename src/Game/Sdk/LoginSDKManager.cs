@@ -34,19 +34,19 @@ public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
         });
     }
 
-    /// <summary>Signs out. The progress stays on this machine.</summary>
+    /// <summary>Signs out. A machine with a garden of its own goes back to that; elsewhere the progress stays.</summary>
     public void LogoutSocial(ESocialType type, Action<string>? onSuccess, Action<string>? onFailed, string playerId)
     {
         if (type != ESocialType.facebook || SDKManager.instance.GetLoginSDK() is not { } sdk) return;
         sdk.Logout(text =>
         {
             // Other machines shall find what was played last. Without a server the player is not kept waiting for good.
-            if (HttpWrapper.instance.IsLogin) HttpWrapper.instance.RequestUploadArchive(_ => Leave(), showLoading: true, alsoFailed: true);
-            else Leave();
+            if (HttpWrapper.instance.IsLogin) HttpWrapper.instance.RequestUploadArchive(reply => Leave(isKept: reply.status == 0), showLoading: true, alsoFailed: true);
+            else Leave(isKept: false);
 
-            void Leave()
+            void Leave(bool isKept)
             {
-                GoOnWithoutAccount();
+                GoOnWithoutAccount(isKept);
                 onSuccess?.Invoke(text);
             }
         }, onFailed, playerId);
@@ -55,15 +55,15 @@ public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
     /// <summary>The game's server does not know the account, or not any more: the machine's own player goes on.</summary>
     public void OnAccountRefused()
     {
-        GoOnWithoutAccount();
+        GoOnWithoutAccount(isInAccount: false);
         Permanent_FloatTips.instance.AddFloatTips("account_refused", GameManager.instance.Localize.GetLocalizeValue("account_refused"));
     }
 
-    static void GoOnWithoutAccount()
+    static void GoOnWithoutAccount(bool isInAccount)
     {
         MemoryHelper.UnbindSocialId();
         ForgetFriends();
-        HttpWrapper.instance.RequestLogin();
+        HttpWrapper.instance.RequestLogin(isInAccount);
     }
 
     /// <summary>Another account has other friends.</summary>

@@ -90,8 +90,11 @@ public sealed class TwoMachinesTests : IAsyncLifetime
         Assert.Equal(12, Player.MaxPassLevelId.Value);
 
         LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
+        game.RunUntil(() => Player.UserId == owner && HttpWrapper.instance.IsLogin);
+        Assert.Equal(20, Player.MaxPassLevelId.Value);
+        SignIn();
         Choose("Server");
-        Assert.Equal((owner, 20), (Player.UserId, Player.MaxPassLevelId.Value));
+        Assert.Equal(12, Player.MaxPassLevelId.Value);
     }
 
     [Theory]
@@ -298,6 +301,7 @@ public sealed class TwoMachinesTests : IAsyncLifetime
         game.Press("Btn_Ok");
         CloseTips();
         Assert.Equal(nameof(Page_GardenAccount), Page);
+        Assert.True(game.Part("Ipt_Password").Get<TextInput>()!.HasFocus);
         Assert.False(Permanent_CircleLoading.instance.IsShow());
         game.Press("Btn_Close");
         game.RunUntil(() => Page == nameof(Page_FBLoginResult));
