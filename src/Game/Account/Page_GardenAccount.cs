@@ -34,6 +34,7 @@ public sealed class Page_GardenAccount : PopupPage
     {
         Btn_Ok.Clicked += () => SignIn(isNew: false);
         Btn_New.Clicked += () => SignIn(isNew: true);
+        Ipt_Name.TakeAtMost(Proto_GardenAccountReq.LongestName);
         (Ipt_Name.Next, Ipt_Password.Next) = (Ipt_Password, Ipt_Name);
         Ipt_Name.Finished += end =>
         {
@@ -52,7 +53,16 @@ public sealed class Page_GardenAccount : PopupPage
             Permanent_Tips.instance.Show(Refusals.GetValueOrDefault(reply.status, "account_short"), (reply.status == Proto_GardenAccountResp.NameTaken ? Ipt_Name : Ipt_Password).TakeFocus);
             return;
         }
+        if (isNew) TakeName();
         ReturnBack();
         answer(new SDKLoginResult { IsLogin = true, UserId = reply.social_id, Token = reply.social_token });
     }, showLoading: true, showTips: true, onTipsConfirmed: Ipt_Password.TakeFocus);
+
+    /// <summary>Friends shall see who it is.</summary>
+    void TakeName()
+    {
+        string name = Ipt_Name.Text.Trim();
+        UserDataManager player = UserDataManager.instance;
+        if (!UserDataManager.IsNameChosen(player.UserData.UserName) && !DirtyWordsManager.instance.IsForbidden(name)) player.SetUserName(name);
+    }
 }

@@ -353,7 +353,7 @@ public sealed class TwoMachinesTests : IAsyncLifetime
         game.Press("Btn_Ok");
         game.RunUntil(() => Page == nameof(Page_Rank) && game.Part("Scrr_Friends").GetAll<Sol_RankFriend>().Any());
         Assert.False(game.Part("Tran_Loading").IsActive);
-        Assert.Contains(WebSocketWrapper.instance.FriendRankInfo!.rank_info, friend => friend.IsSelf);
+        Assert.Equal(Name, WebSocketWrapper.instance.FriendRankInfo!.rank_info.Find(friend => friend.IsSelf)!.name);
         Assert.Empty(game.Errors);
     }
 
