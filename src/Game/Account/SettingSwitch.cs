@@ -8,7 +8,7 @@ public sealed class SettingSwitch : Component
     const float SlideTime = 0.3f;
 
     string icon = "";
-    Func<bool> isOn = null!;
+    Func<bool> isOn = static () => false;
     bool isShownOn;
 
     [Node("Img_Icon")] Image Img_Icon = null!;
