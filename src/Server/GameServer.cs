@@ -56,7 +56,7 @@ public sealed class GameServer : IAsyncDisposable
         new Reports(store, folder).AddTo(this);
         teams = new Teams(channels);
         teams.AddTo(store);
-        new TeamTreasure(store, calendar).AddTo(this);
+        new TeamTreasure(store, calendar).AddTo(this, teams);
 
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().UseUrls(address).ConfigureKestrel(options =>

@@ -13,11 +13,12 @@ sealed class TeamTreasure(Store store, Calendar calendar)
     /// <summary>More than anybody can collect. The team's sum must stay a number, whatever one member says.</summary>
     const int MostPoints = 1_000_000;
 
-    public void AddTo(GameServer server)
+    public void AddTo(GameServer server, Teams teams)
     {
         store.Do(static db => db.Run($"""
             CREATE TABLE IF NOT EXISTS treasures (run INT, team_id TEXT, level INT NOT NULL, PRIMARY KEY (run, team_id)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS treasure_points (run INT, team_id TEXT, user_id TEXT, score INT NOT NULL, boxes INT NOT NULL, is_out INT NOT NULL, PRIMARY KEY (run, team_id, user_id)) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS treasure_rests (run INT, user_id TEXT, room TEXT NOT NULL, PRIMARY KEY (run, user_id)) WITHOUT ROWID;
             """)).Wait();
         calendar.Fill<Activity_TeamCollection>(EActivityType.TeamCollection, static (db, player, treasure) =>
         {
@@ -25,6 +26,16 @@ sealed class TeamTreasure(Store store, Calendar calendar)
             treasure.room = RoomOf(db, treasure, player);
         });
         server.Answer<Proto_TeamCollectionActivityReq, Proto_TeamCollectionActivityResp>(Answer);
+        teams.Ending = KeepRest;
+    }
+
+    /// <summary>A team is forgotten, but not what those have won who have left it since the end of its last treasure.</summary>
+    void KeepRest(Database db, string team)
+    {
+        int run = db.Read($"SELECT run FROM treasures WHERE team_id = {team} ORDER BY run DESC LIMIT 1", row => row.GetInt32(0)).FirstOrDefault();
+        if (calendar.Run<Activity_TeamCollection>(EActivityType.TeamCollection, run) is not { } treasure) return;
+        foreach ((string player, string home) in LeaversOf(db, treasure))
+            if (home == team) db.Run($"INSERT OR IGNORE INTO treasure_rests VALUES ({run}, {player}, {JsonHelper.SerializeObject(RoomOf(db, treasure, player)!)})");
     }
 
     Task<Proto_TeamCollectionActivityResp> Answer(Proto_TeamCollectionActivityReq request) => store.Do(db =>
@@ -55,6 +66,7 @@ sealed class TeamTreasure(Store store, Calendar calendar)
     /// <summary>A player's team with all its members; none for who has no team. After the end it stays the one with which they have collected.</summary>
     static ActivityTeamCollectionRoomData? RoomOf(Database db, Activity_TeamCollection treasure, string player)
     {
+        if (db.Read($"SELECT room FROM treasure_rests WHERE run = {treasure.cycling} AND user_id = {player}", row => JsonHelper.DeserializeObject<ActivityTeamCollectionRoomData>(row.GetString(0))) is [var rest]) return rest;
         List<(string Player, string Team)> leavers = LeaversOf(db, treasure);
         if ((leavers.Find(leaver => leaver.Player == player).Team ?? Find(db, player)?.Team) is not { } id || Team.Find(db, id) is not { } team) return null;
         List<Gardener> members = MembersOf(db, id);

@@ -7,6 +7,9 @@ sealed partial class Teams(Channels channels)
     const int Badges = 20, HighestLevel = 1_000_000;
     const string FirstTeamAward = "Gold=500";
 
+    /// <summary>Called before a team is forgotten, with its number.</summary>
+    public Action<Database, string>? Ending { private get; set; }
+
     static long Now => Clock.Now.ToUnixTimeMilliseconds();
 
     /// <summary>Lives given are counted by the week.</summary>
@@ -172,6 +175,7 @@ sealed partial class Teams(Channels channels)
         Remove(call.Db, player);
         if (PlayersOf(call.Db, player.Team) == 0 && !Neighbours.IsHomeOf(player.Team))
         {
+            Ending?.Invoke(call.Db, player.Team);
             Dissolve(call.Db, player.Team);
             return new();
         }

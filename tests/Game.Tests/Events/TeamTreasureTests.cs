@@ -80,8 +80,10 @@ public sealed class TeamTreasureTests : EventTest
             who.Machine.Ask(new Proto_TeamCollectionActivityReq { action = Proto_TeamCollectionActivityReq.Update, score = score, team_id = team, user_data = new() { cycling = Treasure.Info!.cycling } });
     }
 
-    [Fact]
-    public void Who_leaves_the_team_after_the_end_keeps_what_was_won_with_it()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_leaves_the_team_after_the_end_keeps_what_was_won_with_it_also_as_the_last_and_where_the_game_knows_nothing_of_it(bool isKnown)
     {
         Begin();
         Found("Gardeners");
@@ -92,6 +94,7 @@ public sealed class TeamTreasureTests : EventTest
         game.RunUntil(() => !TeamManager.instance.IsInTeam);
         HttpWrapper.instance.RequestActivityList();
         game.Run(3);
+        if (!isKnown) MemoryHelper.SetActivityInfo("");
         Restart();
         WaitForRest();
         Assert.True(game.Part("Btn_TeamCollectActivity").IsActive);
