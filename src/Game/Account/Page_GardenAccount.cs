@@ -55,7 +55,7 @@ public sealed class Page_GardenAccount : PopupPage
         }
         if (isNew) TakeName();
         ReturnBack();
-        answer(new SDKLoginResult { IsLogin = true, UserId = reply.social_id, Token = reply.social_token });
+        answer(new SDKLoginResult { IsLogin = reply is { social_id.Length: > 0, social_token.Length: > 0 }, UserId = reply.social_id, Token = reply.social_token });
     }, showLoading: true, showTips: true, onTipsConfirmed: Ipt_Password.TakeFocus);
 
     /// <summary>Friends shall see who it is.</summary>

@@ -65,6 +65,8 @@ public sealed class Page_Settings : PopupPage
             screen.Clipboard = Player.UserId ?? "";
             Txt_Copy.SetStr("setting_userid_copyed");
         };
+        // The player may be another one now.
+        this.Hear(DispatcherName.LOGIN_SUCCESS, () => InitData(null));
         // Who comes back may have copied something else since.
         GameManager.instance.HandleOnResume += OfferCopy;
         this.WhenGone(() => GameManager.instance.HandleOnResume -= OfferCopy);
