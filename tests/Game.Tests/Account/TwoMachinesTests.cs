@@ -97,6 +97,28 @@ public sealed class TwoMachinesTests : IAsyncLifetime
         Assert.Equal(12, Player.MaxPassLevelId.Value);
     }
 
+    [Fact]
+    public async Task A_machine_that_was_lent_is_its_owner_s_again_although_the_account_is_open_elsewhere()
+    {
+        Begin(12);
+        SignIn(isNew: true);
+        SaveOnServer();
+        using Friend home = new(server.RouterUrl, "home") { Machine = { Token = MemoryHelper.GetSocialToken() } };
+        GoToNewMachine(passed: 20);
+        string owner = Player.UserId!;
+        SaveOnServer();
+        do await home.SignIn();
+        while (!home.Welcome.isok);
+        SignIn();
+        Choose("Server");
+        game.RunUntil(() => Page == nameof(Page_AccountClash));
+        game.Run(1);
+        game.Press("Btn_SignOut");
+        Choose("Server");
+        game.RunUntil(() => WebSocketWrapper.instance.IsLogined);
+        Assert.Equal((owner, 20), (Player.UserId, Player.MaxPassLevelId.Value));
+    }
+
     [Theory]
     [InlineData("Server", 12)]
     [InlineData("Device", 3)]
