@@ -144,7 +144,12 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
                 return;
             }
             window.RemoveWillOpenWindow(nameof(Page_AccountClash));
-            if (!reply.isok) return;
+            if (!reply.isok)
+            {
+                // The server has forgotten the player, and is told anew.
+                later = Delay(LoginInterval, static () => HttpWrapper.instance.RequestLogin());
+                return;
+            }
             HandleOnLogin?.Invoke(reply);
             MessageDispatcher.SendMessage(DispatcherName.SOCKET_LOGIN_SUCCESS);
             // What was played there goes on here.

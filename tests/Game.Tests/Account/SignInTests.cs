@@ -96,6 +96,18 @@ public sealed class SignInTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_server_that_has_forgotten_everybody_knows_also_who_does_nothing_again()
+    {
+        PlayLevels(12);
+        game.RunUntil(() => WebSocketWrapper.instance.IsLogined);
+        string id = Player.UserId!, address = new Uri(server.RouterUrl).GetLeftPart(UriPartial.Authority);
+        await server.DisposeAsync();
+        server = await GameServer.Start(Path.Combine(folder, "a new folder"), address);
+        game.RunUntil(() => Player.UserId != id && WebSocketWrapper.instance.IsLogined);
+        Assert.Equal(12, Player.MaxPassLevelId.Value);
+    }
+
+    [Fact]
     public void A_server_that_can_not_start_yet_is_started_again()
     {
         int starts = 0;
