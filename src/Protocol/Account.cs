@@ -63,9 +63,6 @@ public sealed class Proto_ResolveConflictReq() : ProtoReqBase<ProtoResponseBase>
 public sealed class Proto_UploadArchiveReq() : ProtoReqBase<ProtoResponseBase>("upload_archive")
 {
     public string? archive;
-
-    /// <summary>The player as whom the record goes on, where it is not the one it has.</summary>
-    public string? chosen_user_id;
 }
 
 /// <summary>Tells how the player is called and looks.</summary>

@@ -11,6 +11,10 @@ public abstract class ProtoReqBase(string protoId)
 
     /// <summary>The player's id on the server. It counts only together with the device or account that it belongs to.</summary>
     public string? user_id;
+
+    /// <summary>The player for whom it is sent, where that is not yet the one of the record.</summary>
+    [JsonIgnore]
+    public string? AsPlayer;
     public string? device_id;
 
     /// <summary>Seconds since 1970.</summary>

@@ -38,7 +38,8 @@ sealed class Accounts(Store store, Channels channels)
     }
 
     /// <summary>The player who asks, if the machine or the account is theirs.</summary>
-    public static string PlayerOf(Database db, ProtoReqBase request) => PlayerOf(db, request, request.user_id);
+    public static string PlayerOf(Database db, ProtoReqBase request) =>
+        request.user_id is { Length: > 0 } id && CurrentOf(db, request.device_id, request.social_token) == id ? id : throw new Refusal(Refusal.NotAllowed);
 
     /// <summary>The player on a machine: that of the account that is signed in there, else the machine's own.</summary>
     public static string? CurrentOf(Database db, string? device, string? token = null) => token is { Length: > 0 } ? GardenAccounts.PlayerOf(db, token)
@@ -116,7 +117,7 @@ sealed class Accounts(Store store, Channels channels)
         bool isRecord = IsRecord(request.archive);
         return store.Do(db =>
         {
-            string id = PlayerOf(db, request, request.chosen_user_id ?? request.user_id), device = DigestOf(request.device_id);
+            string id = PlayerOf(db, request), device = DigestOf(request.device_id);
             if (channels.IsElsewhere(id, device)) throw new Refusal(ErrorInfo.Elsewhere);
             if (!isRecord) throw new Refusal(Refusal.Nonsense);
             if (!HasSeen(db, id, device)) throw new Refusal(Refusal.NotAllowed);
@@ -149,9 +150,6 @@ sealed class Accounts(Store store, Channels channels)
     });
 
     static ProtoResponseBase Done => new() { status = 0 };
-
-    static string PlayerOf(Database db, ProtoReqBase request, string? id) =>
-        id is { Length: > 0 } && CurrentOf(db, request.device_id, request.social_token) == id ? id : throw new Refusal(Refusal.NotAllowed);
 
     static bool IsRecord(string? archive)
     {

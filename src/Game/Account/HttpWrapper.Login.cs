@@ -83,7 +83,7 @@ public sealed partial class HttpWrapper
     public void RequestUploadArchive(Action<ProtoResponseBase>? callback = null, bool enqueue = false, bool showLoading = false, bool showTips = false, bool alsoFailed = false, string? asPlayer = null)
     {
         UserDataManager.instance.NoteUpload();
-        UserDataManager.instance.GetArchiveRealTime(archive => HttpRequest(new Proto_UploadArchiveReq { archive = archive, chosen_user_id = asPlayer }, callback, enqueue, showLoading, showTips, alsoFailed: alsoFailed));
+        UserDataManager.instance.GetArchiveRealTime(archive => HttpRequest(new Proto_UploadArchiveReq { archive = archive, AsPlayer = asPlayer }, callback, enqueue, showLoading, showTips, alsoFailed: alsoFailed));
     }
 
     /// <summary>An award of the server was given: it is told so until it has heard.</summary>

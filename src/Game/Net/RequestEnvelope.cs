@@ -10,7 +10,7 @@ static class RequestEnvelope
         GameConfig build = GameConfig.Current;
         if (UserDataManager.instance.Exists())
         {
-            request.user_id = UserDataManager.instance.UserData.UserId;
+            request.user_id = request.AsPlayer ?? UserDataManager.instance.UserData.UserId;
             // A request that is sent again may have been made before the player signed out.
             (request.social_id, request.social_type, request.social_token) = MemoryHelper.GetSocialId() is { Length: > 0 } account && MemoryHelper.GetSocialTypeStr() is { Length: > 0 } network
                 ? (account, network, MemoryHelper.GetSocialToken()) : (null, null, null);

@@ -100,6 +100,8 @@ public sealed class SignInTests : IAsyncLifetime
     {
         PlayLevels(12);
         game.RunUntil(() => WebSocketWrapper.instance.IsLogined);
+        // Until there is nothing more to send.
+        game.Run(15);
         string id = Player.UserId!, address = new Uri(server.RouterUrl).GetLeftPart(UriPartial.Authority);
         await server.DisposeAsync();
         server = await GameServer.Start(Path.Combine(folder, "a new folder"), address);
