@@ -144,4 +144,13 @@ public sealed class RequestTests : IDisposable
             PropData = new() { Props = new() { ["hammer"] = new() { Id = "hammer", Count = hammers }, ["bomb"] = new() { Id = "bomb", Count = bombs } } },
         };
     }
+
+    [Fact]
+    public void Nobody_misses_an_item_whose_time_is_over()
+    {
+        long now = ServerTimeManager.instance.CurrrentTimeStamp;
+        Assert.Equal((true, false), (new UserData().HasAllOf(With(now - 60)), new UserData().HasAllOf(With(now + 60))));
+
+        static UserData With(long end) => new() { PropData = new() { Props = new() { ["fish"] = new() { Id = "fish", InfinitePropEndTime = end } } } };
+    }
 }
