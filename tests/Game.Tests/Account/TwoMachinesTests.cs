@@ -432,8 +432,10 @@ public sealed class TwoMachinesTests : IAsyncLifetime
     void SaveOnServer()
     {
         game.RunUntil(() => HttpWrapper.instance.IsLogin);
-        game.Lines.Clear();
         UserDataManager.instance.ChangeGold(7, ERecordSundryType.None, isBroadcastMessage: false);
+        // An earlier one may still be on its way.
+        game.RunUntil(() => Player.SentBelongings.GetValueOrDefault("Gold") == Player.Gold);
+        game.Lines.Clear();
         game.RunUntil(() => game.Lines.Contains("upload_archive (Success) is answered with status 0"));
         game.Run(1);
     }
