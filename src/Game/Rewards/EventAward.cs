@@ -5,6 +5,8 @@ public abstract class EventAward : AwardObjBase, IWidget
 {
     const int Gold = 5;
 
+    Figure? box;
+
     [Node("Tran_Ani/Btn_Click")] MyButton Btn_Click = null!;
     [Node("Tran_Ani/Btn_Click")] HitArea hitArea = null!;
     [Node("Tran_Ani/Btn_Click/Tran_Gold")] Node Tran_Gold = null!;
@@ -12,9 +14,6 @@ public abstract class EventAward : AwardObjBase, IWidget
     [Node("Tran_Ani/Btn_Click/Tran_BoxSpine")] Node Tran_BoxSpine = null!;
 
     protected override Node? Transform_Animation => Part("Tran_Ani");
-
-    /// <summary>The closed box, if one is shown.</summary>
-    protected Figure? BoxSpine { get; private set; }
 
     /// <summary>Whether it answers to taps. Otherwise they reach what lies behind it.</summary>
     protected bool CanClick
@@ -37,6 +36,12 @@ public abstract class EventAward : AwardObjBase, IWidget
         IsSingleAward = isSingleAward;
         HideAll();
         LoadData(award);
+    }
+
+    /// <summary>The player has it: if it came in a box, that stands open.</summary>
+    public void ClaimedBox()
+    {
+        if (Tran_BoxSpine.IsActive) Util.PlaySpine(box, "open_breath", loop: true);
     }
 
     /// <summary>Shows the prize of a step, in its box if it has one.</summary>
@@ -66,11 +71,11 @@ public abstract class EventAward : AwardObjBase, IWidget
     void ShowBox(AwardBoxSpineData look)
     {
         Tran_BoxSpine.IsActive = true;
-        Util.DestroyGameObject(BoxSpine?.Node);
-        BoxSpine = look.SpineName.Length == 0 ? null : ResourceManager.instance.LoadGameObject(look.SpineName, Tran_BoxSpine)?.Get<Figure>();
-        if (BoxSpine is null) return;
-        BoxSpine.Node.SiblingIndex = 0;
-        BoxSpine.Skin = look.SkinName;
-        Util.PlaySpine(BoxSpine, "close_breath", loop: true);
+        Util.DestroyGameObject(box?.Node);
+        box = look.SpineName.Length == 0 ? null : ResourceManager.instance.LoadGameObject(look.SpineName, Tran_BoxSpine)?.Get<Figure>();
+        if (box is null) return;
+        box.Node.SiblingIndex = 0;
+        box.Skin = look.SkinName;
+        Util.PlaySpine(box, "close_breath", loop: true);
     }
 }

@@ -75,9 +75,6 @@ public sealed class Sol_Award_BattlePass : EventAward
         Show(prize.award_type == PassPrize ? new AwardBoxBaseData() : prize);
     }
 
-    /// <summary>Its box opens.</summary>
-    public void ClaimedBox() => Util.PlaySpine(BoxSpine, "open_breath");
-
     protected override void LoadInfiniteInfo()
     {
         ShowClock();

@@ -50,6 +50,7 @@ public sealed class Sol_CollectionItem : LoopItemBase<CollectionRow>, IWidget
         Txt_Index.Text = $"{stage.level}";
         Img_Line.IsActive = stage != collection.Ladder.Stages[^1];
         award.UpdateData(stage);
+        if (IsComplete) award.ClaimedBox();
         Tran_Effect.IsActive = Txt_Left.Node.IsActive = isPresent;
         Tran_Needed.IsActive = !isPresent;
         if (isPresent) Txt_Left.SetStr("collect_left", left);

@@ -189,8 +189,7 @@ public sealed class Page_DessertActivityCook : MyUIBase
         Play("sfx_cup_collect");
         Tran_Pieces.Play("hop");
         Txt_Progress.Text = $"{Kitchen.Plates}";
-        yield return Tran_Progress.GlideTo(ShareOf(Kitchen.Plates), FillTime);
-        foreach (Sol_DessertAwardBox box in boxes) box.Show(Kitchen.Plates);
+        Tran_Progress.GlideTo(ShareOf(Kitchen.Plates), FillTime);
     }
 
     /// <summary>Coins fly out of the empty place one by one, and the counter goes up with each.</summary>

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>A box on the bar of plates, with the number that fills it or a tick. A tap tells what is in it.</summary>
+/// <summary>A box on the bar of plates: shut, with the number that fills it, or open. A tap tells what is in it.</summary>
 public sealed class Sol_DessertAwardBox : Component
 {
     DessertActivityConfig_Reward box = new();
@@ -20,6 +20,7 @@ public sealed class Sol_DessertAwardBox : Component
         Txt_Score.Text = $"{box.count}";
         Img_Get.IsActive = plates >= box.count;
         Txt_Score.Node.IsActive = !Img_Get.IsActive;
+        Util.PlaySpine(Box, Img_Get.IsActive ? "open_breath" : "breath", loop: true, skipIfSame: true);
     }
 
     /// <summary>The box as it leaves the bar.</summary>

@@ -41,6 +41,7 @@ public sealed class SeasonCell : Component
         Tran_Award.Alpha = isDone && !IsPassItself ? ClaimedAlpha : 1;
         Lock.Node.IsActive = !IsOpen;
         Btn_Claim.Node.IsActive = !isDone && IsOpen && !IsPassItself && prize.count_total <= keys;
+        if (isDone) award.ClaimedBox();
     }
 
     /// <summary>The pass has come: the padlock springs open, and the award can be claimed if its level is reached.</summary>
@@ -77,6 +78,7 @@ public sealed class SeasonCell : Component
         Img_Check.Node.IsActive = true;
         Img_Check.Play("pop");
         Tran_Award.FadeTo(ClaimedAlpha, FadeTime);
+        award!.ClaimedBox();
         GameManager.instance.Audio.PlayAudio("sfx_ClaimAward_Appear");
         Permanent_FloatAwards.instance.ShowFloatAwards([.. CommonHelper.ConvertAwards(prize.award).Select(each => new FloatAwardData { Award = each, Pos = Tran_Award.WorldPosition })], new(1, 0), FloatGap);
     }

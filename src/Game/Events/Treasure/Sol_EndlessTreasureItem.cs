@@ -37,6 +37,7 @@ public sealed class Sol_EndlessTreasureItem : Component
             if (i == awards.Count && Sol_Award_EndlessTreasure.Initialization("Sol_Award_EndlessTreasure", Tran_Items) is { } made) awards.Add(made);
             awards[i].Node.IsActive = true;
             awards[i].InitData(step.ClientAward[i]);
+            if (distance < 0) awards[i].ClaimedBox();
         }
         Tran_Items.Alpha = distance < 0 ? TakenAlpha : 1;
         Tran_Btn.IsActive = distance >= 0;
@@ -54,6 +55,7 @@ public sealed class Sol_EndlessTreasureItem : Component
     public void CheckOff()
     {
         Permanent_FloatAwards.instance.ShowFloatAwards([.. awards.Zip(data.ClientAward).SelectMany(pair => Rising(pair.First.Node.WorldPosition, CommonHelper.ConvertAwards(pair.Second.award)))], Vector2.Zero, FloatGap);
+        foreach (Sol_Award_EndlessTreasure award in awards) award.ClaimedBox();
         Tran_Items.FadeTo(TakenAlpha, ButtonTime);
         Tran_Btn.ScaleTo(0, ButtonTime).OnDone(() =>
         {
