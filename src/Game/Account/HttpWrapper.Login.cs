@@ -153,7 +153,9 @@ public sealed partial class HttpWrapper
     {
         if (request != _login) yield break;
         UserDataManager player = UserDataManager.instance;
-        ELoginState Outcome() => Decide(player.UserData, server, reply, CommonHelper.GetDeviceId());
+        // Whoever has left an account has left its garden there, and the machine's own one goes on.
+        bool GoesBack() => _isInAccount && server is not null && player.UserData.UserId != reply.user_id && player.UserData.IsSent;
+        ELoginState Outcome() => GoesBack() ? ELoginState.ArchieveReplace : Decide(player.UserData, server, reply, CommonHelper.GetDeviceId());
         ELoginState outcome = Outcome();
         if (outcome != ELoginState.LoginSuccess)
         {
@@ -163,9 +165,8 @@ public sealed partial class HttpWrapper
             // A level that was passed meanwhile may have changed whose record is newer.
             outcome = Outcome();
         }
-        // Whoever has left an account has left its garden there, and the machine's own one goes on.
-        if (outcome == ELoginState.ArchieveConflict && _isInAccount && player.UserData.UserId != reply.user_id && player.UserData.IsSent) ChangePlayer(server!, reply.user_id!);
-        else if (outcome == ELoginState.ArchieveConflict) UIController.instance.ShowArchiveConflictWindow(server!, reply.user_id!);
+        if (outcome == ELoginState.ArchieveConflict) UIController.instance.ShowArchiveConflictWindow(server!, reply.user_id!);
+        else if (GoesBack()) ChangePlayer(server!, reply.user_id!);
         else if (outcome == ELoginState.ArchieveReplace)
         {
             void Replace() => ReplaceLocalArchiveWithServerArcheve(server!, reply);
