@@ -5,6 +5,7 @@ namespace Hedgerow;
 /// <summary>The server's copy of the player's record, kept up to date while the player is signed in.</summary>
 public sealed partial class UserDataManager
 {
+    /// <summary>Seconds between two uploads, at least.</summary>
     const float UploadRate = 5;
 
     /// <summary>It ends with the game, or when another record takes the place of the player's.</summary>
@@ -28,17 +29,15 @@ public sealed partial class UserDataManager
 
     protected override void Update()
     {
-        if ((sinceUpload += World.StepTime) < UploadRate) return;
-        sinceUpload = 0;
-        AutoUploadArchive();
+        if ((sinceUpload += World.StepTime) >= UploadRate) AutoUploadArchive();
     }
 
-    /// <summary>Gives the server a record that has changed since it confirmed one.</summary>
+    /// <summary>Gives the server a record that has changed since it confirmed one. It does so at once after a quiet time: many close the game right after a win.</summary>
     void AutoUploadArchive()
     {
         if (isUploading || uploaded == changes || HttpWrapper.instance is not { IsLogin: true } server || WebSocketWrapper.instance.IsElsewhere) return;
         int sent = changes;
-        isUploading = true;
+        (sinceUpload, isUploading) = (0, true);
         server.RequestUploadArchive(reply =>
         {
             isUploading = false;
