@@ -30,9 +30,17 @@ public static partial class Util
     /// <summary>Lets all that moves on a node and below it go on while the game is paused: windows must be able to come and go then.</summary>
     public static void MoveInRealTime(Node node)
     {
-        foreach (MotionPlayer player in node.GetAll<MotionPlayer>()) player.Playback.InRealTime = true;
-        foreach (Figure figure in node.GetAll<Figure>()) figure.Playback.InRealTime = true;
+        foreach (Playback playback in Playbacks(node)) playback.InRealTime = true;
     }
+
+    /// <summary>Lets all that moves on a node and below it go slower or faster; 0 holds it where it is.</summary>
+    public static void SetMotionSpeed(Node node, float speed)
+    {
+        foreach (Playback playback in Playbacks(node)) playback.Speed = speed;
+    }
+
+    static IEnumerable<Playback> Playbacks(Node node) =>
+        [.. node.GetAll<MotionPlayer>().Select(static player => player.Playback), .. node.GetAll<Figure>().Select(static figure => figure.Playback)];
 
     /// <summary>Plays a motion of the figure on a node.</summary>
     public static void PlaySpine(Node? node, string action, bool loop = false, Action? onComplete = null, bool skipIfSame = false, string? eventName = null, Action? onEvent = null)

@@ -39,7 +39,7 @@ public sealed class Page_Film : MyUIBase
 
     Action<bool>? closed;
     float left = Length;
-    bool isAsking;
+    bool isHeld;
 
     public Page_Film() => IsCallSystemBack = true;
 
@@ -69,9 +69,7 @@ public sealed class Page_Film : MyUIBase
 
     public override void OnCloseBtnClick()
     {
-        if (IsSeen) return;
-        isAsking = true;
-        Permanent_Tips.instance.Show("film_leave", "film_leave_text", () => isAsking = false, () => ReturnBack(), "film_stay", "film_go");
+        if (!IsSeen) Permanent_Tips.instance.Show("film_leave", "film_leave_text", null, () => ReturnBack(), "film_stay", "film_go");
     }
 
     protected override void OnLoadedUIObj()
@@ -91,9 +89,19 @@ public sealed class Page_Film : MyUIBase
     protected override void Update()
     {
         if (IsSeen) return;
+        Hold(Permanent_Tips.instance.IsShow());
+        if (isHeld) return;
         left -= World.StepTime;
         Txt_Seconds.SetSimpleStr(Math.Max((int)MathF.Ceiling(left), 0).ToString(CultureInfo.InvariantCulture));
         if (IsSeen) End();
+    }
+
+    /// <summary>The story waits while the player is asked something, and so does its clock.</summary>
+    void Hold(bool isAsked)
+    {
+        if (isHeld == isAsked) return;
+        isHeld = isAsked;
+        Util.SetMotionSpeed(Node, isHeld ? 0 : 1);
     }
 
     /// <summary>Lets a puppet do what the story says: "Race/Snail_2.sleep".</summary>
@@ -108,7 +116,6 @@ public sealed class Page_Film : MyUIBase
     void End()
     {
         Btn_Close.Node.IsActive = false;
-        if (isAsking) Permanent_Tips.instance.Close();
         Audience.Play("cheer");
         Util.PlayAnimation(Img_Gift.Node, "won");
         GameManager.instance.Audio.PlayAudio("sfx_film_end");

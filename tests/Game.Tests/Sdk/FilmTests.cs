@@ -36,13 +36,14 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
-    public void Who_wants_to_leave_is_asked_once_and_goes_without_it()
+    public void Who_wants_to_leave_is_asked_while_the_story_waits_and_goes_without_it()
     {
         Play();
         game.RunUntil(() => IsShown);
         game.Press("Btn_Close");
         Assert.True(Permanent_Tips.instance.IsShow() && IsShown);
-        game.Run(0.5);
+        game.Run(15);
+        Assert.True(IsShown);
         Permanent_Tips.instance.Node.FindBelow("Btn_Right")!.Get<MyButton>()!.Click();
         game.RunUntil(() => !IsShown, 2);
         game.Run(1);
