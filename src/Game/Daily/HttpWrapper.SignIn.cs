@@ -17,7 +17,7 @@ public sealed partial class HttpWrapper
         if (IsLogin) HttpRequest(new Proto_SignInReq(), OnReceiveSignInInfo, enqueue: true);
     }
 
-    /// <summary>The player takes up the cards of today.</summary>
+    /// <summary>The player has turned a card: that was it for today.</summary>
     public void RequestSignIn()
     {
         MemoryHelper.SetIsSignIn(true);

@@ -8,7 +8,7 @@ public sealed class Page_SignIn : MyUIBase
 {
     const float DealPause = 0.1f, DealTime = 0.8f, WordsTime = 0.4f;
     const float VeilTime = 0.5f, Veil = 0.4f, ButtonTime = 0.3f, TurnPause = 0.1f;
-    const float ClearTime = 0.8f, AwardSize = 1.5f, FlashTime = 1;
+    const float ClearTime = 0.45f, AwardSize = 1.5f, FlashTime = 1;
 
     /// <summary>Above the page: cards, the veil over them, the card that was picked, and the button.</summary>
     const int CardOrder = 2, VeilOrder = 4, ButtonOrder = 9;
@@ -67,10 +67,13 @@ public sealed class Page_SignIn : MyUIBase
         yield return Wait.Real(WordsTime);
     }
 
+    /// <summary>The card belongs to the player at once: whoever leaves the game now has it, and whoever left before turns one later.</summary>
     void Pick(Sol_SignCard card)
     {
         if (_award is not null) return;
         _award = card.Award;
+        HttpWrapper.instance.RequestSignIn();
+        UserDataManager.instance.ChangePropCount([_award], ERecordSundryType.按钮点击_签到_领取奖励按钮, isBroadcastMessage: false);
         Txt_Des.Node.IsActive = false;
         Util.SetCanvasSortingOrder(Img_Mask, SortingOrder + VeilOrder);
         Img_Mask.IsActive = true;
@@ -97,7 +100,6 @@ public sealed class Page_SignIn : MyUIBase
     void Claim()
     {
         Btn_ClaimSingle.IsInteractable = false;
-        UserDataManager.instance.ChangePropCount([_award], ERecordSundryType.按钮点击_签到_领取奖励按钮, isBroadcastMessage: false);
         Tran_Cards.IsActive = Img_Mask.IsActive = RImg_BG.IsActive = false;
         Tran_GetAwards.IsActive = true;
         Img_Shade.FadeTo(0, ClearTime);
@@ -113,6 +115,10 @@ public sealed class Page_SignIn : MyUIBase
         Node picture = widget.GetAnimationTransform()!;
         picture.Scale = Vector2.Zero;
         new Sequence(picture).Append(picture.ScaleTo(1.15f, 0.14f)).Append(picture.ScaleTo(0.98f, 0.1f)).Append(picture.ScaleTo(1.03f, 0.1f)).Append(picture.ScaleTo(1, 0.13f))
-            .OnDone(() => new GeneralAwardData { AwardObjList = [widget], IsBlockInteract = true, HandleOnAllAniComplete = () => ReturnBack() }.FlyHome());
+            .OnDone(() =>
+            {
+                new GeneralAwardData { AwardObjList = [widget], IsBlockInteract = true }.FlyHome();
+                ReturnBack();
+            });
     }
 }

@@ -17,10 +17,4 @@ public sealed class SignInEntrance : DailyEntrance<Page_SignIn>
         HttpWrapper.instance.RequestSignInInfo();
         this.Hear(DispatcherName.LOGIN_SUCCESS, HttpWrapper.instance.RequestSignInInfo);
     }
-
-    protected internal override void OnClick()
-    {
-        HttpWrapper.instance.RequestSignIn();
-        base.OnClick();
-    }
 }

@@ -41,6 +41,32 @@ public sealed class DayTests : EventTest
     }
 
     [Fact]
+    public void Who_leaves_at_the_cards_finds_them_again_and_after_turning_one_has_what_was_on_it()
+    {
+        game.GoHome(passed: 20);
+        WaitForRest();
+        LookAtCards();
+        Restart();
+        WaitForRest();
+        LookAtCards();
+        int coins = User.UserData.Gold;
+        Sol_SignCard card = game.Part("Tran_SignItemList").GetAll<Sol_SignCard>().First(card => card.Award.Id == "Gold");
+        card.Node.FindBelow("Btn_SignItem")!.Get<MyButton>()!.Click();
+        game.Run(1);
+        Restart();
+        WaitForRest();
+        Assert.Equal(coins + card.Award.Count, User.UserData.Gold.Value);
+        Assert.False(game.Part("Btn_SignIn").IsActive);
+
+        void LookAtCards()
+        {
+            game.RunUntil(() => game.Part("Btn_SignIn").IsActive);
+            game.Press("Btn_SignIn");
+            game.RunUntil(() => Page == nameof(Page_SignIn) && GameManager.instance.Window.IsInteractEnable() && game.Part("Txt_Des").IsActiveInTree);
+        }
+    }
+
+    [Fact]
     public void The_home_page_counts_the_next_day_down()
     {
         game.Clock.Now = new(2026, 5, 4, 23, 59, 40, TimeSpan.Zero);
