@@ -16,7 +16,7 @@ public sealed class Page_LevelDetailAds : PopupPage
     [Node("SafePanel/Tran_Ani/Tran_Box")] Figure Tran_Box = null!;
     [Node("SafePanel/Tran_Ani/Img_AdsAward")] Image Img_AdsAward = null!;
     [Node("SafePanel/Tran_Ani/Img_AdsAward/Light")] Particles light = null!;
-    [Node("SafePanel/Tran_Ani/Txt_Des")] Node Txt_Des = null!;
+    [Node("SafePanel/Tran_Ani/Txt_Des")] Label Txt_Des = null!;
     [Node("SafePanel/Tran_Ani/Tran_Btns")] Node Tran_Btns = null!;
     [Node("SafePanel/Tran_Ani/Tran_Btns/Btn_StartGame")] MyButton Btn_StartGame = null!;
     [Node("SafePanel/Tran_Ani/Tran_Btns/Btn_StartGame_Loading")] Node Btn_StartGame_Loading = null!;
@@ -56,7 +56,7 @@ public sealed class Page_LevelDetailAds : PopupPage
 
     void OpenBox()
     {
-        Tran_Btns.IsActive = Txt_Des.IsActive = false;
+        Tran_Btns.IsActive = Txt_Des.Node.IsActive = false;
         _adsAwardPropId = HttpWrapper.GetPreAdsAward();
         GameManager.instance.Audio.PlayAudio("sfx_PrebattleAdsAwardGet");
         // Without a gift the player closes the page and plays.
@@ -70,9 +70,11 @@ public sealed class Page_LevelDetailAds : PopupPage
         }, eventName: "start", onEvent: ShowAward);
     }
 
-    /// <summary>The helper rises out of the box.</summary>
+    /// <summary>The helper rises out of the box, and its name stands below.</summary>
     void ShowAward()
     {
+        Txt_Des.SetStr(ConfigUtil.ConfigItemData[_adsAwardPropId].Name);
+        Txt_Des.Node.IsActive = true;
         Node award = Img_AdsAward.Node;
         award.IsActive = true;
         award.Scale = Vector2.Zero;
