@@ -49,6 +49,17 @@ public class UiTests
     }
 
     /// <summary>Touchpads, remote desktops and slow frames tell of both ends at once, when the pointer is elsewhere already.</summary>
+    [Theory]
+    [InlineData(342, 882)]
+    [InlineData(738, 1038)]
+    public void A_button_gives_way_and_is_clicked_at_its_edges_too(int x, int y)
+    {
+        Place("button", 540, 960, 400, 160).Add<Button>().Clicked += () => log.Add("clicked");
+        Press(x, y);
+        Release(x, y);
+        Assert.Equal(["sound click", "clicked"], log);
+    }
+
     [Fact]
     public void The_shortest_taps_are_heard_where_they_were_made()
     {

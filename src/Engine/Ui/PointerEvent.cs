@@ -74,5 +74,8 @@ public sealed class HitArea : Visual
 {
     public HitArea() => CatchesPointer = true;
 
+    /// <summary>A button that gives way under the pointer is still hit where it stands at rest: its edges are pressed like its middle.</summary>
+    public override bool IsHit(Vector2 local) => base.IsHit(Node.Pose is { } pose ? local * pose.Press + new Vector2(0, pose.Sink) : local);
+
     protected internal override void Draw(Batch batch) { }
 }
