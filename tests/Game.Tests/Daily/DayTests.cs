@@ -33,9 +33,7 @@ public sealed class DayTests : EventTest
         game.GoHome(passed: 12);
         WaitForRest();
         Node level = game.Part("Btn_Level");
-        game.Press("Btn_SignIn");
-        game.RunUntil(() => Page == nameof(Page_SignIn));
-        game.Run(3);
+        LookAtCards();
         game.Press(level, 1);
         Assert.Equal(nameof(Page_SignIn), Page);
     }
@@ -57,13 +55,6 @@ public sealed class DayTests : EventTest
         WaitForRest();
         Assert.Equal(coins + card.Award.Count, User.UserData.Gold.Value);
         Assert.False(game.Part("Btn_SignIn").IsActive);
-
-        void LookAtCards()
-        {
-            game.RunUntil(() => game.Part("Btn_SignIn").IsActive);
-            game.Press("Btn_SignIn");
-            game.RunUntil(() => Page == nameof(Page_SignIn) && GameManager.instance.Window.IsInteractEnable() && game.Part("Txt_Des").IsActiveInTree);
-        }
     }
 
     [Fact]
@@ -106,5 +97,13 @@ public sealed class DayTests : EventTest
         Assert.True(game.Part("Btn_Wheel").IsActive);
         game.Run(4);
         Assert.False(game.Part("Btn_Wheel").IsActive);
+    }
+
+    /// <summary>Today's cards, once the server has said that they wait.</summary>
+    void LookAtCards()
+    {
+        game.RunUntil(() => game.Part("Btn_SignIn").IsActive);
+        game.Press("Btn_SignIn");
+        game.RunUntil(() => Page == nameof(Page_SignIn) && GameManager.instance.Window.IsInteractEnable() && game.Part("Txt_Des").IsActiveInTree);
     }
 }
