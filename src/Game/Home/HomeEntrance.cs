@@ -41,6 +41,9 @@ public abstract class HomeEntrance : Component
     /// <summary>The text key on the plate in place of the countdown: "common_open" or "key_finished".</summary>
     protected virtual string? PlateText => null;
 
+    /// <summary>How far the player is, like "3/10", on the plate in place of the countdown.</summary>
+    protected virtual string? Progress => null;
+
     /// <summary>Whether there is something to open: the plate is green then.</summary>
     protected virtual bool IsReady => false;
 
@@ -136,6 +139,11 @@ public abstract class HomeEntrance : Component
         {
             Paint(IsReady ? "plate_green" : "plate_time");
             label.SetStr(key);
+        }
+        else if (Progress is { } progress)
+        {
+            Paint("plate_time");
+            label.SetSimpleStr(progress);
         }
         else plate.IsActive = Countdown is not null && this.Follow(Countdown, left =>
         {

@@ -4,15 +4,10 @@ namespace Hedgerow;
 public abstract class BoxEntrance<TPage> : HomeEntrance<TPage> where TPage : UIBase
 {
     [Node("Box")] Figure box = null!;
-    [Node("Img_Plate")] Node plate = null!;
-    [Node("Img_Plate/Txt_Time")] Label Txt_Time = null!;
 
     protected sealed override bool IsOpen => IsUnlocked && ConfigUtil.GetGlobalInt("HomeBoxes") == 1;
 
     protected sealed override bool HasNews => IsReady;
-
-    /// <summary>How far it is filled, for its plate.</summary>
-    protected abstract string Progress { get; }
 
     /// <summary>Takes the next awards out of it.</summary>
     protected abstract List<Award> TakeAwards(out ERecordSundryType source);
@@ -20,13 +15,7 @@ public abstract class BoxEntrance<TPage> : HomeEntrance<TPage> where TPage : UIB
     /// <summary>How it opens.</summary>
     protected abstract AwardBoxOpenDataBase Opening { get; }
 
-    protected override void OnLoad()
-    {
-        Util.PlaySpine(box, IsReady ? "remind" : "breath", loop: true, skipIfSame: true);
-        if (IsReady) return;
-        plate.IsActive = true;
-        Txt_Time.SetSimpleStr(Progress);
-    }
+    protected override void OnLoad() => Util.PlaySpine(box, IsReady ? "remind" : "breath", loop: true, skipIfSame: true);
 
     protected internal override void OnClick()
     {

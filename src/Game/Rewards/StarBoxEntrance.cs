@@ -24,7 +24,7 @@ public sealed class StarBoxEntrance : BoxEntrance<Page_StarBox>
         if (flying > 0 || MemoryHelper.GetFlyStarTag() <= 0) return;
         flying = Math.Min(Math.Min(MemoryHelper.GetFlyStarTag(), Sol_StarFlight.Most), Box.OwnStar);
         MemoryHelper.SetFlyStarTag(0);
-        base.OnLoad();
+        Load();
         Home.AddCityAction(ECityActionId.TriggerStarFly, ECityActionType.Normal, data =>
         {
             // The player need not wait for them.
