@@ -141,9 +141,9 @@ public sealed class GameServer : IAsyncDisposable
         else await Reply(http, await known.Answer(request, address));
     }
 
-    /// <summary>Whoever has a long address has billions of them, alike in their first half: they count as one.</summary>
+    /// <summary>A line with long addresses may have all that are alike in their first 48 bits: they count as one.</summary>
     static string AddressOf(IPAddress? address) =>
-        address is { AddressFamily: AddressFamily.InterNetworkV6, IsIPv4MappedToIPv6: false } ? Convert.ToHexString(address.GetAddressBytes()[..8]) : $"{address?.MapToIPv4()}";
+        address is { AddressFamily: AddressFamily.InterNetworkV6, IsIPv4MappedToIPv6: false } ? Convert.ToHexString(address.GetAddressBytes()[..6]) : $"{address?.MapToIPv4()}";
 
     bool MayAsk(Sender sender)
     {
