@@ -63,6 +63,6 @@ public sealed class Page_GardenAccount : PopupPage
     {
         string name = Ipt_Name.Text.Trim();
         UserDataManager player = UserDataManager.instance;
-        if (!UserDataManager.IsNameChosen(player.UserData.UserName) && !DirtyWordsManager.instance.IsForbidden(name)) player.SetUserName(name);
+        if (!player.UserData.Record.IsChangedUserName && !DirtyWordsManager.instance.IsForbidden(name)) player.SetUserName(name, isChosen: false);
     }
 }

@@ -27,10 +27,11 @@ public sealed partial class UserDataManager
     /// <summary>Whether a name is a player's own; records begin with the one in the settings.</summary>
     public static bool IsNameChosen(string? name) => !string.IsNullOrEmpty(name) && name != ConfigUtil.ConfigGlobalData["UserDefaultName"].Value;
 
-    public void SetUserName(string name)
+    /// <param name="isChosen">Whether the player has chosen it, so that nobody asks for one again.</param>
+    public void SetUserName(string name, bool isChosen = true)
     {
         UserData.UserName = name;
-        UserData.Record.IsChangedUserName = true;
+        UserData.Record.IsChangedUserName |= isChosen;
         SetUserDataDirty();
         HttpWrapper.instance?.OnUserInfoChanged();
     }
