@@ -44,7 +44,7 @@ public abstract class PlayerRow<T> : LoopItemBase<T>, IWidget
     [Node("")] Image Img_Bg = null!;
     [Node("Rank")] RankPlace Rank = null!;
     [Node("Tran_Head")] Sol_Prop_Head Tran_Head = null!;
-    [Node("Name")] PlayerName Name = null!;
+    [Node("Name")] protected PlayerName Name = null!;
     [Node("Level/Txt_ScoreTitle")] Label Txt_ScoreTitle = null!;
     [Node("Level/Img_LevelBg")] Image Img_LevelBg = null!;
     [Node("Level/Img_LevelBg/Txt_Score")] Label Txt_Score = null!;
@@ -98,30 +98,41 @@ public sealed class Sol_TeamMyTeamMember : PlayerRow<MemberData>
     }
 }
 
-/// <summary>A player among all players.</summary>
-public sealed class Sol_RankPlayer : PlayerRow<UserRankData>
+/// <summary>A player on a leaderboard, with their team.</summary>
+public abstract class RankedPlayerRow<T> : PlayerRow<T>
 {
+    /// <summary>How high the name stands over a team, and alone.</summary>
+    const float NameOverTeam = 34, NameAlone = 2;
+
     [Node("Tran_Team")] Node Tran_Team = null!;
     [Node("Tran_Team/Img_Badge")] Image Img_Badge = null!;
     [Node("Tran_Team/Txt_TeamName")] Label Txt_TeamName = null!;
 
+    protected void ShowTeam(bool hasTeam, int badge, string? name, bool isSelf)
+    {
+        Tran_Team.IsActive = hasTeam;
+        Name.Node.Box!.Offset = Name.Node.Box.Offset with { Y = hasTeam ? NameOverTeam : NameAlone };
+        if (!hasTeam) return;
+        CommonHelper.LoadTeamBadge(Img_Badge, badge);
+        Txt_TeamName.SetPlayerStr(name);
+        Txt_TeamName.Color = Color.Parse(isSelf ? "#306f15" : "#ad4b37");
+    }
+}
+
+/// <summary>A player among all players.</summary>
+public sealed class Sol_RankPlayer : RankedPlayerRow<UserRankData>
+{
     protected override void OnInitData(UserRankData data)
     {
         Show(data.Rank, data.avatar, data.name, data.lv, data.user_tag, data.is_self);
-        Tran_Team.IsActive = !string.IsNullOrEmpty(data.team_id);
-        CommonHelper.LoadTeamBadge(Img_Badge, data.badge);
-        Txt_TeamName.SetPlayerStr(data.team_name);
-        Txt_TeamName.Color = Color.Parse(data.is_self ? "#306f15" : "#ad4b37");
+        ShowTeam(!string.IsNullOrEmpty(data.team_id), data.badge, data.team_name, data.is_self);
     }
 }
 
 /// <summary>A friend among the player's friends, with the picture that they have there, else with their head in the game.</summary>
-public sealed class Sol_RankFriend : PlayerRow<FriendRankData>
+public sealed class Sol_RankFriend : RankedPlayerRow<FriendRankData>
 {
     [Node("RImg_Head")] Image RImg_Head = null!;
-    [Node("Tran_Team")] Node Tran_Team = null!;
-    [Node("Tran_Team/Img_Badge")] Image Img_Badge = null!;
-    [Node("Tran_Team/Txt_TeamName")] Label Txt_TeamName = null!;
 
     public override void OnLoadedUIObj() => this.Hear<object?[]>(DispatcherName.DOWNLOAD_PIC_OVER, found =>
     {
@@ -135,9 +146,7 @@ public sealed class Sol_RankFriend : PlayerRow<FriendRankData>
         Show(data.Rank, data.avatar, data.name, data.lv, data.user_tag, data.IsSelf);
         RImg_Head.Node.IsActive = false;
         PicDownLoadManager.instance.LoadImage(data.social_id!);
-        Tran_Team.IsActive = data.badge > 0;
-        if (data.badge > 0) CommonHelper.LoadTeamBadge(Img_Badge, data.badge);
-        Txt_TeamName.SetPlayerStr(data.team_name);
+        ShowTeam(data.badge > 0, data.badge, data.team_name, data.IsSelf);
     }
 }
 
