@@ -91,6 +91,8 @@ public sealed partial class HttpWrapper
     public void RequestAwardSync(string awardId)
     {
         MemoryHelper.AddSyncAwardId(awardId);
+        // The record is saved in this frame. An award in it that nobody knew to be given would come again.
+        Preferences.SaveSoon();
         DoRequestAwardSync();
     }
 

@@ -35,8 +35,7 @@ public sealed partial class HttpWrapper
         {
             List<Award> awards = CommonHelper.ConvertAwards(reply.awards);
             UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.来源_VIP_VIP奖励获取, isBroadcastMessage: true);
-            MemoryHelper.AddSyncAwardId(reply.ap_id);
-            DoRequestAwardSync();
+            RequestAwardSync(reply.ap_id);
             GameManager.instance.Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData { Awards = awards, ShowType = EGeneralAwardShowType.InPlace, IsBlockInteract = true, IsFlyInPageCity = false }]);
         }
         MessageDispatcher.SendMessage(DispatcherName.VIP_INFO_UPDATE);
