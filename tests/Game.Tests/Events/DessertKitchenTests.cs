@@ -85,7 +85,7 @@ public sealed class DessertKitchenTests : EventTest, IDisposable
     [InlineData("2026-11-27", EDessertActivityTheme.Normal, "bql_cailiao_qiaokeli tp_icon_03qq")]
     [InlineData("2026-12-20", EDessertActivityTheme.Christmas, "ct_bg_9 ct_gift_3")]
     [InlineData("2027-01-05", EDessertActivityTheme.Normal, "bql_cailiao_qiaokeli tp_icon_03qq")]
-    public void In_December_the_kitchen_is_dressed_for_Christmas(string day, EDessertActivityTheme theme, string pictures)
+    public void In_December_the_kitchen_is_dressed_for_Christmas_also_without_a_server(string day, EDessertActivityTheme theme, string pictures)
     {
         game.Clock.Now = DateTimeOffset.Parse($"{day}T12:00Z");
         game.GoHome(passed: 20, static () => GameConfig.Current.EnableKitchen = true);
@@ -94,6 +94,9 @@ public sealed class DessertKitchenTests : EventTest, IDisposable
         Win(pieces: 1500);
         Enter(nameof(Page_DessertActivityCook));
         Assert.Equal(theme == EDessertActivityTheme.Christmas, game.Part("Img_Snow").IsActive);
+
+        StartAlone();
+        Assert.Equal(theme, Kitchen.Book.Theme);
         Assert.Empty(game.Errors);
     }
 
