@@ -55,7 +55,9 @@ public sealed partial class Permanent_Guide
         if (use.Count + swap.Count > 0) battle.LockSwapOrSingleClickPieces(use.Count > 0 ? use : swap);
         else if (tap.Count > 0) battle.LockDoubleClickPieces(tap);
         if (swap is [var from, var to]) Point(from, BattleHelper.GetPos(to.column, to.row) - BattleHelper.GetPos(from.column, from.row));
-        else if (tap.Count + use.Count > 0) Point(tap.Count > 0 ? tap[0] : use[0], Vector2.Zero);
+        else if (tap.Count > 0) Point(tap[0], Vector2.Zero);
+        // In the middle of them a helper hits most.
+        else if (use.Count > 0) Point(use[use.Count / 2], Vector2.Zero);
     }
 
     void Unload()
