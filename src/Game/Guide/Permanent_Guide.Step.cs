@@ -49,7 +49,7 @@ public sealed partial class Permanent_Guide
     void LoadBoard(BattleManager battle, ConfigGuide step)
     {
         List<CoordinateInt> swap = GuideCells.Of(step.SwapPos), tap = GuideCells.Of(step.DoubleClickPos), use = GuideCells.Of(step.PropUsePos), seen = GuideCells.Of(step.SelectPos);
-        Darken(use.Count > 0 ? use : seen.Count > 0 ? seen : swap is [var one, var other] ? GuideCells.MatchedBy(one, other) : tap);
+        Darken(use.Count > 0 ? use : [.. seen, .. swap is [var one, var other] ? GuideCells.MatchedBy(one, other) : tap]);
         battle.IsGuided = IsBattleGuiding;
         battle.EnableTouch(swap.Count + tap.Count + use.Count > 0);
         if (use.Count + swap.Count > 0) battle.LockSwapOrSingleClickPieces(use.Count > 0 ? use : swap);
