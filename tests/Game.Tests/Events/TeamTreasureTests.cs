@@ -64,6 +64,23 @@ public sealed class TeamTreasureTests : EventTest
     }
 
     [Fact]
+    public async Task Who_has_brought_nothing_yet_adds_to_a_full_chest_and_may_open_it()
+    {
+        Begin();
+        using Friend captain = new(await HttpWrapper.StartOwnServer!(), "captain");
+        await captain.SignIn();
+        string team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
+        await captain.Machine.Ask(new Proto_TeamCollectionActivityReq { action = Proto_TeamCollectionActivityReq.Update, score = 500, team_id = team, user_data = new() { cycling = Treasure.Info!.cycling } });
+        WebSocketWrapper.instance.RequestJoinTeam(team);
+        game.RunUntil(() => Treasure.Room is not null && Treasure.Filled == 3);
+        Assert.False(Treasure.CanOpenBox);
+        Win();
+        Win();
+        game.RunUntil(() => Treasure.CanOpenBox);
+        Assert.Equal(1, Treasure.Progress.Score);
+    }
+
+    [Fact]
     public async Task A_member_who_reports_more_than_there_is_takes_the_treasure_from_nobody()
     {
         Begin();

@@ -80,7 +80,8 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
     void ShowProgress(ActivityTeamCollectionRoomData room)
     {
         int most = Treasure.Boxes[^1].score, now = Math.Min(room.score, most), before = Math.Min(User.GetTeamCollectionActivityLastTeamScore(), now);
-        Txt_Score.SetSimpleStr($"{now}/{most}");
+        if (now < most) Txt_Score.SetSimpleStr($"{now}/{most}");
+        else Txt_Score.SetStr("common_complete");
         bool isOver = Treasure.State >= ETeamCollectionActivityTimeState.TimeOver, hasAll = Treasure.Progress.TeamAwards.Count >= Treasure.Boxes.Count;
         Img_Tips.IsActive = !Treasure.CanOpenBox && (hasAll || isOver);
         Txt_ProgressTips.SetStr(hasAll ? "teamtreasure_07" : "teamtreasure_06");

@@ -88,10 +88,10 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
 
     public override void LevelStarted(EnterBattleData level) => cyclingOfLevel = CanCollect ? Info!.cycling : -1;
 
-    /// <summary>A chest that is full takes no more.</summary>
+    /// <summary>A chest that is full takes no more, but from those who have brought nothing yet: nobody else may open its boxes.</summary>
     public override void LevelWon(EnterBattleData level)
     {
-        if (!CanCollect || Info!.cycling != cyclingOfLevel || (Boxes.Count > 0 && Filled == Boxes.Count)) return;
+        if (!CanCollect || Info!.cycling != cyclingOfLevel || (Boxes.Count > 0 && Filled == Boxes.Count && Progress.Score > 0)) return;
         Find(level.LevelType == ELevelType.Difficult ? GemsOfHardLevel : 1);
     }
 
