@@ -11,8 +11,8 @@ public sealed partial class HttpWrapper
     /// <summary>The sign-in that counts: the last one, until the player signs out.</summary>
     Proto_LoginReq? _login;
 
-    /// <summary>Whether the garden that the player had here is safe in an account that they have just left.</summary>
-    bool _isInAccount;
+    /// <summary>Whether the garden here is safe where it belongs, and gives way to that of whoever signs in.</summary>
+    bool _givesWay;
 
     /// <summary>What the server said when the player signed in last.</summary>
     public Proto_LoginResp? LoginResp { get; private set; }
@@ -51,14 +51,14 @@ public sealed partial class HttpWrapper
     }
 
     /// <summary>Signs the player in.</summary>
-    /// <param name="isInAccount">Whether the garden here is safe in an account that the player has just left.</param>
-    public void RequestLogin(bool isInAccount = false)
+    /// <param name="givesWay">Whether the garden here is safe where it belongs, so that nobody need choose between it and the player's.</param>
+    public void RequestLogin(bool givesWay = false)
     {
         SetLoginState(ELoginState.Loging);
         UserDataManager.instance.GetArchiveRealTime(archive =>
         {
             Proto_LoginReq request = _login = new() { archive = archive };
-            _isInAccount = isInAccount;
+            _givesWay = givesWay;
             HttpRequest(request, reply => OnLoginReply(request, reply), enqueue: true);
         });
     }
@@ -155,9 +155,8 @@ public sealed partial class HttpWrapper
     {
         if (request != _login) yield break;
         UserDataManager player = UserDataManager.instance;
-        // Whoever has left an account has left its garden there, and the machine's own one goes on.
-        bool GoesBack() => _isInAccount && server is not null && player.UserData.UserId != reply.user_id && player.UserData.IsSent;
-        ELoginState Outcome() => GoesBack() ? ELoginState.ArchieveReplace : Decide(player.UserData, server, reply, CommonHelper.GetDeviceId());
+        bool GivesWay() => _givesWay && server is not null && player.UserData.UserId != reply.user_id && player.UserData.IsSent;
+        ELoginState Outcome() => GivesWay() ? ELoginState.ArchieveReplace : Decide(player.UserData, server, reply, CommonHelper.GetDeviceId());
         ELoginState outcome = Outcome();
         if (outcome != ELoginState.LoginSuccess)
         {
@@ -168,7 +167,11 @@ public sealed partial class HttpWrapper
             outcome = Outcome();
         }
         if (outcome == ELoginState.ArchieveConflict) UIController.instance.ShowArchiveConflictWindow(server!, reply.user_id!);
-        else if (GoesBack()) ChangePlayer(server!, reply.user_id!);
+        else if (GivesWay())
+        {
+            if (!MemoryHelper.IsBindFB()) MemoryHelper.SetOwnGarden(reply.user_id!);
+            ChangePlayer(server!, reply.user_id!);
+        }
         else if (outcome == ELoginState.ArchieveReplace)
         {
             void Replace() => ReplaceLocalArchiveWithServerArcheve(server!, reply);

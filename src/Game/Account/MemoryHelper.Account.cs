@@ -27,6 +27,11 @@ public static partial class MemoryHelper
         SetSocialToken(null);
     }
 
+    /// <summary>The player whose garden comes back on this machine whenever an account is left; empty until one was.</summary>
+    public static string GetOwnGarden() => GetString("OwnGarden");
+
+    public static void SetOwnGarden(string player) => SetValue("OwnGarden", player);
+
     /// <summary>The id that a developer plays under instead of the machine's own; empty without one.</summary>
     public static string GetTempDeviceId() => GetString("TempDeviceId");
 

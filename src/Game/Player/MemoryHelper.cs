@@ -9,7 +9,7 @@ public static partial class MemoryHelper
     const char ListSeparator = '|';
 
     /// <summary>What stays the same whoever plays.</summary>
-    static readonly string[] OfMachine = ["BgMusicState", "EffectMusicState", "LanguageType", "LogLevel", "HintState", "AcceptPrivacyInfo", "TempDeviceId", "ServerURL"];
+    static readonly string[] OfMachine = ["BgMusicState", "EffectMusicState", "LanguageType", "LogLevel", "HintState", "AcceptPrivacyInfo", "TempDeviceId", "ServerURL", "OwnGarden"];
 
     public static void SetValue<T>(string key, T value)
     {

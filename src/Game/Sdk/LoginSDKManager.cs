@@ -19,14 +19,21 @@ public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
         Permanent_CircleLoading.instance.ShowMaxTime(MostWaiting);
         sdk.Login(result =>
         {
-            string id = result.UserId ?? "";
-            MemoryHelper.BindFB(id);
-            MemoryHelper.SetSocialToken(result.Token);
-            UserDataManager.instance.BindSocial(type);
-            ForgetFriends();
-            if (needSelfLogin) HttpWrapper.instance.RequestLogin();
-            Permanent_CircleLoading.instance.Close();
-            onSuccess?.Invoke(id);
+            if (needSelfLogin) KeepGarden(Enter);
+            else Enter(isKept: false);
+
+            void Enter(bool isKept)
+            {
+                string id = result.UserId ?? "";
+                MemoryHelper.BindFB(id);
+                MemoryHelper.SetSocialToken(result.Token);
+                UserDataManager.instance.BindSocial(type);
+                ForgetFriends();
+                // The machine's own garden comes back when the player signs out. Any other may be what they want to bring along.
+                if (needSelfLogin) HttpWrapper.instance.RequestLogin(givesWay: isKept && MemoryHelper.GetOwnGarden() == UserDataManager.instance.UserData.UserId);
+                Permanent_CircleLoading.instance.Close();
+                onSuccess?.Invoke(id);
+            }
         }, result =>
         {
             Permanent_CircleLoading.instance.Close();
@@ -38,32 +45,33 @@ public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
     public void LogoutSocial(ESocialType type, Action<string>? onSuccess, Action<string>? onFailed, string playerId)
     {
         if (type != ESocialType.facebook || SDKManager.instance.GetLoginSDK() is not { } sdk) return;
-        sdk.Logout(text =>
+        sdk.Logout(text => KeepGarden(isKept =>
         {
-            // Other machines shall find what was played last. Without a server the player is not kept waiting for good.
-            if (HttpWrapper.instance.IsLogin) HttpWrapper.instance.RequestUploadArchive(reply => Leave(isKept: reply.status == 0), showLoading: true, alsoFailed: true);
-            else Leave(isKept: false);
-
-            void Leave(bool isKept)
-            {
-                GoOnWithoutAccount(isKept);
-                onSuccess?.Invoke(text);
-            }
-        }, onFailed, playerId);
+            GoOnWithoutAccount(givesWay: isKept);
+            onSuccess?.Invoke(text);
+        }), onFailed, playerId);
     }
 
     /// <summary>The game's server does not know the account, or not any more: the machine's own player goes on.</summary>
     public void OnAccountRefused()
     {
-        GoOnWithoutAccount(isInAccount: false);
+        GoOnWithoutAccount(givesWay: false);
         Permanent_FloatTips.instance.AddFloatTips("account_refused", GameManager.instance.Localize.GetLocalizeValue("account_refused"));
     }
 
-    static void GoOnWithoutAccount(bool isInAccount)
+    /// <summary>Gives the server what was played last, for whoever goes on with it. Without a server nobody is kept waiting for good.</summary>
+    /// <param name="then">Hears whether the server has it.</param>
+    static void KeepGarden(Action<bool> then)
+    {
+        if (HttpWrapper.instance.IsLogin) HttpWrapper.instance.RequestUploadArchive(reply => then(reply.status == 0), showLoading: true, alsoFailed: true);
+        else then(false);
+    }
+
+    static void GoOnWithoutAccount(bool givesWay)
     {
         MemoryHelper.UnbindSocialId();
         ForgetFriends();
-        HttpWrapper.instance.RequestLogin(isInAccount);
+        HttpWrapper.instance.RequestLogin(givesWay);
     }
 
     /// <summary>Another account has other friends.</summary>

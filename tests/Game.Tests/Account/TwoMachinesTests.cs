@@ -17,6 +17,7 @@ public sealed class TwoMachinesTests : IAsyncLifetime
 
     public async Task InitializeAsync()
     {
+        Clock.Haste = 1000;
         server = await GameServer.Start(Path.Combine(folder, "players"));
         HttpWrapper.StartOwnServer = () => Task.FromResult(server.RouterUrl);
     }
@@ -24,6 +25,7 @@ public sealed class TwoMachinesTests : IAsyncLifetime
     public async Task DisposeAsync()
     {
         HttpWrapper.StartOwnServer = null;
+        Clock.Haste = 1;
         game.Dispose();
         otherMachine?.Dispose();
         await server.DisposeAsync();
@@ -92,9 +94,35 @@ public sealed class TwoMachinesTests : IAsyncLifetime
         LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
         game.RunUntil(() => Player.UserId == owner && HttpWrapper.instance.IsLogin);
         Assert.Equal(20, Player.MaxPassLevelId.Value);
+        // From now on both know their place.
         SignIn();
-        Choose("Server");
-        Assert.Equal(12, Player.MaxPassLevelId.Value);
+        game.RunUntil(() => Player.MaxPassLevelId == 12 && HttpWrapper.instance.IsLogin);
+        LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
+        game.RunUntil(() => Player.MaxPassLevelId == 20 && HttpWrapper.instance.IsLogin);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Two_who_share_a_machine_keep_a_garden_each()
+    {
+        Begin(12);
+        SignIn(isNew: true);
+        SignOut();
+        SignIn(isNew: true, name: "Sorrel");
+        game.RunUntil(() => HttpWrapper.instance.IsLogin);
+        UserDataManager.instance.UpdateLevelData(13, 1000, 3, ELevelType.Normal);
+        SignOut();
+        SignIn();
+        SignOut();
+        SignIn(name: "Sorrel");
+        game.RunUntil(() => Player.MaxPassLevelId == 13 && HttpWrapper.instance.IsLogin);
+
+        void SignOut()
+        {
+            game.RunUntil(() => HttpWrapper.instance.IsLogin);
+            LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
+            game.RunUntil(() => !MemoryHelper.IsBindFB() && Player.MaxPassLevelId == 12 && HttpWrapper.instance.IsLogin);
+        }
     }
 
     [Fact]
@@ -440,20 +468,20 @@ public sealed class TwoMachinesTests : IAsyncLifetime
         game.Run(1);
     }
 
-    void Fill(string password, bool isNew)
+    void Fill(string password, bool isNew, string name = Name)
     {
         game.RunUntil(() => Page is nameof(Page_FBLoginFirst) or nameof(Page_LoginFB));
         game.Press("Btn_OK");
         game.RunUntil(() => Page == nameof(Page_GardenAccount));
-        game.Part("Ipt_Name").Get<TextInput>()!.Text = Name;
+        game.Part("Ipt_Name").Get<TextInput>()!.Text = name;
         game.Part("Ipt_Password").Get<TextInput>()!.Text = password;
         game.Press(isNew ? "Btn_New" : "Btn_Ok");
     }
 
-    void SignIn(bool isNew = false)
+    void SignIn(bool isNew = false, string name = Name)
     {
         SocialInvitation.Open(static () => { });
-        Fill(Password, isNew);
+        Fill(Password, isNew, name);
         game.RunUntil(() => MemoryHelper.IsBindFB());
         game.RunUntil(() => Page is nameof(Page_FBLoginResult) or nameof(Page_ArchieveConflict));
         // At once: the server may say any moment that there are two gardens.
