@@ -69,7 +69,8 @@ public sealed class Page_Wheel : PopupPage
         bool isReady = AdsSDKManager.instance.IsPreloadRewardAds(), canTurn = HttpWrapper.instance.IsCanShowWheel();
         Btn_Wheel.Node.IsActive = isReady && canTurn && IsIdle;
         Tran_Loading.IsActive = !isReady && canTurn && IsIdle;
-        Btn_Get.Node.IsActive = !canTurn;
+        // It stays grey while the wheel turns.
+        Btn_Get.Node.IsActive = !canTurn || !IsIdle;
         Btn_Close.Node.IsActive = Plate.IsActive = IsIdle;
         int left = (Info?.day_max_count ?? 0) - Player.TurnCount;
         if (left > 0) Txt_Times.SetStr("rotary_text", left);
@@ -105,7 +106,7 @@ public sealed class Page_Wheel : PopupPage
         }
     }
 
-    /// <summary>Draws a sector by its weight, turns the wheel and lets it come to rest there.</summary>
+    /// <summary>Draws a sector by its weight and gives what is on it; then the wheel turns and comes to rest there.</summary>
     void DoSpin()
     {
         string weights = _spinConfig?.weight ?? "";
@@ -115,12 +116,12 @@ public sealed class Page_Wheel : PopupPage
             LogUtil.LogError($"The wheel has no award at place {place}: it does not turn. Its weights are '{weights}'");
             return;
         }
+        Give(piece.Award);
         IDisposable blocked = GameManager.instance.Window.Block(this);
         GameManager.instance.Audio.PlayAudio("sfx_wheelmove");
         lamps.Play("run");
         wheel.EndSpinHandler = () =>
         {
-            Give(piece.Award);
             Celebrate(piece);
             Delay(CheerTime, () =>
             {
