@@ -223,6 +223,18 @@ public class UiTests
     }
 
     [Fact]
+    public void The_last_letter_counts_when_it_comes_together_with_Enter()
+    {
+        TextInput input = Field();
+        input.Finished += _ => log.Add(input.Text);
+        input.TakeFocus();
+        Type("1");
+        backend.Type("9");
+        Hit(Key.Enter);
+        Assert.Equal(["19"], log);
+    }
+
+    [Fact]
     public void Long_text_slides_so_that_the_caret_is_in_sight()
     {
         TextInput input = Field();

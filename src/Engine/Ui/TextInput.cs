@@ -120,9 +120,20 @@ public sealed class TextInput : Visual, IPressHandler, IDragHandler
     /// <summary>Reads the keys of a step and keeps them from the game.</summary>
     internal void TakeKeys(InputFrame frame, bool isOn)
     {
-        for (int i = 0; isOn && HasFocus && i < frame.Keys.Count; i++) Use(frame.Keys[i], frame);
-        if (isOn && HasFocus && frame.Text.Length > 0) Insert(frame.Text);
+        for (int i = 0; isOn && HasFocus && i < frame.Keys.Count; i++)
+        {
+            // On a busy machine the last letter comes together with the key that ends it.
+            if (frame.Keys[i] is Key.Enter or Key.Tab) Type();
+            Use(frame.Keys[i], frame);
+        }
+        Type();
         frame.ForgetKeys();
+
+        void Type()
+        {
+            if (isOn && HasFocus && frame.Text.Length > 0) Insert(frame.Text);
+            frame.Text = "";
+        }
     }
 
     /// <summary>Hears of every press on the screen while it has the focus.</summary>
