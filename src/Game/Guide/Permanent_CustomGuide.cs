@@ -8,7 +8,7 @@ namespace Hedgerow;
 /// <param name="Tips">Key of what the gardener says to it; without one she stays away.</param>
 /// <param name="DialogY">How far above the thing she stands.</param>
 /// <param name="ArrowPos">Where the hand points, seen from the middle of the thing.</param>
-/// <param name="Elsewhere">What a tap beside the thing does: who only has something to look at may tap anywhere. Without it such a tap does nothing.</param>
+/// <param name="Elsewhere">What a tap beside the thing does: who only has something to look at may tap anywhere, once it can be read. Without it such a tap does nothing.</param>
 public sealed record CustomGuideData(string Id, Node SelectGo, string Tips = "", float DialogY = 0, Vector2 ArrowPos = default, Action? Elsewhere = null);
 
 /// <summary>A hand taps on something while the rest of the screen lies in the dark. Whoever shows it closes it when the player has followed.</summary>
@@ -21,6 +21,7 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
     const float AtEdge = 350;
 
     CustomGuideData? data;
+    double shownSince;
 
     [Node("Img_Click")] MyButton Img_Click = null!;
     [Node("Tran_Canvas")] Node Tran_Canvas = null!;
@@ -37,6 +38,7 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
     {
         Lower();
         data = guide;
+        shownSince = Node.World.RealTime;
         Show();
         Util.SetCanvasSortingOrder(guide.SelectGo, SortingOrder + Selected);
         Util.SetCanvasSortingOrder(Tran_Canvas, SortingOrder + Hand);
@@ -51,7 +53,10 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
         if (data?.Id == id) Close();
     }
 
-    protected override void Started() => Img_Click.Clicked += () => data?.Elsewhere?.Invoke();
+    protected override void Started() => Img_Click.Clicked += () =>
+    {
+        if (Node.World.RealTime - shownSince >= Permanent_Guide.ReadingTime) data?.Elsewhere?.Invoke();
+    };
 
     protected override void OnClose() => Lower();
 

@@ -30,7 +30,7 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
     public const string InBattle = "Battle", BeforeLevel = nameof(Page_LevelDetail);
 
     /// <summary>Who presses anywhere before that has not read the step: the press was meant for what was there before.</summary>
-    const float ReadingTime = 1.5f;
+    internal const float ReadingTime = 1.5f;
 
     readonly Queue<ConfigGuide> coming = [];
 

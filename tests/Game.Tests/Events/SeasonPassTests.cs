@@ -15,7 +15,7 @@ public sealed class SeasonPassTests : EventTest
         game.Press(Permanent_CustomGuide.instance.Target!, 0.5);
         WaitFor(nameof(Page_BattlePassActivity));
         int first = Season.Info!.cycling;
-        // A hand leads to the first award, to the rules, and to the pass. A tap anywhere is enough for what is only explained.
+        // A hand leads to the first award, to the rules, and to the pass. A tap anywhere is enough for what is only explained, once it can be read.
         game.RunUntil(() => Permanent_CustomGuide.instance.Target is not null);
         Node anywhere = Permanent_CustomGuide.instance.Node.Find("Img_Click")!;
         Press(anywhere, nameof(Page_BattlePassActivity));
@@ -23,6 +23,9 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal([0], Season.Progress.ClaimedFreeAward);
         Press(Permanent_CustomGuide.instance.Target!, nameof(Page_BattlePassActivityPlayDes));
         game.Press("Btn_Continue");
+        Press(anywhere, nameof(Page_BattlePassActivity));
+        Assert.NotNull(Permanent_CustomGuide.instance.Target);
+        game.Run(1.5);
         Press(anywhere, nameof(Page_BattlePassActivity));
         Assert.Null(Permanent_CustomGuide.instance.Target);
         game.Press("Btn_Activate");
