@@ -88,9 +88,15 @@ public sealed class Page_ArchieveConflict : PopupPage
 
     void ChooseServerArchive() => Server.RequestResolveConflict(_serverUserId, isKnown =>
     {
-        if (isKnown) Server.ChangePlayer(_serverUserData, _serverUserId);
-        // The server no longer lets the player go on with it, and nothing here is given up for it.
-        else GoOnWithThisGarden();
+        if (!isKnown)
+        {
+            // The server no longer lets the player go on with it, and nothing here is given up for it.
+            GoOnWithThisGarden();
+            return;
+        }
+        // The sign-in that led here was counted in the garden that is given up.
+        if (MemoryHelper.IsBindFB()) _serverUserData.Record.BindFBTimes++;
+        Server.ChangePlayer(_serverUserData, _serverUserId);
     });
 }
 
