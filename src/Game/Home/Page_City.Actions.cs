@@ -94,6 +94,8 @@ public sealed partial class Page_City
             _currentCityAction.SetCityActionStartTime();
         }
         if (!CanDoCurrentCityAction()) return;
+        // No page may cover what still drops into its button.
+        if (flyingGains > 0 && _currentCityAction.CityActionType != ECityActionType.AddScore) return;
         CityActionData data = _currentCityAction;
         if (data.IsBlockInteractOnStart) BlockInteract(false);
         data.ChangeCityActionState(ECityActionState.Doing);

@@ -30,8 +30,14 @@ public sealed partial class Page_City
             // The player may go on while they drop, unless something belongs to them. What else the home page shows waits.
             if (gain.Then is null) CompleteCityAction(data);
             flyingGains++;
-            using (gain.Then is null ? null : GameManager.instance.Window.Block(this)) yield return widget.Drop(gain, isDoubled, SortingOrder + 46);
-            flyingGains--;
+            try
+            {
+                using (gain.Then is null ? null : GameManager.instance.Window.Block(this)) yield return widget.Drop(gain, isDoubled, SortingOrder + 46);
+            }
+            finally
+            {
+                flyingGains--;
+            }
             gain.Then?.Invoke(() => CompleteCityAction(data));
         }
     }

@@ -203,9 +203,10 @@ public sealed class HomeTests : IDisposable
 
     /// <summary>The first one is over in a moment, the second one waits for what belongs to it.</summary>
     [Theory]
-    [InlineData(false, "+3", "counted 3, rate")]
-    [InlineData(true, "+6", "counted 6, award, rate")]
-    public void What_levels_have_brought_drops_into_its_button(bool isDoubled, string shown, string order)
+    [InlineData(3, false, "+3", "counted 3, rate")]
+    [InlineData(36, false, "+36", "counted 36, rate")]
+    [InlineData(3, true, "+6", "counted 6, award, rate")]
+    public void What_levels_have_brought_drops_into_its_button_before_a_page_covers_it(int count, bool isDoubled, string shown, string order)
     {
         game.GoHome(passed: 11);
         if (isDoubled) UserDataManager.instance.SetInfiniteDoubleBuffLeftTime(60);
@@ -213,11 +214,11 @@ public sealed class HomeTests : IDisposable
         Home.AddGain(Home.Node.GetAll<HomeEntrance>().First(entrance => entrance.Node.IsActiveInTree), new EntranceGain
         {
             Action = ECityActionId.ShowMedalActivityAni,
-            Count = 3,
+            Count = count,
             Sprite = "star_full",
             Take = twice =>
             {
-                happened.Add($"counted {(twice ? 6 : 3)}");
+                happened.Add($"counted {(twice ? count * 2 : count)}");
                 return true;
             },
             Then = isDoubled ? done =>
@@ -229,7 +230,7 @@ public sealed class HomeTests : IDisposable
         });
         Home.AddCityAction(ECityActionId.ShowRate, ECityActionType.OpenWindow, data =>
         {
-            happened.Add("rate");
+            happened.Add(game.World.Root.FindBelow("Sol_Gain") is null ? "rate" : "rate too early");
             Home.CompleteCityAction(data);
         });
         game.Run(isDoubled ? 1.5 : 0.5);
