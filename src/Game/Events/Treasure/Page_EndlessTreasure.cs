@@ -23,6 +23,7 @@ public sealed class Page_EndlessTreasure : MyUIBase
     [Node("SafePanel/Tran_Ani/Time")] Countdown Time = null!;
     [Node("SafePanel/Tran_Ani/Tran_Center")] Node Tran_Center = null!;
     [Node("SafePanel/Tran_Ani/Tran_Center/Links")] Node Links = null!;
+    [Node("SafePanel/Tran_Ani/Tran_Center/Txt_Des")] Label Txt_Des = null!;
 
     public Page_EndlessTreasure() => IsCallSystemBack = IsPlayFullScreenAudio = true;
 
@@ -55,6 +56,7 @@ public sealed class Page_EndlessTreasure : MyUIBase
         Time.Show(Treasure.Countdown, () => ReturnBack(nameof(Page_City)));
         if (isMoving || Treasure.Steps.Count == 0) return;
         for (int place = 0; place < cards.Count; place++) Show(place);
+        Txt_Des.SetStr(EndlessTreasure.Progress < Treasure.Steps.Count ? "endlesstreasure_01" : "common_complete");
     }
 
     void Show(int place)
