@@ -90,8 +90,11 @@ public sealed partial class HttpWrapper
     /// <param name="awardId">The number under which the server handed it out.</param>
     public void RequestAwardSync(string awardId)
     {
+        // What the server believes to be given never comes again: the record lies on the disk before anybody hears of it.
+        UserDataManager.instance.SaveArchive();
+        FileHelper.FinishWriting(PathTool.UserDataPath);
         MemoryHelper.AddSyncAwardId(awardId);
-        // The record is saved in this frame. An award in it that nobody knew to be given would come again.
+        // An award in the record that nobody knew to be given would come again.
         Preferences.SaveSoon();
         DoRequestAwardSync();
     }

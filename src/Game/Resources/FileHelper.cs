@@ -70,6 +70,12 @@ public static partial class FileHelper
         Targets.Clear();
     }
 
+    /// <summary>Writes one file now if a worker has not written it yet. What can't be written stays for <see cref="WriteAgain"/>.</summary>
+    public static void FinishWriting(string path)
+    {
+        if (Targets.TryGetValue(Path.GetFullPath(path), out Target? target)) target.TryWrite();
+    }
+
     /// <summary>Whether a file can't be written because there is no room for it.</summary>
     public static bool IsDiskFull(Exception error) => error is IOException && (error.HResult & 0xFFFF) is WindowsDiskFull or UnixDiskFull or LinuxQuota or MacQuota;
 

@@ -82,12 +82,14 @@ public sealed class AdPolicyTests : IDisposable
         Http.UseServer("test/get_router");
         game.RunUntil(() => Http.GetProtoUrl("video_award") is not null);
         int before = UserDataManager.instance.UserData.Gold;
-        string? award = null;
-        Http.RequestAdsAwardGet(Proto_AdsAwardReq.Gold, given => award = given);
+        string? award = null, saved = null;
+        Http.RequestAdsAwardGet(Proto_AdsAwardReq.Gold, given => (award, saved) = (given, FileHelper.ReadStringFromFile(PathTool.UserDataPath)));
         game.RunUntil(() => award is not null);
 
         Assert.Equal((before + 50, 3), ((int)UserDataManager.instance.UserData.Gold, gifts.count_video_gold));
         Assert.Contains("paid", MemoryHelper.GetSyncAwardIdList());
+        // A game that is killed now has what the server takes for given.
+        Assert.Equal(before + 50, JsonHelper.DeserializeObject<UserData>(saved)!.Gold.Value);
     }
 
     static void Run(ActivityInfo entry) => TimedEvents.instance.Load([entry], fromServer: true);
