@@ -27,12 +27,11 @@ public sealed partial class HttpWrapper
         if (server is null) return ELoginState.LoginSuccess;
         // Records of earlier builds don't say what they go on from. The last machine does, as long as nobody copies its id with the game's files.
         bool isNewer = server.Runs.LastOrDefault() is { } sent ? local.GoesOnFrom(sent) : deviceId == reply.openudid;
-        if (string.IsNullOrEmpty(local.UserId) || local.UserId == reply.user_id)
-        {
-            if (server.ORRD != local.ORRD || server.MaxPassLevelId > local.MaxPassLevelId) return ELoginState.ArchieveReplace;
-            if (isNewer) return ELoginState.LoginSuccess;
-            if (local.IsIn(server)) return ELoginState.ArchieveReplace;
-        }
+        bool isSamePlayer = string.IsNullOrEmpty(local.UserId) || local.UserId == reply.user_id;
+        if (isSamePlayer && (server.ORRD != local.ORRD || server.MaxPassLevelId > local.MaxPassLevelId)) return ELoginState.ArchieveReplace;
+        // A garden that was taken along into an account, or out of it, is still the same one.
+        if (isSamePlayer ? isNewer : server.IsIn(local)) return ELoginState.LoginSuccess;
+        if (local.IsIn(server)) return ELoginState.ArchieveReplace;
         if (server.MaxPassLevelId != local.MaxPassLevelId || server.Gold != local.Gold) return ELoginState.ArchieveConflict;
         // Between two that look alike there is nothing to choose: the one with more items goes on, else the newer one.
         bool isAllHere = local.HasAllOf(server), isAllThere = server.HasAllOf(local);
@@ -158,7 +157,7 @@ public sealed partial class HttpWrapper
     {
         if (request != _login) yield break;
         UserDataManager player = UserDataManager.instance;
-        bool GivesWay() => _givesWay && server is not null && player.UserData.UserId != reply.user_id && player.UserData.IsSent;
+        bool GivesWay() => _givesWay && server is not null && player.UserData.UserId != reply.user_id && player.UserData.IsSent && !server.IsIn(player.UserData);
         ELoginState Outcome() => GivesWay() ? ELoginState.ArchieveReplace : Decide(player.UserData, server, reply, CommonHelper.GetDeviceId());
         ELoginState outcome = Outcome();
         if (outcome != ELoginState.LoginSuccess)
@@ -182,7 +181,12 @@ public sealed partial class HttpWrapper
         }
         else
         {
-            if (player.UserData.UserId != reply.user_id) player.SetUserId(reply.user_id!);
+            if (player.UserData.UserId != reply.user_id)
+            {
+                // A new player begins with a copy. Whoever had the garden before keeps theirs.
+                if (server is null) player.ForgetUploads();
+                player.SetUserId(reply.user_id!);
+            }
             OnLoginSuccess(reply);
         }
     }

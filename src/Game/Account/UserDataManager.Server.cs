@@ -27,6 +27,13 @@ public sealed partial class UserDataManager
         _userDataDirty = true;
     }
 
+    /// <summary>From here on the record goes on from no other, and no other from it.</summary>
+    internal void ForgetUploads()
+    {
+        run = NewRun();
+        (UserData.Runs, UserData.SentBelongings) = ([], []);
+    }
+
     protected override void Update()
     {
         if ((sinceUpload += World.StepTime) >= UploadRate) AutoUploadArchive();
@@ -46,4 +53,6 @@ public sealed partial class UserDataManager
             else if (reply.status == ProtoResponseBase.NotAllowed) server.RequestLogin();
         }, alsoFailed: true);
     }
+
+    static GameRun NewRun() => new() { Id = Guid.NewGuid().ToString("N") };
 }

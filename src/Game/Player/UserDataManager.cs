@@ -45,7 +45,7 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
             return;
         }
         UserData = data;
-        run = new() { Id = Guid.NewGuid().ToString("N") };
+        run = NewRun();
         data.SetDefaultHeadInfo();
         SetEnergyDataManagerData();
         CheckNotificationGoldGive();

@@ -41,7 +41,7 @@ public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
         });
     }
 
-    /// <summary>Signs out. A machine with a garden of its own goes back to that; elsewhere the progress stays.</summary>
+    /// <summary>Signs out. The garden stays, unless it only visited a machine with one of its own: that comes back.</summary>
     public void LogoutSocial(ESocialType type, Action<string>? onSuccess, Action<string>? onFailed, string playerId)
     {
         if (type != ESocialType.facebook || SDKManager.instance.GetLoginSDK() is not { } sdk) return;

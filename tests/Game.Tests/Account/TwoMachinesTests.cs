@@ -103,6 +103,37 @@ public sealed class TwoMachinesTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Who_keeps_this_machine_s_garden_in_an_account_has_it_also_after_leaving_that()
+    {
+        SignInOnNewMachine();
+        Choose("Device");
+        PlayAndLeave();
+        SaveOnServer();
+        SignIn();
+        PlayAndLeave();
+
+        GoToOtherMachine();
+        Choose("Server");
+        SaveOnServer();
+        int gold = Player.Gold;
+        GoToOtherMachine();
+        game.RunUntil(() => HttpWrapper.instance.IsLogin);
+        SignIn();
+        Accept();
+        Assert.Equal(gold, Player.Gold.Value);
+        PlayAndLeave();
+
+        void PlayAndLeave()
+        {
+            SaveOnServer();
+            int gold = Player.Gold;
+            LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
+            game.RunUntil(() => !MemoryHelper.IsBindFB() && HttpWrapper.instance.IsLogin);
+            Assert.Equal((3, gold), (Player.MaxPassLevelId.Value, Player.Gold.Value));
+        }
+    }
+
+    [Fact]
     public void Two_who_share_a_machine_keep_a_garden_each()
     {
         Begin(12);
