@@ -53,16 +53,13 @@ public sealed class Page_GardenAccount : PopupPage
             Permanent_Tips.instance.Show(Refusals.GetValueOrDefault(reply.status, "account_short"), (reply.status == Proto_GardenAccountResp.NameTaken ? Ipt_Name : Ipt_Password).TakeFocus);
             return;
         }
-        if (isNew) TakeName();
         ReturnBack();
-        answer(new SDKLoginResult { IsLogin = reply is { social_id.Length: > 0, social_token.Length: > 0 }, UserId = reply.social_id, Token = reply.social_token });
+        answer(new SDKLoginResult
+        {
+            IsLogin = reply is { social_id.Length: > 0, social_token.Length: > 0 },
+            UserId = reply.social_id,
+            NewName = isNew ? Ipt_Name.Text.Trim() : null,
+            Token = reply.social_token,
+        });
     }, showLoading: true, showTips: true, onTipsConfirmed: Ipt_Password.TakeFocus);
-
-    /// <summary>Friends shall see who it is.</summary>
-    void TakeName()
-    {
-        string name = Ipt_Name.Text.Trim();
-        UserDataManager player = UserDataManager.instance;
-        if (!player.UserData.Record.IsChangedUserName && !DirtyWordsManager.instance.IsForbidden(name)) player.SetUserName(name, isChosen: false);
-    }
 }

@@ -31,6 +31,8 @@ public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
                 ForgetFriends();
                 // The machine's own garden comes back when the player signs out. Any other may be what they want to bring along.
                 if (needSelfLogin) HttpWrapper.instance.RequestLogin(givesWay: isKept && MemoryHelper.GetOwnGarden() == UserDataManager.instance.UserData.UserId);
+                // Not earlier: whoever had the garden before keeps their name.
+                if (result.NewName is { } name) TakeName(name);
                 Permanent_CircleLoading.instance.Close();
                 onSuccess?.Invoke(id);
             }
@@ -72,6 +74,13 @@ public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
         MemoryHelper.UnbindSocialId();
         ForgetFriends();
         HttpWrapper.instance.RequestLogin(givesWay);
+    }
+
+    /// <summary>Friends shall see who it is.</summary>
+    static void TakeName(string name)
+    {
+        UserDataManager player = UserDataManager.instance;
+        if (!player.UserData.Record.IsChangedUserName && !DirtyWordsManager.instance.IsForbidden(name)) player.SetUserName(name, isChosen: false);
     }
 
     /// <summary>Another account has other friends.</summary>

@@ -69,6 +69,9 @@ public sealed class SDKLoginResult
     public bool IsLogin;
     public string? Error, UserId;
 
+    /// <summary>The name of an account that has just been made.</summary>
+    public string? NewName;
+
     /// <summary>What the service lets the player in with: it must never be logged.</summary>
     public string? Token;
 }

@@ -147,12 +147,14 @@ public sealed class TwoMachinesTests : IAsyncLifetime
         SignOut();
         SignIn(name: "Sorrel");
         game.RunUntil(() => Player.MaxPassLevelId == 13 && HttpWrapper.instance.IsLogin);
+        Assert.Equal("Sorrel", Player.UserName);
 
         void SignOut()
         {
             game.RunUntil(() => HttpWrapper.instance.IsLogin);
             LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
             game.RunUntil(() => !MemoryHelper.IsBindFB() && Player.MaxPassLevelId == 12 && HttpWrapper.instance.IsLogin);
+            Assert.Equal(Name, Player.UserName);
         }
     }
 
