@@ -63,13 +63,17 @@ public sealed partial class HttpWrapper
     }
 
     /// <summary>Another player goes on here, with the server's copy of their record.</summary>
-    public void ChangePlayer(UserData player, string userId)
+    public void ChangePlayer(UserData player, string userId, Action? then = null)
     {
         player.UserId = userId;
         UserDataManager.instance.LoadUserData(player, save: true);
         GameManager.instance.Logout();
         MemoryHelper.Logout();
-        SceneLoader.instance.RefreshCityScene(onComplete: () => RequestLogin());
+        SceneLoader.instance.RefreshCityScene(onComplete: () =>
+        {
+            RequestLogin();
+            then?.Invoke();
+        });
     }
 
     /// <summary>Tells the server which player goes on on this machine.</summary>
@@ -171,8 +175,10 @@ public sealed partial class HttpWrapper
         if (outcome == ELoginState.ArchieveConflict) UIController.instance.ShowArchiveConflictWindow(server!, reply.user_id!);
         else if (GivesWay())
         {
-            if (!MemoryHelper.IsBindFB()) MemoryHelper.SetOwnGarden(reply.user_id!);
-            ChangePlayer(server!, reply.user_id!);
+            bool isLeaving = !MemoryHelper.IsBindFB();
+            if (isLeaving) MemoryHelper.SetOwnGarden(reply.user_id!);
+            // Nobody shall think that what they played is gone.
+            ChangePlayer(server!, reply.user_id!, then: isLeaving ? static () => TeamManager.ShowTip("account_left") : null);
         }
         else if (outcome == ELoginState.ArchieveReplace)
         {
