@@ -254,12 +254,14 @@ public sealed class TwoMachinesTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task What_a_copy_of_the_files_writes_while_both_are_played_replaces_nothing_unasked()
+    public async Task What_a_copy_of_the_files_has_written_is_replaced_by_nothing_unasked()
     {
         Begin(12);
         var copy = new TestClient(server.RouterUrl, Device.UniqueId);
         await copy.Login();
         SaveOnServer();
+        // Else it might write once more after the copy.
+        game.Quit();
         Assert.Equal(0, await copy.Upload(JsonHelper.SerializeObject(new UserData { UserId = copy.UserId, MaxPassLevelId = 12, Runs = [new() { Id = "the copy's", Uploads = 1 }] })));
         Restart(game);
         game.RunUntil(() => Page == nameof(Page_ArchieveConflict));
