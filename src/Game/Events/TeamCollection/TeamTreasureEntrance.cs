@@ -15,7 +15,7 @@ public sealed class TeamTreasureEntrance : HomeEntrance<Page_TeamCollectionActiv
 
     protected override bool IsReady => Treasure.CanClaimAny;
 
-    protected override string? PlateText => !IsReady && IsOver ? "key_finished" : null;
+    protected override string? PlateText => IsReady ? null : IsOver ? "key_finished" : Treasure.Progress.IsClaimedPersonalAward ? "common_complete" : null;
 
     protected override bool HasNews => IsReady || Treasure.State == ETeamCollectionActivityTimeState.NoShowOpenPage;
 
