@@ -121,6 +121,34 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
+    public void A_window_that_shrinks_back_at_once_keeps_its_small_textures()
+    {
+        var window = new HeadlessBackend { ShowsPixels = true, WindowSize = new Vector2(540, 960) };
+        var shown = new World(window);
+        using var slow = new ManualResetEventSlim();
+        int made = 0;
+        Texture texture = shown.Textures.Load(new TexturePixels(new byte[8], 2, 1, false), isFine =>
+        {
+            if (isFine) slow.Wait();
+            Interlocked.Increment(ref made);
+            return isFine ? new TexturePixels(new byte[32], 4, 2, true) : new TexturePixels(new byte[8], 2, 1, false);
+        });
+        window.WindowSize = new Vector2(1080, 1920);
+        shown.Draw();
+        window.WindowSize = new Vector2(540, 960);
+        shown.Draw();
+        Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref made) == 1, 10_000));
+        slow.Set();
+        Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref made) == 2, 10_000));
+        for (int i = 0; i < 20; i++)
+        {
+            Thread.Sleep(1);
+            shown.Step();
+        }
+        Assert.Equal((2, 1), (texture.Width, texture.Height));
+    }
+
+    [Fact]
     public void A_texture_goes_though_those_who_make_its_pixels_know_who_shows_it()
     {
         WeakReference texture = Show();

@@ -47,16 +47,20 @@ public readonly record struct TexturePixels(byte[] Bytes, int Width, int Height,
 
 /// <summary>
 /// Keeps textures in the size in which they are seen: pictures have a pixel for each unit of the canvas, and a small window
-/// shows half of them. When it grows or shrinks, its textures are made anew, one after the other and beside the game.
+/// shows half of them. When it grows or shrinks, its textures are made anew, a few at a time and beside the game.
 /// </summary>
 public sealed class TextureSizes
 {
     /// <summary>Pixels of a canvas unit up to which half the size is as sharp.</summary>
     const float EnoughForHalf = 0.505f;
 
+    /// <summary>How many textures are made anew side by side: one a picture would leave a page soft for seconds on a slow machine.</summary>
+    const int AtOnce = 4;
+
     readonly World world;
     readonly List<WeakReference<Texture>> all = [];
-    Loading<Texture>? change;
+    int changing;
+    bool leftPixels;
 
     internal TextureSizes(World world) => this.world = world;
 
@@ -72,27 +76,32 @@ public sealed class TextureSizes
         return texture;
     }
 
-    /// <summary>Changes the next texture that has not the size of the others.</summary>
+    /// <summary>Changes the next textures that have not the size of the others.</summary>
     internal void Follow()
     {
-        if (change is { IsDone: false }) return;
         bool isFine = AreFine;
         foreach (WeakReference<Texture> each in all)
         {
-            if (!each.TryGetTarget(out Texture? texture) || texture.IsFine == isFine) continue;
-            texture.IsFine = isFine;
-            change = Change(texture, isFine);
-            return;
+            if (changing == AtOnce) return;
+            if (each.TryGetTarget(out Texture? texture) && texture.IsFine != isFine) Change(texture, isFine);
         }
+        if (changing > 0 || !leftPixels) return;
+        leftPixels = false;
+        // The graphics card has them now. Their copies are more than all else that the game keeps, and would stay until the next scene.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
-    static Loading<Texture> Change(Texture texture, bool isFine)
+    void Change(Texture texture, bool isFine)
     {
+        changing++;
+        leftPixels = true;
+        texture.IsFine = isFine;
         TexturePixels pixels = default;
-        return new("A texture in another size", () => pixels = texture.Make!(isFine), () =>
+        new Loading<Texture>("A texture in another size", () => pixels = texture.Make!(isFine), () =>
         {
-            texture.Replace(pixels);
+            // The window may have changed back meanwhile: then other pixels are on their way.
+            if (texture.IsFine == isFine) texture.Replace(pixels);
             return texture;
-        });
+        }).Done += _ => changing--;
     }
 }
