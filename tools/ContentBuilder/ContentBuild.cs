@@ -28,6 +28,17 @@ sealed class ContentBuild(string content, string output, string? sources, bool m
         Directory.CreateDirectory(bundles);
         using FileStream mine = Wait(Path.Combine(output, "busy"));
         using var drawn = new Drawn(bundles, output);
+        Action? write = null;
+        problems.Try(() => write = Read(drawn));
+        problems.Print(errors);
+        if (write is null || problems.AreSerious) return false;
+        write();
+        return true;
+    }
+
+    /// <summary>Reads and checks everything. What it returns writes the bundles.</summary>
+    Action Read(Drawn drawn)
+    {
         var plan = new BundlePlan(Path.Combine(content, "bundles.txt"));
         var shelf = new Shelf(plan);
         problems.ReadLater(Path.Combine(content, "later.txt"));
@@ -42,10 +53,7 @@ sealed class ContentBuild(string content, string output, string? sources, bool m
         templates.Read();
         new SourceChecks(shelf, texts, templates, problems).Check(code.Result);
         problems.CheckLater();
-        problems.Print(errors);
-        if (problems.AreSerious) return false;
-        WriteBundles(shelf, plan, templates, drawn);
-        return true;
+        return () => WriteBundles(shelf, plan, templates, drawn);
     }
 
     /// <summary>Two builds at once would write the same files: the later one waits.</summary>

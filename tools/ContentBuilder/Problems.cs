@@ -18,6 +18,8 @@ sealed class Problems(bool missingIsWarning)
         lock (found) found.Add((file, line, message, isWarning));
     }
 
+    void Add(ContentException error) => Add(error.File, error.Line, error.What);
+
     /// <summary>Notes a name that nobody authored, unless the list of things to come has it.</summary>
     public void Miss(string kind, string name, string file, int line, string hint = "")
     {
@@ -48,7 +50,16 @@ sealed class Problems(bool missingIsWarning)
         }
         catch (ContentException error)
         {
-            Add(error.File, error.Line, error.What);
+            Add(error);
+        }
+        // Steps that work on many files at once have their mistakes in a bundle.
+        catch (AggregateException errors)
+        {
+            errors.Flatten().Handle(error =>
+            {
+                if (error is ContentException known) Add(known);
+                return error is ContentException;
+            });
         }
     }
 

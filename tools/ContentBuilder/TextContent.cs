@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.Json;
 using Engine;
 using Levels.Text;
 
@@ -35,7 +36,11 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
             problems.Try(() => AddMotions(file, File.ReadAllText(file), Place(file), presets));
         foreach (string file in Files("particles", "*.fx")) problems.Try(() => AddEffects(file));
         foreach (string file in Files("texts", "*.txt").OrderByDescending(file => Path.GetFileNameWithoutExtension(file) == English)) problems.Try(() => AddWords(file));
-        foreach (string file in Files("data", "*")) AddData(file, Path.GetFileNameWithoutExtension(file));
+        foreach (string file in Files("data", "*"))
+        {
+            if (Path.GetExtension(file) == ".json") problems.Try(() => CheckJson(file));
+            AddData(file, Path.GetFileNameWithoutExtension(file));
+        }
         foreach (string file in Files("levels", "*.level")) problems.Try(() => AddLevel(file));
         foreach (string file in Files("levels", "*.yaml")) AddData(file, Path.GetFileNameWithoutExtension(file));
         string styles = Path.Combine(root, "styles.txt");
@@ -129,6 +134,18 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
         catch (LevelTextException error)
         {
             throw new ContentException(error.File, error.Line, error.What);
+        }
+    }
+
+    static void CheckJson(string file)
+    {
+        try
+        {
+            using var read = JsonDocument.Parse(File.ReadAllText(file), new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+        }
+        catch (JsonException error)
+        {
+            throw new ContentException(file, (int)(error.LineNumber ?? 0) + 1, error.Message);
         }
     }
 
