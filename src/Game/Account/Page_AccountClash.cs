@@ -27,7 +27,7 @@ public sealed class Page_AccountClash : PopupPage
             // It would ask for the account again meanwhile.
             WebSocketWrapper.instance.ClearAllWebSocketData();
             ReturnBack();
-            LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
+            LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, static _ => WebSocketWrapper.instance.Connect(), "");
         };
     }
 }

@@ -32,6 +32,9 @@ public abstract class HttpClient : Component, INetworkRequestHandler
     /// <summary>Whether a request of that name waits already.</summary>
     public bool ExistRequest(string protoId) => _requestQueue.Any(request => request.ProtoId == protoId);
 
+    /// <summary>Whether what waits has been sent already and nobody has answered.</summary>
+    public bool IsWithoutAnswer => _requestQueue.TryPeek(out HttpRequestMsg? first) && !first.IsNewRequest;
+
     /// <summary>Forgets all that waits. A request that runs comes to its end.</summary>
     public void ClearQueue() => _requestQueue.Clear();
 

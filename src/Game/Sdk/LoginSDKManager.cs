@@ -43,15 +43,19 @@ public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
         });
     }
 
-    /// <summary>Signs out. The garden stays, unless it only visited a machine with one of its own: that comes back.</summary>
+    /// <summary>Signs out. The garden stays, unless it only visited a machine with one of its own: that comes back. While the server does not answer the player stays signed in: one of the two would be lost.</summary>
     public void LogoutSocial(ESocialType type, Action<string>? onSuccess, Action<string>? onFailed, string playerId)
     {
         if (type != ESocialType.facebook || SDKManager.instance.GetLoginSDK() is not { } sdk) return;
-        sdk.Logout(text => KeepGarden(isKept =>
+        KeepGarden(isKept => sdk.Logout(text =>
         {
             GoOnWithoutAccount(givesWay: isKept);
             onSuccess?.Invoke(text);
-        }), onFailed, playerId);
+        }, onFailed, playerId), onSilence: () =>
+        {
+            TeamManager.ShowTip("common_no_network");
+            onFailed?.Invoke("");
+        });
     }
 
     /// <summary>The game's server does not know the account, or not any more: the machine's own player goes on.</summary>
@@ -61,12 +65,20 @@ public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
         Permanent_FloatTips.instance.AddFloatTips("account_refused", GameManager.instance.Localize.GetLocalizeValue("account_refused"));
     }
 
-    /// <summary>Gives the server what was played last, for whoever goes on with it. Without a server nobody is kept waiting for good.</summary>
+    /// <summary>Gives the server what was played last, for whoever goes on with it.</summary>
     /// <param name="then">Hears whether the server has it.</param>
-    static void KeepGarden(Action<bool> then)
+    /// <param name="onSilence">What follows instead while the server does not answer.</param>
+    static void KeepGarden(Action<bool> then, Action? onSilence = null)
     {
-        if (HttpWrapper.instance.IsLogin) HttpWrapper.instance.RequestUploadArchive(reply => then(reply.status == 0), showLoading: true, alsoFailed: true);
-        else then(false);
+        HttpWrapper server = HttpWrapper.instance;
+        if (server.IsLogin) server.RequestUploadArchive(reply => Go(reply.status == 0, isSilent: reply.status < 0), showLoading: true, alsoFailed: true);
+        else Go(isKept: false, isSilent: GameManager.instance.Http.IsWithoutAnswer);
+
+        void Go(bool isKept, bool isSilent)
+        {
+            if (isSilent && onSilence is not null) onSilence();
+            else then(isKept);
+        }
     }
 
     static void GoOnWithoutAccount(bool givesWay)

@@ -159,6 +159,35 @@ public sealed class TwoMachinesTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Nobody_leaves_a_garden_behind_that_the_server_can_t_take()
+    {
+        SignInOnNewMachine();
+        Choose("Server");
+        SaveOnServer();
+        string router = server.RouterUrl;
+        HttpWrapper.StartOwnServer = () => Task.FromResult(router);
+        await server.DisposeAsync();
+        UserDataManager.instance.UpdateLevelData(13, 1000, 3, ELevelType.Normal);
+        for (int i = 0; i < 2; i++)
+        {
+            SignOut();
+            game.Run(3);
+            Assert.Equal((true, 13), (MemoryHelper.IsBindFB(), Player.MaxPassLevelId.Value));
+            Restart(game);
+            game.RunUntil(() => GameManager.instance.Http.IsWithoutAnswer);
+        }
+
+        server = await GameServer.Start(Path.Combine(folder, "players"), new Uri(router).GetLeftPart(UriPartial.Authority));
+        game.RunUntil(() => HttpWrapper.instance.IsLogin);
+        SignOut();
+        game.RunUntil(() => Player.MaxPassLevelId == 3 && HttpWrapper.instance.IsLogin);
+        SignIn();
+        game.RunUntil(() => Player.MaxPassLevelId == 13 && HttpWrapper.instance.IsLogin);
+
+        static void SignOut() => LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
+    }
+
+    [Fact]
     public async Task A_machine_that_was_lent_is_its_owner_s_again_although_the_account_is_open_elsewhere()
     {
         Begin(12);
