@@ -178,7 +178,7 @@ public sealed partial class HttpWrapper
             bool isLeaving = !MemoryHelper.IsBindFB();
             if (isLeaving) MemoryHelper.SetOwnGarden(reply.user_id!);
             // Nobody shall think that what they played is gone.
-            ChangePlayer(server!, reply.user_id!, then: isLeaving ? static () => TeamManager.ShowTip("account_left") : null);
+            ChangePlayer(server!, reply.user_id!, then: isLeaving ? static () => Permanent_FloatTips.Say("account_left") : null);
         }
         else if (outcome == ELoginState.ArchieveReplace)
         {

@@ -105,7 +105,7 @@ public sealed class Page_Email : PopupPage
     {
         if (Player.IsEnergyFull() || Player.IsDuringInfiniteEnergy())
         {
-            Permanent_FloatTips.instance.AddFloatTips("mail_life_full", Say("mail_life_full"));
+            Permanent_FloatTips.Say("mail_life_full");
             return;
         }
         Take(letter);
@@ -117,7 +117,7 @@ public sealed class Page_Email : PopupPage
         int lives = Math.Min(MemoryHelper.GetOverstepEnergy(), Player.MaxEnergy - Player.GetEnergyCount());
         if (lives <= 0)
         {
-            Permanent_FloatTips.instance.AddFloatTips("life_shop_full", Say("life_shop_full"));
+            Permanent_FloatTips.Say("life_shop_full");
             return;
         }
         MemoryHelper.ChangeOverstepEnergy(-lives);

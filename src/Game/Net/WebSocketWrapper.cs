@@ -66,7 +66,7 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
         // Before the player is signed in nobody answers: who asks would wait, and could never ask again.
         if (onReply is not null && !IsLogined && typeof(TReply) != typeof(Proto_LoginSocketResp))
         {
-            if (showLoading) TeamManager.ShowTip("common_no_network");
+            if (showLoading) Permanent_FloatTips.Say("common_no_network");
             return false;
         }
         if (_socket is null || onReply is not null && !_responseHandlers.TryAdd(typeof(TReply), reply => onReply((TReply)reply))) return false;

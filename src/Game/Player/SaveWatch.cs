@@ -28,6 +28,6 @@ public sealed class SaveWatch : Component
     {
         const string News = "save_works";
         if (Permanent_Tips.instance.IsShow()) Permanent_Tips.instance.Show(News);
-        else Permanent_FloatTips.instance.AddFloatTips(News, GameManager.instance.Localize.GetLocalizeValue(News));
+        else Permanent_FloatTips.Say(News);
     }
 }

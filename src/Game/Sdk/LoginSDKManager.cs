@@ -53,7 +53,7 @@ public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
             onSuccess?.Invoke(text);
         }, onFailed, playerId), onSilence: () =>
         {
-            TeamManager.ShowTip("common_no_network");
+            Permanent_FloatTips.Say("common_no_network");
             onFailed?.Invoke("");
         });
     }
@@ -62,7 +62,7 @@ public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
     public void OnAccountRefused()
     {
         GoOnWithoutAccount(givesWay: false);
-        Permanent_FloatTips.instance.AddFloatTips("account_refused", GameManager.instance.Localize.GetLocalizeValue("account_refused"));
+        Permanent_FloatTips.Say("account_refused");
     }
 
     /// <summary>Gives the server what was played last, for whoever goes on with it.</summary>

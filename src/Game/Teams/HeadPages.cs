@@ -25,8 +25,8 @@ public class Page_EditName : PopupPage
     void TakeName()
     {
         string name = Ipt_CreateName.Text;
-        if (name.Length > 0 && PlayerText.Length(name) < PlayerText.ShortestName) TeamManager.ShowTip("team_name_tips1", PlayerText.ShortestName);
-        else if (DirtyWordsManager.instance.IsForbidden(name)) TeamManager.ShowTip("team_name_tips2");
+        if (name.Length > 0 && PlayerText.Length(name) < PlayerText.ShortestName) Permanent_FloatTips.Say("team_name_tips1", PlayerText.ShortestName);
+        else if (DirtyWordsManager.instance.IsForbidden(name)) Permanent_FloatTips.Say("team_name_tips2");
         else
         {
             if (name.Length > 0) UserDataManager.instance.SetUserName(name);

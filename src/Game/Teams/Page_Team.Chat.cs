@@ -94,7 +94,7 @@ public sealed partial class Page_Team
         if (end != InputEnd.Done || string.IsNullOrWhiteSpace(words)) return;
         if (DirtyWordsManager.instance.IsForbidden(words))
         {
-            TeamManager.ShowTip("team_name_tips2");
+            Permanent_FloatTips.Say("team_name_tips2");
             return;
         }
         Channel.RequestSendChat(words);

@@ -75,8 +75,8 @@ public sealed partial class Page_Team
     void OnSearchTeamBtnClick()
     {
         string word = Ipt_SearchTeam.Text;
-        if (PlayerText.Length(word) < PlayerText.ShortestTeamName) TeamManager.ShowTip("team_find_tips2");
-        else if (DirtyWordsManager.instance.IsForbidden(word)) TeamManager.ShowTip("team_name_tips2");
+        if (PlayerText.Length(word) < PlayerText.ShortestTeamName) Permanent_FloatTips.Say("team_find_tips2");
+        else if (DirtyWordsManager.instance.IsForbidden(word)) Permanent_FloatTips.Say("team_name_tips2");
         else
         {
             if (word != _lastInputValue) _searchStartIndex = 0;

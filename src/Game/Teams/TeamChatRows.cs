@@ -137,7 +137,7 @@ public sealed class Sol_TeamChatLife : ChatWidget
             RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_团队_帮助按钮, []);
             if (data.IsHelped(TeamManager.instance.MyTeamData?.MyMemberId))
             {
-                TeamManager.ShowTip("team_lift_tips1");
+                Permanent_FloatTips.Say("team_lift_tips1");
                 return;
             }
             WebSocketWrapper.instance.RequestSendEnergy(data.from_id!);

@@ -59,7 +59,7 @@ public sealed class TeamForm : Component
     void ChangeLevel(int steps)
     {
         int next = (level + steps) % _levelLimits.Length;
-        if (TeamManager.instance.GetSelfLv() < _levelLimits[next]) TeamManager.ShowTip("team_build_tips1", _levelLimits[next]);
+        if (TeamManager.instance.GetSelfLv() < _levelLimits[next]) Permanent_FloatTips.Say("team_build_tips1", _levelLimits[next]);
         else level = next;
         Show();
     }

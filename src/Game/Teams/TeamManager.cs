@@ -131,13 +131,10 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
         foreach (TipsData tip in _tips)
         {
             if (tip.type == TipsData.FirstTeam) ShowFirstTeamTip();
-            else if (tip.type == TipsData.Removed) ShowTip("team_askleave_text3", PlayerWords.Plain(tip.team_name));
+            else if (tip.type == TipsData.Removed) Permanent_FloatTips.Say("team_askleave_text3", PlayerWords.Plain(tip.team_name));
         }
         _tips.Clear();
     }
-
-    /// <summary>Shows a short notice about teams.</summary>
-    public static void ShowTip(string key, params object?[] args) => Permanent_FloatTips.instance.AddFloatTips(key, GameManager.instance.Localize.GetLocalizeValue(key, args));
 
     /// <summary>A member has another name, level or head.</summary>
     public void MemberInfoChange(Proto_MemberInfoChangedBroadcast data)
@@ -184,7 +181,7 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
         MemoryHelper.SetChatInfo("");
     }
 
-    static void ShowFirstTeamTip() => ShowTip("team_tips_gold", ConfigUtil.ConfigGlobalData["FirstJoinTeamAward"].Value);
+    static void ShowFirstTeamTip() => Permanent_FloatTips.Say("team_tips_gold", ConfigUtil.ConfigGlobalData["FirstJoinTeamAward"].Value);
 
     void Enter(string? memberId, string teamId, List<MemberData> members, long joined)
     {

@@ -78,13 +78,13 @@ public sealed class Page_TeamInfo : PopupPage
     void Join()
     {
         TeamData team = WebSocketWrapper.instance.OtherTeamInfo!.team_info;
-        if (!UserDataManager.instance.IsSystemUnlock("Page_Team")) TeamManager.ShowTip("team_jionlimit", ConfigUtil.ConfigSystemUnlockData["Page_Team"].UnlockLevelId);
-        else if (team.member_num >= team.Max) TeamManager.ShowTip("team_apply_tips1");
-        else if (TeamManager.instance.GetSelfLv() < team.min_lv) TeamManager.ShowTip("team_apply_tips2");
-        else if (TeamManager.instance.IsInTeam) TeamManager.ShowTip("team_apply_tips3");
+        if (!UserDataManager.instance.IsSystemUnlock("Page_Team")) Permanent_FloatTips.Say("team_jionlimit", ConfigUtil.ConfigSystemUnlockData["Page_Team"].UnlockLevelId);
+        else if (team.member_num >= team.Max) Permanent_FloatTips.Say("team_apply_tips1");
+        else if (TeamManager.instance.GetSelfLv() < team.min_lv) Permanent_FloatTips.Say("team_apply_tips2");
+        else if (TeamManager.instance.IsInTeam) Permanent_FloatTips.Say("team_apply_tips3");
         else
         {
-            if (!team.isopen) TeamManager.ShowTip("team_apply_tips4");
+            if (!team.isopen) Permanent_FloatTips.Say("team_apply_tips4");
             WebSocketWrapper.instance.RequestJoinTeam(team.team_id!);
             ReturnBack();
         }
@@ -139,7 +139,7 @@ public sealed class Page_TeamSelfInfoEdit : PopupPage
 
     protected override void OnLoadedUIObj() => Btn_SaveBtn.Clicked += () =>
     {
-        if (DirtyWordsManager.instance.IsForbidden(Form.Description)) TeamManager.ShowTip("team_name_tips2");
+        if (DirtyWordsManager.instance.IsForbidden(Form.Description)) Permanent_FloatTips.Say("team_name_tips2");
         else WebSocketWrapper.instance.RequsetEditTeam(Form.Description, Form.Badge, Form.MinLevel, Form.IsOpen, isSaved =>
         {
             if (!isSaved || !IsAlive) return;
@@ -172,7 +172,7 @@ public sealed class Page_TeamExpelMember : PopupPage
         Btn_Ok.Clicked += () => WebSocketWrapper.instance.RequsetKickMember(member.member_id!, isGone =>
         {
             if (!isGone || !IsAlive) return;
-            TeamManager.ShowTip("team_askleave_text2", Name);
+            Permanent_FloatTips.Say("team_askleave_text2", Name);
             RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_团队_请离按钮, []);
             ReturnBack();
         });

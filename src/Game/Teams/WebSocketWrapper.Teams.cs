@@ -89,7 +89,7 @@ public sealed partial class WebSocketWrapper
         if (reply.error?.error_code == ErrorInfo.NoSuchTeam) TellMissing();
         else if (!reply.isok)
         {
-            if (reply.error?.error_code == ErrorInfo.TeamFull) TeamManager.ShowTip("team_apply_tips1");
+            if (reply.error?.error_code == ErrorInfo.TeamFull) Permanent_FloatTips.Say("team_apply_tips1");
             MessageDispatcher.SendMessage(this, DispatcherName.TEAM_PAGETEAM_REFERSH, true);
         }
         else if (reply.is_waiting)
@@ -106,8 +106,8 @@ public sealed partial class WebSocketWrapper
 
     public void RequestAnswerJoinTeam(string requestId, bool isWelcome) => SendMessage(new Proto_JoinTeamAnswerReq { request_id = requestId, answer = isWelcome }, reply =>
     {
-        if (reply.error?.error_code == ErrorInfo.TeamFull) TeamManager.ShowTip("team_mess_text2");
-        else if (reply.error?.error_code == ErrorInfo.HasTeam) TeamManager.ShowTip("team_mess_text1");
+        if (reply.error?.error_code == ErrorInfo.TeamFull) Permanent_FloatTips.Say("team_mess_text2");
+        else if (reply.error?.error_code == ErrorInfo.HasTeam) Permanent_FloatTips.Say("team_mess_text1");
         Teams.MyTeamData?.RemoveRequestJoinChatData(requestId);
     }, Teams.IsInTeamWindow);
 

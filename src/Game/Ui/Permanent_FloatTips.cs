@@ -27,6 +27,9 @@ public sealed class Permanent_FloatTips : SingletonWindow<Permanent_FloatTips>
 
     public override EWindowType WindowType => EWindowType.FloatTips;
 
+    /// <summary>Shows the words of a key in the middle of the screen.</summary>
+    public static void Say(string key, params object?[] args) => instance.AddFloatTips(key, GameManager.instance.Localize.GetLocalizeValue(key, args));
+
     public void ShowFloatTips(FloatTipsData showData)
     {
         Show();

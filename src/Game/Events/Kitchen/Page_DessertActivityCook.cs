@@ -90,7 +90,7 @@ public sealed class Page_DessertActivityCook : MyUIBase
         Btn_Close.Clicked += OnCloseBtnClick;
         Btn_Question.Clicked += static () => GameManager.instance.Window.ShowWindow(nameof(Page_DessertActivityPlayDes));
         Btn_Make.Clicked += () => Run(Make());
-        Btn_GrayMake.Clicked += static () => Permanent_FloatTips.instance.AddFloatTips("kitchen_rule_1", GameManager.instance.Localize.GetLocalizeValue("kitchen_rule_1"));
+        Btn_GrayMake.Clicked += static () => Permanent_FloatTips.Say("kitchen_rule_1");
     }
 
     static float ShareOf(int plates) => Kitchen.Book.Boxes is [.., { count: > 0 } last] ? Math.Min((float)plates / last.count, 1) : 0;

@@ -42,7 +42,7 @@ public sealed class Sol_TeamCollection_ProgressItem : Component
         Btn_Open.Clicked += () =>
         {
             if (IsReady) Opened?.Invoke(index);
-            else TeamManager.ShowTip("teamtreasure_04", 1);
+            else Permanent_FloatTips.Say("teamtreasure_04", 1);
         };
         Btn_Click.Clicked += Tell;
     }
@@ -50,8 +50,8 @@ public sealed class Sol_TeamCollection_ProgressItem : Component
     /// <summary>Says what is in it, or why it stays shut.</summary>
     void Tell()
     {
-        if (Treasure.Progress.IsBlack) TeamManager.ShowTip("teamtreasure_09");
-        else if (IsOpen) TeamManager.ShowTip("teamtreasure_05");
+        if (Treasure.Progress.IsBlack) Permanent_FloatTips.Say("teamtreasure_09");
+        else if (IsOpen) Permanent_FloatTips.Say("teamtreasure_05");
         else
         {
             int missing = Treasure.Boxes[index].score - Treasure.Room!.score;

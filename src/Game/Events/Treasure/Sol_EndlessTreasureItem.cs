@@ -84,7 +84,7 @@ public sealed class Sol_EndlessTreasureItem : Component
         Btn_Locked.Clicked += () =>
         {
             Lock.Play("shake");
-            Permanent_FloatTips.instance.AddFloatTips("endlesstreasure_03", GameManager.instance.Localize.GetLocalizeValue("endlesstreasure_03"));
+            Permanent_FloatTips.Say("endlesstreasure_03");
         };
     }
 }

@@ -21,7 +21,7 @@ public sealed class Page_VIP : PopupPage
     {
         Btn_Question.Clicked += () => GameManager.instance.Window.ShowWindow("Page_VIPDes");
         Btn_Claim.Clicked += HttpWrapper.instance.RequestCliameVipAward;
-        Btn_HasClaimed.Clicked += () => Permanent_FloatTips.instance.AddFloatTips("vip_018", GameManager.instance.Localize.GetLocalizeValue("vip_018"));
+        Btn_HasClaimed.Clicked += () => Permanent_FloatTips.Say("vip_018");
         Btn_Shop.Clicked += () => ReturnBack(1, () => UIController.instance.ShowGoldStoreWindow());
     }
 
