@@ -26,13 +26,6 @@ public sealed class FlightTests
     }
 
     [Fact]
-    public void A_way_is_measured_to_its_lowest_point()
-    {
-        Vector2[] points = [new(0, 0), new(0, -1), new(0, -3), new(0, 2)];
-        Assert.Equal((2, 3f, 8f), CollectFlight.Measure(points));
-    }
-
-    [Fact]
     public void Curves_start_after_their_start_and_end_at_their_end()
     {
         Vector2[] points = BezierUtils.GetCubicBeizerList(Vector2.Zero, new Vector2(2, 0), new Vector2(4, 0), 4);

@@ -33,22 +33,6 @@ public static class CollectFlight
     public static Vector2 CurtainControlPoint(Vector2 first, Vector2 target, int index, bool isHorizontal) =>
         new Vector2((first.X + target.X) / 2, MathF.Min(first.Y, target.Y) - CurtainDip) + (isHorizontal ? sideBySide : otherwise).Step * index;
 
-    /// <summary>Finds the lowest of the points of a way, and measures the way down to it and the whole.</summary>
-    public static (int Lowest, float Descent, float Whole) Measure(ReadOnlySpan<Vector2> points)
-    {
-        int lowest = 0;
-        float descent = 0, whole = 0, floor = float.MaxValue;
-        for (int i = 1; i < points.Length; i++)
-        {
-            float step = Vector2.Distance(points[i - 1], points[i]);
-            whole += step;
-            if (points[i].Y >= floor) continue;
-            (lowest, floor) = (i, points[i].Y);
-            descent += step;
-        }
-        return (lowest, descent, whole);
-    }
-
     /// <summary>Maps the place of the first piece to that of the bend; each further piece bends a step on.</summary>
     readonly record struct ControlPointConfig(float PiecesMinX, float PiecesMaxX, float ControlMinX, float ControlMaxX, float OffsetY, Vector2 Step);
 }

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>The way that things fly to one kind of place: through a curve, down first and then up, each part with its own pace.</summary>
+/// <summary>The way that things fly to one kind of place: in one swing through a curve.</summary>
 public abstract class CollectMove
 {
-    /// <summary>Into a curtain, at an even pace.</summary>
+    /// <summary>Into a curtain.</summary>
     public static readonly CollectMove ToCurtain = new CurtainMove();
 
     /// <summary>Into a drill, which starts soon after the last piece.</summary>
@@ -20,31 +20,17 @@ public abstract class CollectMove
     /// <summary>Where the way of a thing bends that leaves as number <paramref name="index"/> of its row or column.</summary>
     public abstract Vector2 Bend(Vector2 first, Vector2 target, int index, bool isRow);
 
-    /// <summary>Seconds for the way down and for the way up.</summary>
-    public abstract (float Down, float Up) Durations(int index, float descent, float whole);
+    /// <summary>Seconds for the way to a place so far away.</summary>
+    public virtual float Duration(int index, float distance) => 0.38f + distance * 0.0125f + index * 0.03f;
 
     sealed class PageMove(float lift) : CollectMove
     {
-        const float DownLength = 2, DownTime = 0.24f, UpLength = 10, UpTime = 0.6f;
-
-        /// <summary>Seconds more for each unit of the world beyond those lengths.</summary>
-        const float TimeOfUnit = 0.032f;
-
-        const float UpTimeOfNext = 0.08f;
-
         public override Vector2 Bend(Vector2 first, Vector2 target, int index, bool isRow) => CollectFlight.ControlPoint(first, index, isRow) + new Vector2(0, lift);
-
-        public override (float Down, float Up) Durations(int index, float descent, float whole) =>
-            (DownTime + (descent - DownLength) * TimeOfUnit, UpTimeOfNext * index + UpTime + (whole - descent - UpLength) * TimeOfUnit);
     }
 
     sealed class CurtainMove : CollectMove
     {
-        const float Speed = 15;
-
         public override Vector2 Bend(Vector2 first, Vector2 target, int index, bool isRow) => CollectFlight.CurtainControlPoint(first, target, index, isRow);
-
-        public override (float Down, float Up) Durations(int index, float descent, float whole) => (descent / Speed, (whole - descent) / Speed);
     }
 
     sealed class DrillMove : CollectMove
@@ -53,6 +39,6 @@ public abstract class CollectMove
 
         public override Vector2 Bend(Vector2 first, Vector2 target, int index, bool isRow) => new((first.X + target.X) / 2, MathF.Max(first.Y, target.Y) + Height);
 
-        public override (float Down, float Up) Durations(int index, float descent, float whole) => (Seconds * descent / whole, Seconds * (1 - descent / whole));
+        public override float Duration(int index, float distance) => Seconds;
     }
 }

@@ -5,8 +5,6 @@ namespace Hedgerow;
 /// <summary>All that flies in one attempt at a level. What goes to one place leaves one after the other, so that its counter runs evenly.</summary>
 public sealed class Flights
 {
-    const int PointsOnCurve = 50;
-
     /// <summary>Seconds between two things that leave for one place.</summary>
     const float Gap = 0.04f;
 
@@ -53,17 +51,14 @@ public sealed class Flights
             thing.IsActive = false;
             Tween.Delay(thing, wait, () => thing.IsActive = true);
         }
-        Vector2 start = thing.WorldPosition, target = flight.Goal.Place;
-        Vector2[] points = BezierUtils.GetCubicBeizerList(start, bend, target, PointsOnCurve);
-        (int lowest, float descent, float whole) = CollectFlight.Measure(points);
-        (float down, float up) = flight.Goal.Move.Durations(index, descent, whole);
+        Vector2 start = thing.WorldPosition + flight.Nudge, target = flight.Goal.Place;
+        float seconds = flight.Goal.Move.Duration(index, Vector2.Distance(start, target));
 
         var way = new Sequence(thing);
         if (flight.Nudge != Vector2.Zero) way.Append(thing.MoveBy(flight.Nudge, NudgeTime).Ease(Eases.InQuad));
-        way.Append(thing.Follow(Route.Straight([start + flight.Nudge, .. points[..(lowest + 1)]]), down).Ease(Eases.OutQuad));
-        // A target below the thing is the lowest point itself.
-        if (lowest < points.Length - 1) way.Append(thing.Follow(Route.Straight(points[lowest..]), up).Ease(Eases.InQuad));
-        way.Insert(way.Duration - up, thing.ScaleTo(flight.Scale, up).Ease(Eases.InQuad));
+        // Swung like this, it is slowest where it turns, and never halts.
+        way.Append(Tween.Value(thing, 0, 1, seconds, share => thing.WorldPosition = BezierUtils.CalculateCubicBezierPoint(share, start, bend, target)).Ease(Eases.Linear));
+        way.Join(thing.ScaleTo(flight.Scale, seconds).Ease(Eases.InQuad));
         way.After(wait).OnDone(() => Arrive(flight, trail));
     }
 

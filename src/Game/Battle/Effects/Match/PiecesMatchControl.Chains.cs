@@ -11,7 +11,7 @@ public sealed partial class PiecesMatchControl
     const float SwollenScale = 1.2f, SmallScale = 0.8f;
 
     /// <summary>Seconds between the goal pieces of a chain that made a special piece.</summary>
-    const float ChainFlyGap = 0.1f;
+    const float ChainFlyGap = 0.04f;
 
     static readonly string[] eliminateSounds = [.. Enumerable.Range(1, HighestCombo).Select(combo => $"sfx_eliminate{combo}")];
 
