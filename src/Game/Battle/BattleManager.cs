@@ -242,7 +242,10 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
     {
         FitBackground();
         if (BattleStatus != EBattleStatus.BattleStatus_Running) return;
-        GameDirector.getInstance().matchGameLoop(World.Delta);
+        GameDirector director = GameDirector.getInstance();
+        director.matchGameLoop(World.Delta);
+        // The player sees the last counter tick before the celebration covers it.
+        if (director.m_MatchNextState == GameState_AllComplete) director.setCurrentStateTime(MathF.Max(director.stateKeepTime, Flights.TimeLeft));
         DetectSelectedSpriteInfo();
     }
 

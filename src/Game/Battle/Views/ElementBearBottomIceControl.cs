@@ -10,7 +10,7 @@ public sealed class ElementBearBottomIceControl : ElementViewControlBase
     /// <summary>The picture is drawn for a bear of three cells by six.</summary>
     const float PictureLevel = 3;
 
-    const float FlightTime = 0.8f;
+    const float FloatTime = 1.2f, FlightTime = 0.8f;
     const float WaterTime = 3;
 
     public override ItemTypeEnum ItemType => ItemType_BearBottomIce;
@@ -59,6 +59,7 @@ public sealed class ElementBearBottomIceControl : ElementViewControlBase
     {
         Action leave = Return(bear, isElement: false);
         bool isUp = false;
+        Battle.Flights.Expect(FloatTime + FlightTime);
         Util.PlayAnimation(bear, floatUp, () => isUp = true);
         yield return Wait.Until(() => isUp);
 

@@ -16,15 +16,22 @@ public sealed class Flights
 
     readonly Dictionary<FlightGoal, double> nextStarts = [];
     int flying;
+    double lastArrival;
 
     /// <summary>Whether anything is still on its way.</summary>
     public bool IsAnyFlying => flying > 0;
+
+    /// <summary>Seconds until everything that is on its way has arrived.</summary>
+    public float TimeLeft => MathF.Max(0, (float)(lastArrival - World.Current.RealTime));
 
     /// <summary>Sends off what was taken at the same moment.</summary>
     public void Start(IEnumerable<Flight> taken)
     {
         foreach (IGrouping<FlightGoal, Flight> together in taken.GroupBy(flight => flight.Goal)) StartTogether(together.Key, [.. together]);
     }
+
+    /// <summary>Something arrives after some seconds. What flies by itself tells it too, so that the end of the level waits for it.</summary>
+    public void Expect(float seconds) => lastArrival = Math.Max(lastArrival, World.Current.RealTime + seconds);
 
     void StartTogether(FlightGoal goal, List<Flight> flights)
     {
@@ -60,6 +67,7 @@ public sealed class Flights
         way.Append(Tween.Value(thing, 0, 1, seconds, share => thing.WorldPosition = BezierUtils.CalculateCubicBezierPoint(share, start, bend, target)).Ease(Eases.Linear));
         way.Join(thing.ScaleTo(flight.Scale, seconds).Ease(Eases.InQuad));
         way.After(wait).OnDone(() => Arrive(flight, trail));
+        Expect(wait + way.Duration);
     }
 
     void Arrive(Flight flight, Node? trail)
