@@ -7,6 +7,9 @@ public sealed class MsgStepToEffectControl : BattleMsgControlBase
 {
     const float FlightTime = 0.5f;
 
+    /// <summary>Seconds from the first move to the second; each further one follows faster by a share, up to the shortest gap.</summary>
+    const float FirstGap = 0.2f, Hurry = 0.8f, ShortestGap = 0.033f;
+
     /// <summary>The trail of the flight fades out after it has landed.</summary>
     const float TrailTime = 1;
 
@@ -18,8 +21,11 @@ public sealed class MsgStepToEffectControl : BattleMsgControlBase
     {
         if (BattleManager.instance.IsSkipBattleEndAnimation) return;
         Pieces pieces = ((MsgStepToEffect)msg).toPieces;
-        if (BattleManager.instance.GetElementObject(pieces.ObjUUID) is { } view) Fly(pieces, view);
+        float gap = MathF.Max(FirstGap * MathF.Pow(Hurry, _effectSeqs.Count), ShortestGap);
+        if (BattleManager.instance.GetElementObject(pieces.ObjUUID) is { } view) Fly(pieces, view, _effectSeqs.Count + 1);
         MessageDispatcher.SendMessage(DispatcherName.BATTLE_STEP_UPDATE);
+        // The rules set a gap of their own as soon as this is told.
+        Tween.Delay(BattleManager.instance.Attempt, 0, () => GameDirector.getInstance().setCurrentStateTime(gap));
     }
 
     protected override void OnGameOver()
@@ -28,7 +34,8 @@ public sealed class MsgStepToEffectControl : BattleMsgControlBase
         _effectSeqs.Clear();
     }
 
-    void Fly(Pieces pieces, Node view)
+    /// <param name="number">How many are on their way with it; each lands with a higher sound.</param>
+    void Fly(Pieces pieces, Node view, int number)
     {
         BattleManager battle = BattleManager.instance;
         GameManager.instance.Audio.PlayAudio("sfx_step2effect");
@@ -49,6 +56,7 @@ public sealed class MsgStepToEffectControl : BattleMsgControlBase
         void Land()
         {
             Util.StopParticleSystem(spark);
+            PiecesMatchControl.SoundOfStep(number);
             battle.PlayParticles(view.WorldPosition, EBattleParticleType.Effect_Pieces_Merge);
             battle.UpdatePiecesSprite(view, pieces);
             battle.ShowCollectedMove(view.WorldPosition);

@@ -21,9 +21,12 @@ public sealed partial class PiecesMatchControl
         foreach (MatchChain chain in msg.normalMatchList)
         {
             HandleSingleNormalMatchChain(chain);
-            Sound(eliminateSounds[Math.Clamp(chain.MatchBouns, 1, HighestCombo) - 1]);
+            SoundOfStep(chain.MatchBouns);
         }
     }
+
+    /// <summary>What happens in a row climbs the scale.</summary>
+    public static void SoundOfStep(int step) => Sound(eliminateSounds[Math.Clamp(step, 1, HighestCombo) - 1]);
 
     void HandleSingleNormalMatchChain(MatchChain chain)
     {
