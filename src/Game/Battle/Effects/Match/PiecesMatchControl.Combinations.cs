@@ -75,12 +75,24 @@ public sealed partial class PiecesMatchControl
 
     void HandleFishWithFishMatch(MsgFishWithFishMatch msg) => TakeOffTogether(msg.matchStep, 0, msg.fishPiecesA, msg.fishPiecesB);
 
-    /// <summary>Both pieces leave the board; the flights have a message of their own.</summary>
-    void TakeOffTogether(int step, int shake, Pieces first, Pieces second)
+    /// <summary>The partner mounts the fish, and both leave the board; the flights have a message of their own.</summary>
+    void TakeOffTogether(int step, int shake, Pieces fish, Pieces partner)
     {
-        if (step != TakeOffStep) return;
+        if (step != TakeOffStep)
+        {
+            Mount(fish, partner);
+            return;
+        }
         if (shake > 0) Shake(shake);
-        HandlePiecesMatch(first, 0);
-        HandlePiecesMatch(second, 0);
+        HandlePiecesMatch(fish, 0);
+        HandlePiecesMatch(partner, 0);
+    }
+
+    static void Mount(Pieces fish, Pieces partner)
+    {
+        ViewOf(fish)?.PlayCommonAnimation("Ani_Pieces_Carry");
+        if (ViewOf(partner) is not { } rider) return;
+        rider.SetOrderInLayer((int)EBattleOrderInLayer.PiecesCombine);
+        rider.PlayCommonAnimation("Ani_Pieces_Mount");
     }
 }
