@@ -11,6 +11,8 @@ public sealed partial class BattleManager
     /// <summary>How much of a cell a portal stands out of it.</summary>
     const float PortalShare = 0.2f;
 
+    const float DarkenTime = 0.12f, BrightenTime = 0.25f;
+
     BoardShade? _clippingNode;
 
     /// <summary>Order of the shade; what shall stay bright is put above it.</summary>
@@ -34,7 +36,7 @@ public sealed partial class BattleManager
             LogUtil.LogError("No cells are named that shall stay bright");
             return;
         }
-        _clippingNode ??= new Node("ClippingNode", _scene).Add<BoardShade>();
+        _clippingNode ??= new Node("ClippingNode", _scene) { Alpha = 0 }.Add<BoardShade>();
         _clippingNode.Order = ClippingNodeSortingOrder = sortingOrder;
         _clippingNode.Holes.Clear();
         foreach (CoordinateInt cell in targets)
@@ -44,7 +46,10 @@ public sealed partial class BattleManager
 
     public void ShowClipNode(bool isShow)
     {
-        if (_clippingNode is not null) _clippingNode.Node.IsActive = isShow;
+        if (_clippingNode?.Node is not { } shade) return;
+        World.Tweens.KillAll(shade);
+        shade.IsActive = true;
+        shade.FadeTo(isShow ? 1 : 0, isShow ? DarkenTime : BrightenTime).OnDone(() => shade.IsActive = isShow);
     }
 
     /// <summary>Whether a cell can be shown bright: it has a tile, and on a large board it is in view.</summary>
