@@ -21,6 +21,7 @@ public sealed class MsgPiecesSwapBeObstructControl : BattleMsgControlBase
         if (_sequences.Remove(id, out Sequence? running)) running.Complete();
         if (PiecesMoving.TakeView(blocked.targetPieces) is not { } view) return;
 
+        GameManager.instance.Audio.PlayAudio("sfx_swap_back");
         Vector2 home = view.Position;
         var push = new Vector2(blocked.moveDirection.column, blocked.moveDirection.row);
         _sequences[id] = new Sequence(view);

@@ -52,14 +52,24 @@ public sealed partial class MsgSwapPiecesControl : BattleMsgControlBase
     {
         // Where there is no second piece, the cells tell the middle of the swap.
         Vector2 middle = ((a?.Position ?? Cell(swap.posB)) + (b?.Position ?? Cell(swap.posA))) / 2;
-        a?.MoveTo(Cell(swap.posA), seconds).Ease(Eases.OutSine).OnDone(() => PiecesMoving.SetOrder(a, EBattleOrderInLayer.Pieces));
-        b?.MoveTo(Cell(swap.posB), seconds).Ease(Eases.OutSine).OnDone(() => PiecesMoving.SetOrder(b, EBattleOrderInLayer.Pieces));
+        Move(a, swap.posB, swap.posA, seconds, swap.swapBack);
+        Move(b, swap.posA, swap.posB, seconds, swap.swapBack);
         PiecesMoving.Pulse(a, swap.swapBack ? Behind : Front, seconds);
         PiecesMoving.Pulse(b, swap.swapBack ? Front : Behind, seconds);
         if (BattleManager.instance.PlayParticles(middle, EBattleParticleType.Effect_InvalidSwap) is { } trail)
             trail.Rotation = Angle(swap.posA, swap.posB);
-        GameManager.instance.Audio.PlayAudio("sfx_swap");
+        GameManager.instance.Audio.PlayAudio(swap.swapBack ? "sfx_swap_back" : "sfx_swap");
     }
+
+    /// <summary>It lands with a squash, or shakes its head when it has to go back.</summary>
+    static void Move(Node? view, CoordinateInt from, CoordinateInt to, float seconds, bool isRefused) =>
+        view?.MoveTo(Cell(to), seconds).Ease(Eases.OutSine).OnDone(() =>
+        {
+            PiecesMoving.SetOrder(view, EBattleOrderInLayer.Pieces);
+            if (view.Get<BattlePieces>() is not { } look) return;
+            if (isRefused) look.PlayCommonAnimation("Ani_Pieces_Refuse");
+            else look.PlayCommonAnimation(to - from, isDropEnd: true);
+        });
 
     static float Angle(CoordinateInt a, CoordinateInt b)
     {
