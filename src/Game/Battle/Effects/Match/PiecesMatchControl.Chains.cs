@@ -8,7 +8,7 @@ public sealed partial class PiecesMatchControl
 {
     const int HighestCombo = 8;
     const float CombineTime = FRAME_TIME * 10;
-    const float SwollenScale = 1.2f, SmallScale = 0.8f;
+    const float SwollenScale = 1.2f, SmallScale = 0.8f, NewbornScale = 1.7f;
 
     /// <summary>Seconds between the goal pieces of a chain that made a special piece.</summary>
     const float ChainFlyGap = 0.04f;
@@ -119,9 +119,9 @@ public sealed partial class PiecesMatchControl
         node.ScaleTo(SmallScale, CombineTime).OnDone(() =>
         {
             Battle.UpdatePiecesSprite(special);
-            node.Scale = new Vector2(SwollenScale);
+            node.Scale = new Vector2(NewbornScale);
             new Sequence(node)
-                .Append(node.ScaleTo(0.9f, FRAME_TIME * 4))
+                .Append(node.ScaleTo(0.85f, FRAME_TIME * 9).Ease(Eases.InOutSine))
                 .Append(node.ScaleTo(1.1f, FRAME_TIME * 7))
                 .Append(node.ScaleTo(1, FRAME_TIME * 7));
         });
