@@ -1,6 +1,8 @@
+using MatchThree;
+
 namespace Hedgerow;
 
-/// <summary>All goals are met: fireworks, a fanfare, and somebody who is glad about it.</summary>
+/// <summary>All goals are met: fireworks, a fanfare, and somebody who is glad about it. It ends by itself or with a tap.</summary>
 public sealed class Page_BattleMissionComplete : MyUIBase
 {
     const float CharacterTime = 0.6f;
@@ -25,5 +27,12 @@ public sealed class Page_BattleMissionComplete : MyUIBase
         });
         // The rules begin the bonus when the board can be seen again.
         Delay(Cof_ShowAllCompleteTime, () => ReturnBack());
+    }
+
+    protected override void HandleOnScreenClick()
+    {
+        if (!TakesPresses) return;
+        GameDirector.getInstance().setCurrentStateTime(0);
+        ReturnBack();
     }
 }

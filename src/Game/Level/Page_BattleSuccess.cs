@@ -66,7 +66,7 @@ public sealed class Page_BattleSuccess : MyUIBase
         _isLeavingWindow = true;
         if (Array.Find(filmsAfterWin, HttpWrapper.instance.IsShowInterstitialAds) is not EAdsSundrys.None and EAdsSundrys film) AdsSDKManager.instance.PlayInterstitialAds(film);
         BlockInteract(true);
-        Battle.DoBoardAlphaAnimation(SortingOrder + CoverOrder, LeaveWindow);
+        Battle.DoBoardAlphaAnimation(SortingOrder + CoverOrder, LeaveWindow, isQuick: true);
     }
 
     static void LeaveWindow()

@@ -6,7 +6,8 @@ namespace Hedgerow;
 /// <summary>Everything of the board that is neither piece nor element: background, tiles, and what hides the world outside of them.</summary>
 public sealed partial class BattleManager
 {
-    const float CoverTime = 0.5f;
+    /// <summary>Seconds until the background covers the board, and for those who press on.</summary>
+    const float CoverTime = 0.5f, QuickCoverTime = 0.2f;
 
     Node _scene = null!, _chessBoard = null!, _tileRoot = null!, _backGroundParent = null!;
     Picture _background = null!, _coverBackground = null!;
@@ -100,12 +101,12 @@ public sealed partial class BattleManager
         GenerateNewBlock(column, row, exists, prefix, sortingOrder, blocks);
 
     /// <summary>Fades the background in over the board.</summary>
-    public void DoBoardAlphaAnimation(int sortingOrder, Action? onComplete = null)
+    public void DoBoardAlphaAnimation(int sortingOrder, Action? onComplete = null, bool isQuick = false)
     {
         _coverBackground.Node.IsActive = true;
         _coverBackground.Order = sortingOrder;
         _coverBackground.Node.Alpha = 0;
-        _coverBackground.Node.FadeTo(1, CoverTime).Ease(Eases.Linear).OnDone(() => onComplete?.Invoke());
+        _coverBackground.Node.FadeTo(1, isQuick ? QuickCoverTime : CoverTime).Ease(Eases.Linear).OnDone(() => onComplete?.Invoke());
     }
 
     public void ShowPieceBoard(bool isShow) => _chessBoard.IsActive = isShow;

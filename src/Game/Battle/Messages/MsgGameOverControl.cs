@@ -36,7 +36,7 @@ public sealed class MsgGameOverControl : BattleMsgControlBase
         if (!MemoryHelper.GetDontChangeLevelState())
             UserDataManager.instance.UpdateLevelData(Battle.CurrentLevelId, result.finalScore, result.getStar, Battle.BattleData.LevelType);
         TimedEvents.instance.LevelWon(Battle.BattleData);
-        Battle.DoBoardAlphaAnimation(Battle.CurrentBattleUIData.SortingOrder + CoverOrder, ShowSuccess);
+        Battle.DoBoardAlphaAnimation(Battle.CurrentBattleUIData.SortingOrder + CoverOrder, ShowSuccess, isQuick: Battle.IsSkipBattleEndAnimation);
         MemoryHelper.DeleteEnterBattleFlag();
     }
 
