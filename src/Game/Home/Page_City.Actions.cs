@@ -172,12 +172,16 @@ public sealed partial class Page_City
     {
         if (_openedWindows.Contains(windowName)) return;
         _openedWindows.Add(windowName);
-        for (int i = _cityActions.Count - 1; i >= 0; i--)
-        {
-            CityActionData data = _cityActions[i];
-            if (!data.IsRemoveWhenOpenSameWindow || data.OpenWindowName != windowName || data == _currentCityAction) continue;
-            _cityActions.RemoveAt(i);
-        }
+        if (_currentCityAction?.OpenWindowName == windowName) FreeTurn();
+        _cityActions.RemoveAll(data => data.IsRemoveWhenOpenSameWindow && data.OpenWindowName == windowName && data != _currentCityAction);
+    }
+
+    /// <summary>Takes the turn from an action whose work has not begun. It waits again.</summary>
+    void FreeTurn()
+    {
+        if (_currentCityAction is not { CityActionState: ECityActionState.Waiting } waiting) return;
+        if (waiting.IsBlockInteractOnStart) BlockInteract(false);
+        _currentCityAction = null;
     }
 
     /// <summary>By the table; who came first goes first among equals.</summary>

@@ -117,9 +117,7 @@ public sealed partial class Page_City
 
     void DoNewChapterUnlockCheck()
     {
-        if (!MemoryHelper.GetUnlockNewChapterTag()) return;
-        MemoryHelper.SetUnlockNewChapterTag(false);
-        OpenInTurn(ECityActionId.ShowNewChapterUnlockWindow, "Page_NewChapterUnlock");
+        if (MemoryHelper.GetUnlockNewChapterTag()) OpenInTurn(ECityActionId.ShowNewChapterUnlockWindow, "Page_NewChapterUnlock", onClosed: static () => MemoryHelper.SetUnlockNewChapterTag(false));
     }
 
     void DoAutoOpenLevelDetailWindowCheck()
