@@ -22,6 +22,9 @@ public sealed class EntranceGain
     /// <summary>Its turn has come: the event forgets what it has kept for this moment, and counts it once more where it is doubled. False where the event has ended meanwhile; then nothing is shown.</summary>
     public required Func<bool, bool> Take { get; init; }
 
-    /// <summary>What follows at once while the player waits, an award for example. It calls what it is given when it is over.</summary>
+    /// <summary>What follows at once, an award for example. It calls what it is given when it is over.</summary>
     public Action<Action>? Then { get; init; }
+
+    /// <summary>Whether a page opens with what follows: the player waits for it.</summary>
+    public bool OpensPage { get; init; } = true;
 }

@@ -93,9 +93,7 @@ public sealed partial class Page_City
             if (_currentCityAction.IsBlockInteractOnStart) BlockInteract(true);
             _currentCityAction.SetCityActionStartTime();
         }
-        if (!CanDoCurrentCityAction()) return;
-        // No page may cover what still drops into its button.
-        if (flyingGains > 0 && _currentCityAction.CityActionType != ECityActionType.AddScore) return;
+        if (!CanDoCurrentCityAction() || ComesTooEarly(_currentCityAction)) return;
         CityActionData data = _currentCityAction;
         if (data.IsBlockInteractOnStart) BlockInteract(false);
         data.ChangeCityActionState(ECityActionState.Doing);

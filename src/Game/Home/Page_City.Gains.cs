@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>What levels have brought for events drops into their buttons, one event after the other.</summary>
+/// <summary>What levels have brought for events drops into their buttons, for all events at once, while the level button changes.</summary>
 public sealed partial class Page_City
 {
     int flyingGains;
@@ -16,9 +16,8 @@ public sealed partial class Page_City
     internal void AddGain(HomeEntrance entrance, EntranceGain gain)
     {
         if (gain.Count <= 0) return;
-        bool isDoubled = gain.CanDouble && UserDataManager.instance.IsDuringInfiniteDoubleBuff();
-        AddCityAction(gain.Action, ECityActionType.AddScore, data => Run(Show(data)), startDelay: 0,
-            actionTime: gain.Then is null ? GetKeyFlyTime(isDoubled ? gain.Count * 2 : gain.Count) : 0, isBlockInteractOnStart: gain.Then is not null, isMustExecutionComplete: true);
+        bool isDoubled = gain.CanDouble && UserDataManager.instance.IsDuringInfiniteDoubleBuff(), isHeld = gain.Then is not null && gain.OpensPage;
+        AddCityAction(gain.Action, ECityActionType.AddScore, data => Run(Show(data)), startDelay: 0, isBlockInteractOnStart: isHeld);
 
         IEnumerator Show(CityActionData data)
         {
@@ -27,12 +26,12 @@ public sealed partial class Page_City
                 CompleteCityAction(data);
                 yield break;
             }
-            // The player may go on while they drop, unless something belongs to them. What else the home page shows waits.
-            if (gain.Then is null) CompleteCityAction(data);
+            // The player may go on while they drop, unless a page opens with them.
+            if (!isHeld) CompleteCityAction(data);
             flyingGains++;
             try
             {
-                using (gain.Then is null ? null : GameManager.instance.Window.Block(this)) yield return widget.Drop(gain, isDoubled, SortingOrder + 46);
+                using (isHeld ? GameManager.instance.Window.Block(this) : null) yield return widget.Drop(gain, isDoubled, SortingOrder + 46);
             }
             finally
             {
@@ -42,6 +41,7 @@ public sealed partial class Page_City
         }
     }
 
-    /// <summary>Seconds that other things wait for so many keys.</summary>
-    static float GetKeyFlyTime(int keyCount) => keyCount switch { 2 => 1.8f, 3 => 1.5f, 6 => 2, _ => 1 };
+    /// <summary>Whether an action would cover what still drops into its button, or the number on the level button before it has changed. The next level comes in while things drop.</summary>
+    bool ComesTooEarly(CityActionData data) => data.CityActionType != ECityActionType.AddScore
+        && (levelChange is { IsDone: false } || (flyingGains > 0 && data.CityActionId != ECityActionId.OpenLevelDetailWindow));
 }

@@ -8,7 +8,7 @@ public sealed partial class Page_City
 {
     const string LevelChangeMotion = "Btn_Level_Change_Anim";
 
-    /// <summary>Seconds until the changing button sparks, from there to its new number, and until the player may press again.</summary>
+    /// <summary>Seconds until the changing button sparks, from there to its new number, and until it has come to rest.</summary>
     const float SparkTime = 0.608f, NumberTime = 0.032f, RestTime = 0.36f;
 
     const float LevelSparkLife = 2;
@@ -16,6 +16,7 @@ public sealed partial class Page_City
     static readonly Vector2 LevelSparkScale = new(1.1f, 1);
 
     MotionPlayer _levelBtnAnimator = null!;
+    Routine? levelChange;
 
     [Node("SafePanel/Tran_Hide/Tran_BtnLevelPos/Btn_Level")] MyButton Btn_Level = null!;
     [Node("SafePanel/Tran_Hide/Tran_BtnLevelPos/Btn_Level/Txt_LevelId")] Label Txt_LevelId = null!;
@@ -73,7 +74,11 @@ public sealed partial class Page_City
             return;
         }
         MemoryHelper.DeleteCityLevelBtnAniTag();
-        if (ShowLevel(Player.MaxUnlockLevelId - 1)) AddCityAction(ECityActionId.DoLevelBtnAnim, ECityActionType.Normal, data => Perform(data, ChangeLevelButton()));
+        if (ShowLevel(Player.MaxUnlockLevelId - 1)) AddCityAction(ECityActionId.DoLevelBtnAnim, ECityActionType.Normal, data =>
+        {
+            levelChange = Run(ChangeLevelButton());
+            CompleteCityAction(data);
+        });
     }
 
     /// <summary>The button springs, sparks and then shows its new number.</summary>

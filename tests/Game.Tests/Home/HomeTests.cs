@@ -27,7 +27,6 @@ public sealed class HomeTests : IDisposable
         Assert.Equal("Level 7", Text("Txt_LevelId"));
         game.Run(1);
         Assert.Equal("Level 8", Text("Txt_LevelId"));
-        Assert.False(GameManager.instance.Window.IsInteractEnable());
         game.Run(0.8);
         Assert.True(GameManager.instance.Window.ExistWindow("Page_LevelDetail"));
         Assert.True(GameManager.instance.Window.IsInteractEnable());

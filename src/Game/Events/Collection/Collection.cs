@@ -60,6 +60,9 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
         : Count >= Ladder.Length ? ECollectionActivityTimeState.Claimed
         : Count + NewCount > 0 ? ECollectionActivityTimeState.Join : ECollectionActivityTimeState.NoJoin;
 
+    /// <summary>Whether what levels have brought fills a stage.</summary>
+    public bool WinsAward => Steps(User.IsDuringInfiniteDoubleBuff()).Any(step => step.IsFull);
+
     /// <summary>Whether the home page has a place for it: also after its end, as long as it has yet to show what levels have brought.</summary>
     public bool IsShown => IsRunning || (State != ECollectionActivityTimeState.None && NewCount > 0);
 
@@ -102,9 +105,8 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
     /// <summary>The home page shows what levels have brought; a double bonus brings it once more. The awards of all stages that this fills are the player's at once.</summary>
     public List<CollectionStep> TakeGain(bool isDoubled)
     {
-        int before = Count, now = before + NewCount * (isDoubled ? 2 : 1);
-        List<CollectionStep> steps = [.. Ladder.Steps(before, now)];
-        User.SetCollectionCollectionCount(now, type);
+        List<CollectionStep> steps = [.. Steps(isDoubled)];
+        User.SetCollectionCollectionCount(CountWith(isDoubled), type);
         User.SetCollectionCollectionAdd(0, type);
         List<Award> awards = [.. steps.Where(step => step.IsFull).SelectMany(step => CommonHelper.ConvertAwards(step.Stage.award))];
         if (awards.Count > 0) User.ChangePropCount(awards, ERecordSundryType.来源_收集活动_进度奖励, isBroadcastMessage: false);
@@ -130,6 +132,11 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
         EndIfSettled();
         Tell();
     }
+
+    /// <summary>All things, with those that levels have brought.</summary>
+    int CountWith(bool isDoubled) => Count + NewCount * (isDoubled ? 2 : 1);
+
+    IEnumerable<CollectionStep> Steps(bool isDoubled) => Ladder.Steps(Count, CountWith(isDoubled));
 
     static void Tell() => MessageDispatcher.SendMessage(DispatcherName.UPDATE_COLLECTIONACTIVITY_DATA);
 

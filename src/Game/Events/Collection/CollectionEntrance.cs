@@ -8,8 +8,8 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
 {
     const float RestTime = 0.3f;
 
-    /// <summary>Where new things stand before they drop in, seen from the bar's left end.</summary>
-    static readonly Vector2 below = new(0, -180);
+    /// <summary>Where new things stand before they drop in, seen from the bar's left end: beside those that drop into the column below it.</summary>
+    static readonly Vector2 below = new(215, -200);
 
     /// <summary>Stages that are still to fill before the player's eyes.</summary>
     List<CollectionStep> steps = [];
@@ -49,6 +49,7 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
             Into = (Bar.Target, below),
             Take = Take,
             Then = done => Run(Fill(done)),
+            OpensPage = collection.WinsAward,
         });
     }
 
@@ -66,7 +67,7 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
         {
             foreach (CollectionStep step in steps)
             {
-                using (GameManager.instance.Window.Block(this)) yield return Wait.Real(Bar.Fill(step) + RestTime);
+                using (step.IsFull ? GameManager.instance.Window.Block(this) : null) yield return Wait.Real(Bar.Fill(step) + RestTime);
                 if (step.IsFull) yield return HandOut(step.Stage);
             }
         }
