@@ -56,4 +56,5 @@ public enum ECityActionId
     ForceClaimTeamCollectionAward,
     ShowBattlePassActivated,
     ShowDessertActivityAdd,
+    OpenPressedLevel,
 }

@@ -54,7 +54,10 @@ public sealed partial class Page_City
         if (_cityActions.Count > 1 && (data.IsMustExecutionComplete || (_cityActions[1].CityActionType != data.CityActionType && data.ActionTime > 0)))
         {
             data.ChangeCityActionState(ECityActionState.DelayComplete);
-            Delay(data.ActionTime, () => CompleteCityActionImmediately(data));
+            Delay(data.ActionTime, () =>
+            {
+                if (data.CityActionState == ECityActionState.DelayComplete) CompleteCityActionImmediately(data);
+            });
         }
         else CompleteCityActionImmediately(data);
     }

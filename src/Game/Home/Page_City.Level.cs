@@ -136,10 +136,29 @@ public sealed partial class Page_City
         }, openWindowName: "Page_LevelDetail", isRemoveWhenOpenSameWindow: true);
     }
 
+    /// <summary>The player wants to go on: the level opens as soon as what is new has been seen.</summary>
     void OnLevelBtnClick()
     {
-        if (Player.MaxPassLevelId == ChapterHelper.MaxLevelId) GameManager.instance.Window.ShowWindow("Page_AllLevelPassed");
-        else UIController.instance.ShowLevelDetail(Player.MaxUnlockLevelId);
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_主界面_关卡入口按钮, []);
+        if (ExistAction(ECityActionId.OpenPressedLevel)) return;
+        bool isNoMore = Player.MaxPassLevelId == ChapterHelper.MaxLevelId;
+        if (!isNoMore) EndLevelChange();
+        FreeTurn();
+        // What does not hold the player has no claim to the turn either.
+        if (_currentCityAction is { } current && GameManager.instance.Window.IsInteractEnable()) CompleteCityActionImmediately(current);
+        AddCityAction(ECityActionId.OpenPressedLevel, ECityActionType.OpenWindow, data =>
+        {
+            if (isNoMore) GameManager.instance.Window.ShowWindow("Page_AllLevelPassed");
+            else UIController.instance.ShowLevelDetail(Player.MaxUnlockLevelId);
+            CompleteCityAction(data);
+        }, startDelay: 0, openWindowName: isNoMore ? "Page_AllLevelPassed" : "Page_LevelDetail", isRemoveWhenOpenSameWindow: true);
+    }
+
+    /// <summary>The button shows the next level at once.</summary>
+    void EndLevelChange()
+    {
+        levelChange?.Stop();
+        RemoveCityAction(ECityActionId.DoLevelBtnAnim);
+        UpdateLevelBtnInfo();
     }
 }

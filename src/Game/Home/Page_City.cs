@@ -34,6 +34,13 @@ public sealed partial class Page_City : MyUIBase
 
     protected override void Update() => UpdateCityAction();
 
+    /// <summary>A press on the level button counts also while nothing answers to presses.</summary>
+    protected override void HandleOnScreenClick()
+    {
+        if (GameManager.instance.Window.IsInteractEnable() || GameManager.instance.Scene.IsLoadingScene) return;
+        if (UiEvents.Handler<IClickHandler>(KeyEventManager.instance.GetRaycastResult()) == Btn_Level.Node) OnLevelBtnClick();
+    }
+
     /// <summary>The garden is uncovered: what stands before it comes in.</summary>
     protected override void OnSceneLoadComplete()
     {

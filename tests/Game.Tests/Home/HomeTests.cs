@@ -47,6 +47,33 @@ public sealed class HomeTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>Whenever the player presses the level button, and however often, all that is new comes once, and then the level.</summary>
+    [Theory]
+    [InlineData(15, "Page_NewChapterUnlock, Page_LevelDetail")]
+    [InlineData(8, "Page_SystemUnlock, Page_LevelDetail")]
+    [InlineData(7, "Page_LevelDetail")]
+    [InlineData(100, "Page_AllLevelPassed")]
+    public void A_press_on_the_level_button_counts_at_every_moment_and_loses_nothing(int level, string pages)
+    {
+        for (double moment = 0.15; moment < 2.5; moment += 0.15)
+        {
+            using var game = new TestGame();
+            game.GoHome(passed: level - 1, () => UserDataManager.instance.UpdateLevelData(level, 1000, 3, ELevelType.Normal));
+            int before = game.Lines.Count;
+            game.Run(moment);
+            for (int press = 0; press < 20 && Home.IsFocusWindow; press++) game.Press(Home.Node.FindBelow("Btn_Level")!, 0.1);
+            Assert.False(Home.IsFocusWindow);
+            for (int time = 0; time < 4; time++)
+            {
+                game.Run(3);
+                if (!Home.IsFocusWindow) GameManager.instance.Window.CurrentWindow!.TargetUIBase!.ReturnBack();
+            }
+            Assert.Equal(pages, string.Join(", ", game.Lines.Skip(before).Where(line => line.EndsWith(" opens")).Select(line => line[..^6])));
+            Assert.Equal(level < 100 ? $"Level {level + 1}" : "All done!", Home.Node.FindBelow("Txt_LevelId")!.Get<Label>()!.Text);
+            Assert.Empty(game.Errors);
+        }
+    }
+
     [Theory]
     [InlineData(4, "4/15 locked locked locked locked locked")]
     [InlineData(30, "15/15 15/15 0/15 locked locked locked")]
