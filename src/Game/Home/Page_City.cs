@@ -24,7 +24,7 @@ public sealed partial class Page_City : MyUIBase
     protected override void OnLoadedUIObj()
     {
         this.Hear<string>(DispatcherName.OPEN_WINDOW_COMPLETE, DropActionsOf);
-        Btn_MapBg.Clicked += () => GameManager.instance.Window.ShowWindow("Page_Chapter");
+        Btn_MapBg.Clicked += OnGardenClick;
         InitEntrances();
         InitGoldPanel();
         InitEnergyPanel();
@@ -39,6 +39,12 @@ public sealed partial class Page_City : MyUIBase
     {
         if (GameManager.instance.Window.IsInteractEnable() || GameManager.instance.Scene.IsLoadingScene) return;
         if (UiEvents.Handler<IClickHandler>(KeyEventManager.instance.GetRaycastResult()) == Btn_Level.Node) OnLevelBtnClick();
+    }
+
+    /// <summary>While the buttons are still coming in, a press is meant for one of them.</summary>
+    void OnGardenClick()
+    {
+        if (!Tran_Hide.Playback.IsPlaying) GameManager.instance.Window.ShowWindow("Page_Chapter");
     }
 
     /// <summary>The garden is uncovered: what stands before it comes in.</summary>

@@ -47,6 +47,18 @@ public sealed class HomeTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void Who_taps_before_the_level_button_has_come_in_does_not_open_the_chapters()
+    {
+        game.GoHome(passed: 11);
+        game.Machine.MovePointer(game.World.Renderer.ToPixel(Find("Tran_BtnLevelPos").Parent!.WorldPosition));
+        for (int tap = 0; tap < 3; tap++) game.Click(0.05);
+        Assert.False(GameManager.instance.Window.ExistWindow("Page_Chapter"));
+        game.Run(0.5);
+        game.Click(0.5);
+        Assert.True(GameManager.instance.Window.ExistWindow("Page_Chapter"));
+    }
+
     /// <summary>Whenever the player presses the level button, and however often, all that is new comes once, and then the level.</summary>
     [Theory]
     [InlineData(15, "Page_NewChapterUnlock, Page_LevelDetail")]
