@@ -60,8 +60,8 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
         : Count >= Ladder.Length ? ECollectionActivityTimeState.Claimed
         : Count + NewCount > 0 ? ECollectionActivityTimeState.Join : ECollectionActivityTimeState.NoJoin;
 
-    /// <summary>Whether what levels have brought fills a stage.</summary>
-    public bool WinsAward => Steps(User.IsDuringInfiniteDoubleBuff()).Any(step => step.IsFull);
+    /// <summary>Where what levels have brought will go.</summary>
+    public IEnumerable<CollectionStep> NewSteps => Steps(User.IsDuringInfiniteDoubleBuff());
 
     /// <summary>Whether the home page has a place for it: also after its end, as long as it has yet to show what levels have brought.</summary>
     public bool IsShown => IsRunning || (State != ECollectionActivityTimeState.None && NewCount > 0);

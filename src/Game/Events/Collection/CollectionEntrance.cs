@@ -49,7 +49,7 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
             Into = (Bar.Target, below),
             Take = Take,
             Then = done => Run(Fill(done)),
-            OpensPage = collection.WinsAward,
+            OpensPage = collection.NewSteps.Any(OpensPage),
         });
     }
 
@@ -67,8 +67,9 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
         {
             foreach (CollectionStep step in steps)
             {
-                using (step.IsFull ? GameManager.instance.Window.Block(this) : null) yield return Wait.Real(Bar.Fill(step) + RestTime);
-                if (step.IsFull) yield return HandOut(step.Stage);
+                using (OpensPage(step) ? GameManager.instance.Window.Block(this) : null) yield return Wait.Real(Bar.Fill(step) + RestTime);
+                if (OpensPage(step)) yield return HandOut(step.Stage);
+                else if (step.IsFull) FlyHome(CoinsOf(step.Stage)!);
             }
         }
         finally
@@ -78,6 +79,20 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
         }
         Load();
         MessageDispatcher.SendMessage(DispatcherName.UPDATE_CITY_HOME_BTNPOS);
+    }
+
+    /// <summary>A full stage shows its award on a page, unless that is nothing but coins.</summary>
+    static bool OpensPage(CollectionStep step) => step.IsFull && CoinsOf(step.Stage) is null;
+
+    static Award? CoinsOf(AwardBoxBaseData prize) => prize.award_type.Length == 0 && CommonHelper.ConvertAwards(prize.award) is [{ Id: "Gold" } coins] ? coins : null;
+
+    /// <summary>Coins fly straight out of the bar to their counter.</summary>
+    void FlyHome(Award coins)
+    {
+        var flight = new GeneralAwardData { ShowType = EGeneralAwardShowType.FlyIn, FlyInStartPos = Bar.AwardPlace };
+        if (flight.CreateAwardObj(coins, Home.Node, 1) is { } widget) flight.AwardObjList.Add(widget);
+        Bar.GiveAward();
+        flight.FlyHome();
     }
 
     /// <summary>The award is the player's already; it flies out of the bar, or comes in its box.</summary>
