@@ -26,7 +26,7 @@ public sealed partial class Bundle
             AssetKind.Manifest => new BundleManifest(Encoding.UTF8.GetString(Bytes(entry))),
             _ => new DataAsset(entry.Name, (byte[])entry.Take(Decode)),
         };
-        bool isLoose = entry.Kind == AssetKind.Texture ? IsPicture(entry) : entry.Kind == AssetKind.Sprite && IsPicture(entries[(AssetKind.Texture, TextureOf(entry))]);
+        bool isLoose = entry.Kind is AssetKind.Texture or AssetKind.Sprite;
         entry.Asset = isLoose ? new WeakReference(asset) : asset;
         return asset;
     }
