@@ -17,6 +17,9 @@ public class Button : Component, IPressHandler, IClickHandler, IHoverHandler
     /// <summary>Called when it is clicked. Listeners are added with += and replaced with =.</summary>
     public Action? Clicked { get; set; }
 
+    /// <summary>Called as soon as the pointer goes down on it: time to get ready what a click will need.</summary>
+    public Action? Touched { get; set; }
+
     /// <summary>Whether it answers. One that does not still covers what lies behind it.</summary>
     public bool IsInteractable
     {
@@ -54,6 +57,7 @@ public class Button : Component, IPressHandler, IClickHandler, IHoverHandler
         motion?.Kill();
         Show(new Vector2(PressedWidth, PressedHeight));
         if (Sound.Length > 0) Node.World.Ui.PlaySound?.Invoke(Sound);
+        Touched?.Invoke();
     }
 
     void IPressHandler.PointerUp(PointerEvent e)

@@ -75,7 +75,10 @@ public abstract class HomeEntrance : Component
     public void Begin(Page_City home)
     {
         Home = home;
-        Node.Get<MyButton>()!.Clicked += OnClick;
+        MyButton button = Node.Get<MyButton>()!;
+        button.Clicked += OnClick;
+        // Its pictures are decoded while the finger is still down.
+        button.Touched += () => ResourceManager.instance.Prepare(Page);
         foreach (string message in Heard) this.Hear(message, Load);
         OnBegin();
     }

@@ -55,6 +55,13 @@ public sealed class AssetBundleLoader : BaseResourceLoader
         return bundle.AB?.Load(type, assetName) ?? Node.World.Assets.Find(type, assetName) ?? bundle.AB?.Load(assetName);
     }
 
+    public override void Prepare(string template)
+    {
+        if (GetCachedAssetInfo(template) is not CachedABInfo info) return;
+        LoadSingleAB(info);
+        if (info.AB is { } bundle) Task.Run(() => bundle.Prepare(typeof(Template), template));
+    }
+
     protected override void LoadAssetAsync(CachedAssetInfo info, string assetName, Action<object?> callBack) => Run(LoadABAssetAsync((CachedABInfo)info, assetName, callBack));
 
     /// <summary>Who uses a bundle uses all that it needs.</summary>

@@ -59,6 +59,9 @@ public abstract class BaseResourceLoader : Component
     /// <summary>The names that can be loaded and fulfil a condition.</summary>
     public List<string> GetAssetListWithCondition(Func<string, bool> condition) => [.. AssetNames.Where(condition)];
 
+    /// <summary>Gets ready on other threads what a template needs.</summary>
+    public virtual void Prepare(string template) { }
+
     public bool Exists(string assetName) => AssetNames.Contains(assetName);
 
     protected override void Created()

@@ -53,6 +53,9 @@ public sealed partial class ResourceManager : SingletonBehaviour<ResourceManager
     /// <summary>The names of all assets that fulfil a condition.</summary>
     public List<string> GetAssetNameList(Func<string, bool> condition) => Loader.GetAssetListWithCondition(condition);
 
+    /// <summary>Decodes on the side what a template shows, so that it opens at once.</summary>
+    public void Prepare(string template) => Loader.Prepare(template);
+
     /// <summary>Creates a copy of a template, or takes a ready one from its pool, and switches it on.</summary>
     public Node? LoadGameObject(string assetName, Node? parent = null, Vector2 localPosition = default, string groupName = "", bool isPermanent = false)
     {
