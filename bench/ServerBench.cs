@@ -11,7 +11,12 @@ static class ServerBench
 {
     const int Players = 1000, SecondsBetween = 5, Seconds = 20, Levels = 100;
 
-    public static void Run() => Play().GetAwaiter().GetResult();
+    public static void Run()
+    {
+        // A save asks the running game what belongs to it.
+        _ = new Engine.World(new Engine.HeadlessBackend());
+        Play().GetAwaiter().GetResult();
+    }
 
     static async Task Play()
     {
