@@ -74,7 +74,7 @@ sealed unsafe class GraphicsCard : IDisposable
             DrawQuads(Shadows(backdrop, frame.Viewport.Width / 2, window.Y / 2), [new DrawCall { Texture = backdrop.Texture.Id, Quads = 2 }], [], Vector2.Zero, window / 2);
         }
         Enter(frame.Viewport, window);
-        DrawQuads(frame.Vertices, frame.Calls, frame.Clips, frame.Center, frame.HalfSize);
+        DrawQuads(frame.Vertices, frame.Calls, frame.Clips, frame.Center, frame.HalfSize, FirstSeen(frame));
     }
 
     /// <summary>The pixels of a sprite, with colours that are not multiplied by their solidity.</summary>
@@ -164,15 +164,32 @@ sealed unsafe class GraphicsCard : IDisposable
         return pixels.Length > 0;
     }
 
-    void DrawQuads(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<DrawCall> calls, ReadOnlySpan<ClipArea> clips, Vector2 center, Vector2 halfSize)
+    /// <summary>The last draw call that hides all before it: a page with a picture of its own lies over the whole home page.</summary>
+    int FirstSeen(in FrameData frame)
     {
+        Vector2 half = frame.HalfSize * 0.9999f, low = frame.Center - half, high = frame.Center + half;
+        for (int call = frame.Calls.Length - 1; call > 0; call--)
+        {
+            DrawCall draw = frame.Calls[call];
+            ReadOnlySpan<Vertex> corners = frame.Vertices.Slice(draw.FirstQuad * 4, 4);
+            (Vector2 from, Vector2 to) = (corners[0].Position, corners[2].Position);
+            bool fills = Vector2.Min(from, low) == from && Vector2.Max(to, high) == to && corners[1].Position == new Vector2(to.X, from.Y);
+            if (fills && draw.Clip == 0 && WayOf(frame.Vertices, draw, draw.FirstQuad, default, low, high) == Way.Covering) return call;
+        }
+        return 0;
+    }
+
+    void DrawQuads(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<DrawCall> calls, ReadOnlySpan<ClipArea> clips, Vector2 center, Vector2 halfSize, int from = 0)
+    {
+        Vector2 low = center - halfSize, high = center + halfSize;
         plain.Look(center, halfSize);
         effects.Look(center, halfSize);
         int shownClip = -1;
-        for (int call = 0, uploaded = 0, offset = 0; call < calls.Length; call++)
+        for (int call = from, uploaded = from < calls.Length ? calls[from].FirstQuad : 0, offset = 0; call < calls.Length; call++)
         {
             DrawCall draw = calls[call];
-            if (draw.Clip != shownClip) effects.Cut(draw.Clip == 0 ? new ClipArea(new Vector2(-1e6f), new Vector2(1e6f), default) : clips[draw.Clip]);
+            ClipArea clip = draw.Clip == 0 ? new ClipArea(new Vector2(-1e6f), new Vector2(1e6f), default) : clips[draw.Clip];
+            if (draw.Clip != shownClip) effects.Cut(clip);
             shownClip = draw.Clip;
             Rlgl.ActiveTextureSlot(0);
             Rlgl.EnableTexture(draw.Texture);
@@ -186,9 +203,9 @@ sealed unsafe class GraphicsCard : IDisposable
                     fixed (Vertex* data = vertices[(first * 4)..]) Rlgl.UpdateVertexBuffer(vertexBuffer, data, quads * 4 * sizeof(Vertex), 0);
                     uploaded += quads;
                 }
-                Way way = WayOf(vertices, draw, first);
+                Way way = WayOf(vertices, draw, first, clip, low, high);
                 int next = first + 1;
-                while (next < Math.Min(end, uploaded) && WayOf(vertices, draw, next) == way) next++;
+                while (next < Math.Min(end, uploaded) && WayOf(vertices, draw, next, clip, low, high) == way) next++;
                 (way == Way.Effects ? effects : plain).Use();
                 if (way == Way.Covering) Rlgl.DisableColorBlend();
                 Rlgl.DrawVertexArrayElements((first - offset) * 6, (next - first) * 6, null);
@@ -199,12 +216,24 @@ sealed unsafe class GraphicsCard : IDisposable
     }
 
     /// <summary>The cheapest way to draw a quad.</summary>
-    Way WayOf(ReadOnlySpan<Vertex> vertices, in DrawCall draw, int quad)
+    Way WayOf(ReadOnlySpan<Vertex> vertices, in DrawCall draw, int quad, in ClipArea clip, Vector2 low, Vector2 high)
     {
         ReadOnlySpan<Vertex> corners = vertices.Slice(quad * 4, 4);
-        if (draw.Clip != 0 || corners[0].Effects != 0) return Way.Effects;
+        if (corners[0].Effects != 0 || (draw.Clip != 0 && IsCut(corners, clip, low, high))) return Way.Effects;
         uint common = corners[0].Color & corners[1].Color & corners[2].Color & corners[3].Color;
         return common >> 24 == 255 && solid.Contains(draw.Texture) ? Way.Covering : Way.Plain;
+    }
+
+    /// <summary>Whether a clip takes anything away of what the window would show of a quad.</summary>
+    static bool IsCut(ReadOnlySpan<Vertex> corners, in ClipArea clip, Vector2 low, Vector2 high)
+    {
+        Vector2 min = clip.Min + clip.Softness, max = clip.Max - clip.Softness;
+        foreach (Vertex corner in corners)
+        {
+            Vector2 seen = Vector2.Clamp(corner.Position, low, high);
+            if (Vector2.Clamp(seen, min, max) != seen) return true;
+        }
+        return false;
     }
 
     enum Way { Plain, Covering, Effects }
