@@ -8,7 +8,7 @@ namespace ContentBuilder;
 sealed class Unit(string name, IReadOnlyList<string> files, Action<BundleWriter> build)
 {
     /// <summary>Raise it whenever the same files shall come out differently: all is built anew then.</summary>
-    const int Version = 7;
+    const int Version = 8;
 
     /// <summary>Its place within the content, like "art/board".</summary>
     public string Name => name;

@@ -22,11 +22,11 @@ public sealed class Renderer
     internal Renderer(World world)
     {
         this.world = world;
+        Surround = new Surround(world);
         batch.White = new Texture(world.Backend, [255, 255, 255, 255], 1, 1, mipmaps: false);
     }
 
-    /// <summary>Picture behind a window that is wider than the game.</summary>
-    public Sprite? Backdrop { get; set; }
+    public Surround Surround { get; }
 
     /// <summary>Quads and draw calls of the last frame.</summary>
     public (int Quads, int Calls) Load => (batch.QuadCount, batch.CallCount);
@@ -100,7 +100,7 @@ public sealed class Renderer
             HalfSize = HalfSize,
             Viewport = Viewport,
             Background = world.Camera.Background,
-            Backdrop = Backdrop,
+            Surround = Surround,
         });
     }
 

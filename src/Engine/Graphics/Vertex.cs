@@ -51,7 +51,5 @@ public readonly ref struct FrameData
 
     public required Viewport Viewport { get; init; }
     public required Color Background { get; init; }
-
-    /// <summary>Picture behind a window that is wider than the game, or none.</summary>
-    public required Sprite? Backdrop { get; init; }
+    public required Surround Surround { get; init; }
 }

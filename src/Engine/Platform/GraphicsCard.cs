@@ -9,7 +9,10 @@ sealed unsafe class GraphicsCard : IDisposable
 {
     const int MaxQuads = 16383;
 
-    /// <summary>How dark the shadow beside the game is at its edge, of 255, and how far it reaches, as a share of half the window's height.</summary>
+    /// <summary>How bright the picture around the game is: the game stands before it.</summary>
+    const float SurroundLight = 0.62f;
+
+    /// <summary>How dark the game's shadow on it is at the edge, of 255, and how far it reaches, as a share of half its height.</summary>
     const uint ShadowDepth = 150;
     const float ShadowWidth = 0.09f;
 
@@ -44,8 +47,9 @@ sealed unsafe class GraphicsCard : IDisposable
         fixed (byte* data = pixels) id = Rlgl.LoadTexture(data, width, height, PixelFormat.UncompressedR8G8B8A8, levels);
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, mipmaps ? Rlgl.TEXTURE_FILTER_LINEAR_MIP_NEAREST : Rlgl.TEXTURE_FILTER_LINEAR);
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
-        Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_S, Rlgl.TEXTURE_WRAP_CLAMP);
-        Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_T, Rlgl.TEXTURE_WRAP_CLAMP);
+        // Beyond its edges a picture goes on as in a mirror.
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_S, Rlgl.TEXTURE_WRAP_MIRROR_REPEAT);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_T, Rlgl.TEXTURE_WRAP_MIRROR_REPEAT);
         if (IsSolid(pixels)) solid.Add(id);
         return id;
     }
@@ -68,11 +72,7 @@ sealed unsafe class GraphicsCard : IDisposable
         Enter(all, window);
         Rlgl.ClearColor(Byte(frame.Background.R), Byte(frame.Background.G), Byte(frame.Background.B), 255);
         Rlgl.ClearScreenBuffers();
-        if (frame.Backdrop is { } backdrop && frame.Viewport.Width < window.X - 1)
-        {
-            DrawQuads(Covering(backdrop, window), [new DrawCall { Texture = backdrop.Texture.Id, Quads = 1 }], [], Vector2.Zero, window / 2);
-            DrawQuads(Shadows(backdrop, frame.Viewport.Width / 2, window.Y / 2), [new DrawCall { Texture = backdrop.Texture.Id, Quads = 2 }], [], Vector2.Zero, window / 2);
-        }
+        if (frame.Viewport.Width < window.X - 1 || frame.Viewport.Height < window.Y - 1) DrawAround(frame.Viewport, frame.Surround, window);
         Enter(frame.Viewport, window);
         DrawQuads(frame.Vertices, frame.Calls, frame.Clips, frame.Center, frame.HalfSize, FirstSeen(frame));
     }
@@ -123,30 +123,37 @@ sealed unsafe class GraphicsCard : IDisposable
         Rlgl.Scissor(x, y, width, height);
     }
 
-    /// <summary>A picture in the middle of a window, so large that nothing shows around it.</summary>
-    static Vertex[] Covering(Sprite picture, Vector2 window)
+    /// <summary>Lets the picture behind the game go on beside it, or above and below, and the game throw its shadow there.</summary>
+    void DrawAround(Viewport game, Surround surround, Vector2 window)
     {
-        Vector2 half = picture.Size * MathF.Max(window.X / picture.Size.X, window.Y / picture.Size.Y) / 2, min = picture.UvMin, max = picture.UvMax;
-        return
-        [
-            new() { Position = -half, Uv = min, Color = uint.MaxValue },
-            new() { Position = new Vector2(half.X, -half.Y), Uv = new Vector2(max.X, min.Y), Color = uint.MaxValue },
-            new() { Position = half, Uv = max, Color = uint.MaxValue },
-            new() { Position = new Vector2(-half.X, half.Y), Uv = new Vector2(min.X, max.Y), Color = uint.MaxValue },
-        ];
-    }
+        if (surround.Picture is not { } picture) return;
+        Span<Vertex> corners = stackalloc Vertex[8];
+        if (surround.Share < 1 && surround.Former is { } former) Cover(former, 1, corners);
+        Cover(picture, surround.Share, corners);
 
-    /// <summary>What the game throws on the picture at its left and right, so that it stands before it.</summary>
-    static Vertex[] Shadows(Sprite picture, float edge, float top)
-    {
-        float end = edge + top * ShadowWidth;
-        return
-        [
-            At(-end, -top, 0), At(-edge, -top, ShadowDepth), At(-edge, top, ShadowDepth), At(-end, top, 0),
-            At(edge, -top, ShadowDepth), At(end, -top, 0), At(end, top, 0), At(edge, top, ShadowDepth),
-        ];
+        bool isBeside = game.Width < window.X - 1;
+        (float edge, float side) = isBeside ? (game.Width / 2, game.Height / 2) : (game.Height / 2, game.Width / 2);
+        float end = edge + game.Height / 2 * ShadowWidth;
+        for (int i = 0; i < 8; i++)
+        {
+            bool isEdge = i % 4 is 1 or 2;
+            var place = new Vector2((isEdge ? edge : end) * (i < 4 ? -1 : 1), i % 4 < 2 ? -side : side);
+            corners[i] = new() { Position = isBeside ? place : new Vector2(place.Y, place.X), Uv = new Vector2(0.5f), Color = isEdge ? ShadowDepth << 24 : 0 };
+        }
+        DrawQuads(corners, [new DrawCall { Texture = picture.Texture.Id, Quads = 2 }], [], Vector2.Zero, window / 2);
 
-        Vertex At(float x, float y, uint depth) => new() { Position = new Vector2(x, y), Uv = (picture.UvMin + picture.UvMax) / 2, Color = depth << 24 };
+        void Cover(Sprite picture, float share, Span<Vertex> corners)
+        {
+            // As large as behind the game, which enlarges it for a tall screen.
+            Vector2 size = picture.Size * (game.Width / Camera.DesignSize.X) * MathF.Max(1, game.CanvasHeight / picture.Size.Y);
+            uint light = (uint)(share * SurroundLight * (1 - surround.Shade) * 255), color = (uint)(share * 255) << 24 | light << 16 | light << 8 | light;
+            for (int i = 0; i < 4; i++)
+            {
+                Vector2 place = new Vector2(i is 1 or 2 ? 1 : -1, i < 2 ? -1 : 1) * window / 2;
+                corners[i] = new() { Position = place, Uv = new Vector2(0.5f) + place * new Vector2(1, -1) / size, Color = color };
+            }
+            DrawQuads(corners[..4], [new DrawCall { Texture = picture.Texture.Id, Quads = 1 }], [], Vector2.Zero, window / 2);
+        }
     }
 
     uint LoadClear(int width, int height)

@@ -52,7 +52,7 @@ public sealed class MyGameInitializer : GameInitializer
         ServerPlayers.Choose(GameConfig.Current);
         ChooseLanguage();
         MemoryHelper.DoSomeThingOnGameStart();
-        Node.World.Renderer.Backdrop = GameManager.BuiltIn.Load<Sprite>("backdrop");
+        Node.World.Renderer.Surround.Show(GameManager.BuiltIn.Load<Sprite>("home_1_Calm"));
         ShowLaunchBg(true, launchType: ELaunchWindowType.ResourcesLoading);
         DoForceUpdateInfoClearCheck();
     }

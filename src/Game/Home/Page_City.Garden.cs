@@ -44,9 +44,14 @@ public sealed partial class Page_City
         Util.DestroyGameObject(effect);
     }
 
-    static void LoadCityBg(GardenPicture picture, int chapterId)
+    void LoadCityBg(GardenPicture picture, int chapterId)
     {
-        if (ConfigUtil.ConfigChapterData.TryGetValue(chapterId, out ConfigChapter? chapter)) picture.Show(chapter.CityBgName);
-        else LogUtil.LogError($"The table of chapters has no chapter {chapterId}: the garden stays as it is");
+        if (!ConfigUtil.ConfigChapterData.TryGetValue(chapterId, out ConfigChapter? chapter))
+        {
+            LogUtil.LogError($"The table of chapters has no chapter {chapterId}: the garden stays as it is");
+            return;
+        }
+        picture.Show(chapter.CityBgName);
+        if (picture == RImg_MapBg) SpriteLoader.instance.ShowAround(chapter.CityBgName);
     }
 }

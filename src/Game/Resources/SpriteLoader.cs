@@ -45,6 +45,12 @@ public sealed class SpriteLoader : SingletonBehaviour<SpriteLoader>
         if (picture.Sprite is null) LogUtil.LogError($"There is no sprite '{spriteName}' for '{picture.Node.Path}'");
     }
 
+    /// <summary>Lets a background go on around the game, in a window of another shape.</summary>
+    public void ShowAround(string background)
+    {
+        if (GetSprite($"{background}_Calm") is { } calm) Node.World.Renderer.Surround.Show(calm);
+    }
+
     public Sprite? GetSprite(string spriteName, object? referenceObj = null, string groupName = "") =>
         ResourceManager.instance.LoadAsset<Sprite>(spriteName, referenceObj, groupName);
 }

@@ -5,6 +5,9 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
 {
     internal const float UsualAlpha = 0.85f, UsualTime = 0.096f;
 
+    /// <summary>How much light it takes from the picture around the game when it is solid: as dark as the garden under it.</summary>
+    const float Darkness = 0.5f;
+
     /// <summary>The pages that hold it.</summary>
     readonly List<string> _windowNameList = [];
 
@@ -29,7 +32,7 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
             Fade(darkness, shadeAlpha, shadeInTime, onComplete);
             return;
         }
-        Img_Shade.SetAlpha(shadeAlpha);
+        Darken(shadeAlpha);
         onComplete?.Invoke();
     }
 
@@ -52,7 +55,6 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
     public void ForceClose()
     {
         _windowNameList.Clear();
-        Img_Shade.SetAlpha(0);
         Close();
     }
 
@@ -64,19 +66,30 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
         button.Clicked += OnClick;
     }
 
-    protected override void OnClose() => fade?.Complete();
+    protected override void OnClose()
+    {
+        fade?.Complete();
+        Darken(0);
+    }
 
     static void OnClick()
     {
         if (GameManager.instance.Window.CurrentWindow?.TargetUIBase is { IsHandleShadeClick: true } page) page.OnShadeClick();
     }
 
+    /// <summary>The picture around the game lies in the same shade.</summary>
+    void Darken(float alpha)
+    {
+        Img_Shade.SetAlpha(alpha);
+        Node.World.Renderer.Surround.Shade = alpha * Darkness;
+    }
+
     /// <summary>Changes how dark it is. Who waits for an earlier change hears its end now.</summary>
     void Fade(float from, float to, float seconds, Action? onComplete)
     {
         fade?.Complete();
-        Img_Shade.SetAlpha(from);
-        fade = Tween.Value(Node, from, to, seconds, Img_Shade.SetAlpha);
+        Darken(from);
+        fade = Tween.Value(Node, from, to, seconds, Darken);
         if (onComplete is not null) fade.OnDone(onComplete);
     }
 }

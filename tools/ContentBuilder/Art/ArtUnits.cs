@@ -15,6 +15,9 @@ static class ArtUnits
 
     const string SettingsFile = "sprites.txt";
 
+    /// <summary>The pictures that go on around the game in a window of another shape.</summary>
+    const string Backgrounds = "art/backgrounds";
+
     public static IEnumerable<Unit> Find(string art)
     {
         foreach (string group in Directory.GetDirectories(art).Order(StringComparer.Ordinal))
@@ -24,7 +27,7 @@ static class ArtUnits
             if (files.Length == 0) continue;
             string[] inputs = File.Exists(settings) ? [.. files, settings] : files;
             foreach (string file in files.Where(IsLarge))
-                yield return new Unit($"{name}/{Path.GetFileNameWithoutExtension(file)}", [file], to => DrawPicture(file, to));
+                yield return new Unit($"{name}/{Path.GetFileNameWithoutExtension(file)}", [file], to => DrawPicture(file, to, goesOn: name == Backgrounds));
             foreach (string file in files.Where(IsFigure))
                 yield return new Unit($"{name}/{Path.GetFileNameWithoutExtension(file)}", [file], to => DrawFigure(file, to));
             string[] small = [.. files.Where(file => !IsLarge(file))];
@@ -98,13 +101,20 @@ static class ArtUnits
     /// <summary>Name of the text that lists a drawn figure's parts, until its motions join it.</summary>
     public static string FigureText(string figure) => $"{figure}.figure";
 
-    static void DrawPicture(string file, BundleWriter to)
+    static void DrawPicture(string file, BundleWriter to, bool goesOn)
     {
         var picture = new SvgPicture(file);
         Bitmap bitmap = picture.Draw();
         string name = picture.Name;
         to.Add(AssetKind.Texture, name, BundleWriter.PictureData(bitmap.Width, bitmap.Height, Encode(bitmap.Half(), SKJpegEncoderDownsample.Downsample444), Encode(bitmap, SKJpegEncoderDownsample.Downsample420)));
-        to.Add(AssetKind.Sprite, name, BundleWriter.SpriteData(name, new Vector2(bitmap.Width, bitmap.Height), Vector2.Zero, Vector2.One, new Vector2(0, 1), new Vector2(1, 0), new Vector2(0.5f), default));
+        AddSprite(name);
+        if (!goesOn) return;
+        Bitmap calm = bitmap.Calm();
+        to.Add(AssetKind.Texture, $"{name}_Calm", BundleWriter.TextureData(calm.Width, calm.Height, calm.Pixels));
+        AddSprite($"{name}_Calm");
+
+        void AddSprite(string name) =>
+            to.Add(AssetKind.Sprite, name, BundleWriter.SpriteData(name, new Vector2(bitmap.Width, bitmap.Height), Vector2.Zero, Vector2.One, new Vector2(0, 1), new Vector2(1, 0), new Vector2(0.5f), default));
     }
 
     /// <summary>Colours may be kept with fewer pixels than light; in a small picture that would be seen.</summary>

@@ -112,6 +112,24 @@ sealed record Bitmap(byte[] Pixels, int Width, int Height)
         static SKPixmap Map(Bitmap bitmap, byte* pixels) => new(new SKImageInfo(bitmap.Width, bitmap.Height, SKColorType.Rgba8888, SKAlphaType.Premul), (IntPtr)pixels);
     }
 
+    /// <summary>The same small and blurred, for where nobody shall look. Its colours are strengthened for what they lose as they mix.</summary>
+    public unsafe Bitmap Calm()
+    {
+        const int smaller = 16;
+        const float blur = 3;
+        var calm = new Bitmap(new byte[(Width / smaller) * (Height / smaller) * 4], Width / smaller, Height / smaller);
+        fixed (byte* from = Pixels, to = calm.Pixels)
+        {
+            using var source = SKImage.FromPixels(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), (IntPtr)from);
+            using var surface = SKSurface.Create(new SKImageInfo(calm.Width, calm.Height, SKColorType.Rgba8888, SKAlphaType.Premul), (IntPtr)to);
+            using SKColorFilter strengthen = SKColorFilter.CreateColorMatrix([1.32f, -0.29f, -0.03f, 0, 0, -0.08f, 1.11f, -0.03f, 0, 0, -0.08f, -0.29f, 1.37f, 0, 0, 0, 0, 0, 1, 0]);
+            using var paint = new SKPaint { ColorFilter = strengthen, ImageFilter = SKImageFilter.CreateBlur(blur, blur, SKShaderTileMode.Mirror) };
+            surface.Canvas.DrawImage(source, new SKRect(0, 0, calm.Width, calm.Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+            surface.Canvas.Flush();
+        }
+        return calm;
+    }
+
     /// <summary>The part that shows something, with a clear edge of one pixel where there is room, so that it stays smooth when it turns.</summary>
     public SKRectI Drawn()
     {

@@ -24,6 +24,7 @@ public sealed partial class BattleManager
         Sprite? picture = ResourceManager.instance.LoadAsset<Sprite>(name, groupName: ResourceGroup);
         _background.Sprite = _coverBackground.Sprite = picture;
         FitBackground();
+        SpriteLoader.instance.ShowAround(name);
     }
 
     /// <summary>Draws the board's cells as one rounded shape, and covers the cells around it so that pieces slide in from under its frame. Calls back when it can be seen.</summary>
