@@ -1,11 +1,10 @@
 namespace Hedgerow;
 
-/// <summary>The hedgehog that waits at home: it finds something to do now and then, is glad of every tap, and comes along when a page opens.</summary>
+/// <summary>The hedgehog that waits at home: it finds something to do now and then, and is glad of every tap.</summary>
 public sealed class HomeHedgehog : Component
 {
     const float ShortestPause = 3.5f, LongestPause = 8;
     const float GreetTime = 1.1f;
-    const float GoTime = 0.12f, ComeTime = 0.25f;
 
     static readonly string[] Pastimes = ["wave", "look", "stretch", "look", "hop"];
     static readonly string[] Answers = ["giggle", "dance", "hop"];
@@ -29,9 +28,6 @@ public sealed class HomeHedgehog : Component
         Do("land");
         pause = GreetTime;
     }
-
-    /// <summary>Leaves the garden to the pages that open over it, where it may turn up again, or comes back.</summary>
-    public void BeHere(bool isHere) => Node.FadeTo(isHere ? 1 : 0, isHere ? ComeTime : GoTime);
 
     protected override void Created() => mascot = Node.Get<Mascot>()!;
 

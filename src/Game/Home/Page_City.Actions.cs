@@ -114,7 +114,9 @@ public sealed partial class Page_City
 
     /// <summary>Whether the player looks at this page and at nothing else.</summary>
     bool CanUpdateCityAction() => _cityActions.Count > 0 && IsFocusWindow && !IsPlayingFlyAnimation && !GameManager.instance.Scene.IsLoadingScene
-        && Permanent_CircleLoading.instance is not { Node.IsActiveInTree: true } && Permanent_Tips.instance is not { Node.IsActiveInTree: true };
+        && Permanent_CircleLoading.instance is not { Node.IsActiveInTree: true } && !IsReadingMessage;
+
+    static bool IsReadingMessage => Permanent_Tips.instance is { Node.IsActiveInTree: true };
 
     void CompleteCityActionImmediately(CityActionData data)
     {

@@ -15,6 +15,9 @@ public sealed partial class Page_City
     /// <summary>What flies becomes small enough for the heart or the button that takes it in.</summary>
     const float LifeSize = 0.45f, PropSize = 0.6f;
 
+    /// <summary>From when on the counters only swing a little as they come back from under a page.</summary>
+    const float CountersTime = 0.24f;
+
     const float TrailRest = 0.5f, LandingTime = 2;
 
     const float CoinGap = 0.12f, CoinSwing = 2, CoinDepth = 3;
@@ -31,6 +34,9 @@ public sealed partial class Page_City
 
     /// <summary>Whether anything is still on its way: nothing opens by itself then.</summary>
     public bool IsPlayingFlyAnimation => Flights.Count > 0;
+
+    /// <summary>Nothing flies to a counter that is not there.</summary>
+    Wait CountersBack => Wait.Until(() => !isAside && (!Tran_Hide.Playback.IsPlaying || Tran_Hide.Playback.Time > CountersTime));
 
     /// <summary>Whether the bars answer to presses.</summary>
     bool _isCanClickGoldBtn => !Flights.Exists(flight => flight.IsOnlyGold);
@@ -75,6 +81,7 @@ public sealed partial class Page_City
     IEnumerator FlyAwards(GeneralAwardData data)
     {
         using HomeFlight flight = Begin(data);
+        yield return CountersBack;
         foreach (AwardObjBase widget in data.AwardObjList)
         {
             Fly(widget, flight);
@@ -89,6 +96,7 @@ public sealed partial class Page_City
     IEnumerator FlyBought(GeneralAwardData data)
     {
         using HomeFlight flight = Begin(data);
+        yield return CountersBack;
         List<AwardObjBase> left = [.. data.AwardObjList.OrderBy(widget => widget.Config.Type)];
         if (left.Find(IsGold) is { } gold)
         {
@@ -199,6 +207,7 @@ public sealed partial class Page_City
             item.FlyGo.Scale = Vector2.One;
         }
         yield return Wait.Real(pause);
+        yield return CountersBack;
         foreach (CityFlySingleData item in data.Datas)
         {
             Node target = TargetOf(item.Type);

@@ -8,6 +8,12 @@ public sealed partial class Page_City : MyUIBase
 
     [Node("Btn_MapBg")] MyButton Btn_MapBg = null!;
 
+    /// <summary>Who is called back while still leaving turns round in this time.</summary>
+    const float TurnTime = 0.05f;
+
+    /// <summary>Whether only the garden is in sight.</summary>
+    bool isAside;
+
     public Page_City() => LoadScene = ESceneType.CityScene;
 
     public override EWindowType WindowType => EWindowType.SceneBaseWindow;
@@ -24,6 +30,7 @@ public sealed partial class Page_City : MyUIBase
     protected override void OnLoadedUIObj()
     {
         this.Hear<string>(DispatcherName.OPEN_WINDOW_COMPLETE, DropActionsOf);
+        Tran_Hide.Playback.Mix = TurnTime;
         Btn_MapBg.Clicked += OnGardenClick;
         InitEntrances();
         InitGoldPanel();
@@ -32,7 +39,12 @@ public sealed partial class Page_City : MyUIBase
         InitFlights();
     }
 
-    protected override void Update() => UpdateCityAction();
+    protected override void Update()
+    {
+        UpdateCityAction();
+        // What flies to a counter calls it back from under the page that is just closing.
+        StepAside((!GameManager.instance.Window.IsNext(this) || IsReadingMessage) && !IsPlayingFlyAnimation);
+    }
 
     /// <summary>A press on the level button counts also while nothing answers to presses.</summary>
     protected override void HandleOnScreenClick()
@@ -58,7 +70,6 @@ public sealed partial class Page_City : MyUIBase
     {
         ResetLevelBtnState();
         Permanent_CustomGuide.instance.Close();
-        hedgehog.BeHere(false);
     }
 
     /// <summary>What was given on another page and did not fly shows now.</summary>
@@ -68,6 +79,14 @@ public sealed partial class Page_City : MyUIBase
         if (!IsPlayingFlyAnimation) _isCanInfiniteEnergyTimer = true;
         LoadEnergyInfo();
         LoadEntrances();
-        hedgehog.BeHere(true);
+    }
+
+    /// <summary>Leaves the garden alone under a page or a message, or comes back to it.</summary>
+    void StepAside(bool isAside)
+    {
+        if (this.isAside == isAside) return;
+        this.isAside = isAside;
+        Tran_Hide.Play(isAside ? "out" : "in");
+        if (!isAside) hedgehog.Do("hop");
     }
 }

@@ -28,6 +28,8 @@ public abstract class MyUIBase : UIBase
 
     public override bool TakesPresses => !isAway && Node.World.RealTime - seenSince >= DeafTime;
 
+    public override bool IsLeaving => leaving is not null;
+
     /// <summary>The shade lies between its page and the one below.</summary>
     int _shadeSortingOrder => SortingOrder - SORTING_ORDER_INTERVAL / 2;
 

@@ -113,6 +113,9 @@ public abstract partial class UIBase : Component, IWindowData
     public virtual void ReturnBack(string targetWindow, Action? onComplete = null, bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
         GameManager.instance.Window.ReturnBack(targetWindow, onComplete, callLifeTimeMethod, allowNoWindow, args);
 
+    /// <summary>Whether it is on its way out.</summary>
+    public virtual bool IsLeaving => false;
+
     /// <summary>Closes the page at once if it is on its way out.</summary>
     public virtual void EndLeaving() { }
 

@@ -19,6 +19,10 @@ public partial class WindowHandler
 
     public bool ExistWindow(string windowName) => GetWindow(windowName) is not null;
 
+    /// <summary>Whether a page is the current one, or will be as soon as the one above it has left.</summary>
+    public bool IsNext(UIBase page) =>
+        page.IsFocusWindow || (_uiWindows is [.., var below, { TargetUIBase.IsLeaving: true, HidedWindowList.Count: 0 }] && below.TargetUIBase == page);
+
     /// <summary>The topmost open page of a class.</summary>
     public T? GetUIBase<T>() where T : UIBase => (T?)_uiWindows.FindLast(window => window.TargetUIBase is T)?.TargetUIBase;
 
