@@ -18,6 +18,9 @@ public sealed partial class Page_City : MyUIBase
 
     public override EWindowType WindowType => EWindowType.SceneBaseWindow;
 
+    /// <summary>None from the moment in which a page opens, though that may still be on its way up.</summary>
+    public override bool TakesPresses => IsFocusWindow && base.TakesPresses;
+
     public override void InitData(object?[]? args)
     {
         LoadGoldInfo();

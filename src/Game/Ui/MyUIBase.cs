@@ -7,6 +7,7 @@ public abstract class MyUIBase : UIBase
 
     const string COMMON_CONTROLLER = "Commonpanel_Controller";
     const string COMMON_IN_ANIMATION_NAME = "Commonpanel_in_Anim", COMMON_OUT_ANIMATION_NAME = "Commonpanel_out_Anim";
+    const string FULL_SCREEN_IN_ANIMATION_NAME = "Fullscreen_in_Anim", FULL_SCREEN_OUT_ANIMATION_NAME = "Fullscreen_out_Anim";
     const string LEFT_TOP_CONTROLLER = "Common_Gold_Controller";
     const string LEFT_TOP_IN_ANIMATION_NAME = "Common_Gold_in_Anim", LEFT_TOP_OUT_ANIMATION_NAME = "Common_Gold_out_Anim";
     const string POPUP_IN_AUDIO_NAME = "sfx_ShowPopup", POPUP_OUT_AUDIO_NAME = "sfx_ClosePopup";
@@ -80,7 +81,7 @@ public abstract class MyUIBase : UIBase
     protected override void DoLoadUIObj()
     {
         if (IsPlayLeftTopCornerInAnimation || IsPlayLeftTopCornerOutAnimation) _leftTopCornerAnim = PlayerOf(PlayLeftTopCornerAnimationObj, LEFT_TOP_CONTROLLER);
-        if (IsPlayCommonInAnimation || IsPlayCommonOutAnimation) _commonAnim = PlayerOf(PlayCommonAnimationObj, COMMON_CONTROLLER);
+        if (IsPlayCommonInAnimation || IsPlayCommonOutAnimation || IsPlayFullScreenAudio) _commonAnim = PlayerOf(PlayCommonAnimationObj, COMMON_CONTROLLER);
         isComing = true;
         DoAllAnimation(isIn: true, CameIn);
         DoFullScreenAudioCheck(isIn: true);
@@ -178,9 +179,11 @@ public abstract class MyUIBase : UIBase
         else onComplete();
     }
 
+    /// <summary>Panels grow in and shrink away. What fills the screen has its own motion, with the sounds that it makes anyway.</summary>
     void DoCommonAnimation(bool isIn, Action onComplete)
     {
-        if ((isIn ? IsPlayCommonInAnimation : IsPlayCommonOutAnimation) && _commonAnim is not null)
+        if (IsPlayFullScreenAudio) Play(_commonAnim, isIn ? FULL_SCREEN_IN_ANIMATION_NAME : FULL_SCREEN_OUT_ANIMATION_NAME, onComplete);
+        else if ((isIn ? IsPlayCommonInAnimation : IsPlayCommonOutAnimation) && _commonAnim is not null)
         {
             PlayAudio(isIn ? POPUP_IN_AUDIO_NAME : POPUP_OUT_AUDIO_NAME);
             Play(_commonAnim, isIn ? COMMON_IN_ANIMATION_NAME : COMMON_OUT_ANIMATION_NAME, onComplete);
