@@ -24,7 +24,6 @@ public abstract class AwardPage : MyUIBase
     {
         IsShowShade = IsPlayShadeInAnimation = IsPlayShadeOutAnimation = IsHandleShadeClick = IsCallSystemBack = IsBlockOpenWindow = true;
         IsHideSameWindowTypeWindow = false;
-        ShadeOutTime = 0.16f;
     }
 
     public override EWindowType WindowType => EWindowType.Popup;

@@ -3,7 +3,8 @@ namespace Hedgerow;
 /// <summary>Darkens what lies below a page and keeps presses from it. It stays as long as any page holds it.</summary>
 public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
 {
-    internal const float UsualAlpha = 0.85f, UsualTime = 0.096f;
+    /// <summary>It comes before its page and goes along with it.</summary>
+    internal const float UsualAlpha = 0.85f, UsualInTime = 0.096f, UsualOutTime = 0.16f;
 
     /// <summary>How much light it takes from the picture around the game when it is solid: as dark as the garden under it.</summary>
     const float Darkness = 0.5f;
@@ -89,7 +90,7 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
     {
         fade?.Complete();
         Darken(from);
-        fade = Tween.Value(Node, from, to, seconds, Darken);
+        fade = Tween.Value(Node, from, to, seconds, Darken).Ease(to > from ? Eases.OutQuad : Eases.InQuad);
         if (onComplete is not null) fade.OnDone(onComplete);
     }
 }

@@ -35,8 +35,8 @@ public abstract partial class UIBase
     public virtual bool IsShowShade { get; set; }
     public virtual bool IsHandleShadeClick { get; set; }
     public virtual float ShadeAlpha { get; set; } = Permanent_Shade.UsualAlpha;
-    public virtual float ShadeInTime { get; set; } = Permanent_Shade.UsualTime;
-    public virtual float ShadeOutTime { get; set; } = Permanent_Shade.UsualTime;
+    public virtual float ShadeInTime { get; set; } = Permanent_Shade.UsualInTime;
+    public virtual float ShadeOutTime { get; set; } = Permanent_Shade.UsualOutTime;
     public virtual bool IsPlayShadeInAnimation { get; set; }
     public virtual bool IsPlayShadeOutAnimation { get; set; }
     public virtual bool IsPlayFullScreenAudio { get; set; }

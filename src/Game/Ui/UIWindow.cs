@@ -53,8 +53,8 @@ public sealed class UIWindow : IWindowData
     public bool IsShowShade { get; set; }
     public bool IsHandleShadeClick { get; set; }
     public float ShadeAlpha { get; set; } = Permanent_Shade.UsualAlpha;
-    public float ShadeInTime { get; set; } = Permanent_Shade.UsualTime;
-    public float ShadeOutTime { get; set; } = Permanent_Shade.UsualTime;
+    public float ShadeInTime { get; set; } = Permanent_Shade.UsualInTime;
+    public float ShadeOutTime { get; set; } = Permanent_Shade.UsualOutTime;
     public bool IsPlayShadeInAnimation { get; set; }
     public bool IsPlayShadeOutAnimation { get; set; }
     public bool IsPlayFullScreenAudio { get; set; }
