@@ -116,8 +116,7 @@ public sealed partial class Page_City
     /// <summary>Says so on the button when there is no further level.</summary>
     void LoadNoMoreInfo()
     {
-        bool isNoMore = Player.MaxPassLevelId == ChapterHelper.MaxLevelId;
-        if (isNoMore) Txt_LevelId.SetStr("level_challenge_completed01");
+        if (UserDataManager.instance.IsPassedMaxLevel()) Txt_LevelId.SetStr("level_challenge_completed01");
     }
 
     void DoNewChapterUnlockCheck()
@@ -129,9 +128,11 @@ public sealed partial class Page_City
     {
         if (!MemoryHelper.GetOpenLevelDetailTag()) return;
         MemoryHelper.SetOpenLevelDetailTag(false);
+        // Whoever has just reached the end may look at the garden first.
+        if (MemoryHelper.GetAllLevelPassedTag()) return;
         AddCityAction(ECityActionId.OpenLevelDetailWindow, ECityActionType.OpenWindow, data =>
         {
-            UIController.instance.ShowLevelDetail(Player.MaxUnlockLevelId);
+            UIController.instance.ShowLevelDetail();
             CompleteCityAction(data);
         }, openWindowName: "Page_LevelDetail", isRemoveWhenOpenSameWindow: true);
     }
@@ -141,17 +142,15 @@ public sealed partial class Page_City
     {
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_主界面_关卡入口按钮, []);
         if (ExistAction(ECityActionId.OpenPressedLevel)) return;
-        bool isNoMore = Player.MaxPassLevelId == ChapterHelper.MaxLevelId;
-        if (!isNoMore) EndLevelChange();
+        if (!UserDataManager.instance.IsPassedMaxLevel()) EndLevelChange();
         FreeTurn();
         // What does not hold the player has no claim to the turn either.
         if (_currentCityAction is { } current && GameManager.instance.Window.IsInteractEnable()) CompleteCityActionImmediately(current);
         AddCityAction(ECityActionId.OpenPressedLevel, ECityActionType.OpenWindow, data =>
         {
-            if (isNoMore) GameManager.instance.Window.ShowWindow("Page_AllLevelPassed");
-            else UIController.instance.ShowLevelDetail(Player.MaxUnlockLevelId);
+            UIController.instance.ShowLevelDetail();
             CompleteCityAction(data);
-        }, startDelay: 0, openWindowName: isNoMore ? "Page_AllLevelPassed" : "Page_LevelDetail", isRemoveWhenOpenSameWindow: true);
+        }, startDelay: 0, openWindowName: "Page_LevelDetail", isRemoveWhenOpenSameWindow: true);
     }
 
     /// <summary>The button shows the next level at once.</summary>

@@ -128,6 +128,6 @@ public sealed class Page_BattleResurgence : PopupPage
         Battle.DoGameOverRecord((int)ERecordSundryType.关卡结束类型_失败);
         UserDataManager.instance.LoseLevel();
         if (UserDataManager.instance.GetEnergyCount() == 1 && CommonHelper.HasPreLevelProp() && !CommonHelper.HasInfinitePreLevelProp()) GameManager.instance.Window.ShowWindow("Page_ContinuousFailure");
-        else UIController.instance.ShowLevelDetail(Battle.CurrentLevelId, isRetry: true);
+        else UIController.instance.ShowLevelAgain();
     }
 }

@@ -22,5 +22,5 @@ public sealed class Page_ContinuousFailure : PopupPage
 
     protected override void OnLoadedUIObj() => Btn_Use.Clicked += () => TryAgain([_usePropId]);
 
-    static void TryAgain(string[]? props) => UIController.instance.ShowLevelDetail(BattleManager.instance.CurrentLevelId, isRetry: true, props);
+    static void TryAgain(string[]? props) => UIController.instance.ShowLevelAgain(props);
 }

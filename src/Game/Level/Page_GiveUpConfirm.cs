@@ -50,7 +50,7 @@ public sealed class Page_GiveUpConfirm : PopupPage
         // A cascade that still falls must not win the level behind the next page.
         Battle.SetBattleStatus(EBattleStatus.BattleStatus_GameOver);
         Battle.GameOver();
-        UIController.instance.ShowLevelDetail(Battle.CurrentLevelId, isRetry: true);
+        UIController.instance.ShowLevelAgain();
         Battle.DoGameOverRecord((int)ERecordSundryType.关卡结束类型_未完成, BattleHelper.GetStar(), GameDirector.getInstance().getCurrentScore());
     }
 }

@@ -157,5 +157,5 @@ public sealed partial class Page_LevelDetail
         return props;
     }
 
-    void Fill(Sol_Prop_LevelDetail prop, string id) => prop.InitData(id, User.GetItemCount(id), _levelConfig.LevelType > 0);
+    void Fill(Sol_Prop_LevelDetail prop, string id) => prop.InitData(id, User.GetItemCount(id), IsHard);
 }

@@ -9,7 +9,6 @@ public sealed partial class Page_LevelDetail : PopupPage
     internal const float LoadingTime = 0.7f;
 
     LevelDetailData _levelDetailData = null!;
-    ConfigLevel _levelConfig = null!;
 
     [Node("SafePanel/Tran_Ani")] Node Tran_Ani = null!;
     [Node("SafePanel/Tran_Ani/Frame/Txt_Title")] Label Txt_LevelId = null!;
@@ -27,15 +26,16 @@ public sealed partial class Page_LevelDetail : PopupPage
 
     static UserDataManager User => UserDataManager.instance;
 
+    bool IsHard => _levelDetailData.LevelType == ELevelType.Difficult;
+
     public override void InitData(object?[]? args)
     {
         _levelDetailData = Given<LevelDetailData>(args);
-        _levelConfig = ConfigUtil.ConfigLevelData[_levelDetailData.LevelId];
         LoadRetryInfo();
         LoadTarget();
         LoadPropInfo();
         this.Watch(DispatcherName.CONTINUOUS_VICTORY_ACTIVITY_UPDATE, LoadActivityTips);
-        if (_levelDetailData.LevelType == ELevelType.Difficult) HardLook.Apply(Node);
+        if (IsHard) HardLook.Apply(Node);
         Txt_LevelId.SetStr("level_id", _levelDetailData.LevelId);
         LoadLevelTagInfo();
     }
@@ -91,8 +91,8 @@ public sealed partial class Page_LevelDetail : PopupPage
 
     void LoadLevelTagInfo()
     {
-        bool isHard = _levelConfig.LevelType > 0, isDoubled = User.IsDuringInfiniteDoubleBuff();
-        if (isHard || isDoubled) Sol_LevelTag.Initialization("Sol_LevelTag", Tran_LevelTag)?.InitData(isDoubled, isHard, isBonusLevel: false);
+        bool isDoubled = User.IsDuringInfiniteDoubleBuff();
+        if (IsHard || isDoubled) Sol_LevelTag.Initialization("Sol_LevelTag", Tran_LevelTag)?.InitData(isDoubled, IsHard, isBonusLevel: false);
     }
 
     void OnStartGameBtnClick()

@@ -16,6 +16,9 @@ public sealed partial class UserData
     /// <summary>The highest level that was passed; 0 for none.</summary>
     public SafeInt MaxPassLevelId;
 
+    /// <summary>Levels that were won again since the last one was passed.</summary>
+    public int LevelsAgain;
+
     /// <summary>The player's id on the server; empty until it has given one.</summary>
     public string? UserId;
     public string? UserName;

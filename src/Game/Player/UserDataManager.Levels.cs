@@ -9,6 +9,17 @@ public sealed partial class UserDataManager
 
     public bool IsPassedMaxLevel() => UserData.MaxPassLevelId >= ChapterHelper.MaxLevelId;
 
+    /// <summary>The level that comes next. After the last one the two latest gardens begin again.</summary>
+    public int NextLevelId
+    {
+        get
+        {
+            if (!IsPassedMaxLevel()) return UserData.MaxUnlockLevelId;
+            int first = ConfigUtil.ConfigChapterData[ChapterHelper.MaxChapterId - 1].StartLevel;
+            return first + UserData.LevelsAgain % (ChapterHelper.MaxLevelId - first + 1);
+        }
+    }
+
     /// <summary>How a level was passed; nothing is kept of bonus levels.</summary>
     public LevelData? GetLevelData(int levelId, bool isBonusLevel = false) => isBonusLevel ? null : UserData.LevelDatas.GetValueOrDefault(levelId);
 
@@ -32,7 +43,7 @@ public sealed partial class UserDataManager
         return false;
     }
 
-    /// <summary>Takes the result of a won level. Only the player's next level counts; what is played again changes nothing.</summary>
+    /// <summary>Takes the result of a won level. Only the player's next level counts; what is played again leads to the next one at most.</summary>
     public void UpdateLevelData(int passedLevelId, int score, int star, ELevelType levelType)
     {
         if (!IsLevelLegal(passedLevelId))
@@ -40,7 +51,13 @@ public sealed partial class UserDataManager
             LogUtil.LogError($"There is no level {passedLevelId}: its result does not count");
             return;
         }
-        if (GetLevelData(passedLevelId, levelType == ELevelType.Bonus) is null)
+        if (IsPassedMaxLevel())
+        {
+            UserData.LevelsAgain++;
+            MemoryHelper.SetOpenLevelDetailTag(true);
+            SetUserDataDirty();
+        }
+        else if (GetLevelData(passedLevelId, levelType == ELevelType.Bonus) is null)
         {
             if (passedLevelId != UserData.MaxUnlockLevelId)
             {

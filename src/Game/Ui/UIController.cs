@@ -49,8 +49,12 @@ public sealed class UIController : SingletonBehaviour<UIController>
         else Permanent_Tips.instance.Show("common_notice", GameManager.instance.Localize.GetLocalizeValue(row.LockTips, row.UnlockLevelId));
     }
 
-    /// <summary>Shows the player's next level.</summary>
-    public void ShowLevelDetail() => ShowLevelDetail(UserDataManager.instance.UserData.MaxUnlockLevelId);
+    /// <summary>Shows the player's next level. After the last one those of the latest gardens come again.</summary>
+    public void ShowLevelDetail() => ShowLevelDetail(UserDataManager.instance.NextLevelId, isEndlessMode: UserDataManager.instance.IsPassedMaxLevel());
+
+    /// <summary>Shows the level that was not won, for another try.</summary>
+    public void ShowLevelAgain(string[]? selectedProps = null) =>
+        ShowLevelDetail(BattleManager.instance.CurrentLevelId, isRetry: true, selectedProps, isEndlessMode: UserDataManager.instance.IsPassedMaxLevel());
 
     public void ShowLevelDetail(int levelId, bool isRetry = false, string[]? selectedProps = null, bool isEndlessMode = false)
     {

@@ -101,7 +101,7 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_passed_the_last_level_is_thanked_once()
+    public void Who_has_passed_the_last_level_is_thanked_once_and_plays_the_latest_gardens_again()
     {
         int last = 0;
         game.GoHome(passed: 39, () =>
@@ -117,7 +117,9 @@ public sealed class HomeTests : IDisposable
         Assert.True(Home.IsFocusWindow);
 
         game.Press("Btn_Level");
-        Assert.True(GameManager.instance.Window.ExistWindow("Page_AllLevelPassed"));
+        game.Run(1);
+        Assert.False(GameManager.instance.Window.ExistWindow("Page_AllLevelPassed"));
+        Assert.Equal("Level 61", GameManager.instance.Window.GetWindow("Page_LevelDetail")!.WindowObj!.FindBelow("Txt_Title")!.Get<Label>()!.Text);
     }
 
     /// <summary>The chapters stand for any feature that opens with a level.</summary>

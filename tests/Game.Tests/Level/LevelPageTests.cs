@@ -84,13 +84,16 @@ public sealed class LevelPageTests
         void Enter(int level) => SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level, PreLevelProps = [prop] }]);
     }
 
-    /// <summary>A lost level and one that is given up both cost the life that was owed, once, and can be tried again on the spot.</summary>
+    /// <summary>A lost level and one that is given up both cost the life that was owed, once, and can be tried again on the spot, also after the last one.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_level_that_is_not_won_costs_a_life_and_can_be_tried_again(bool givesUp)
+    [InlineData(false, 2)]
+    [InlineData(true, 2)]
+    [InlineData(false, 100)]
+    [InlineData(true, 100)]
+    public void A_level_that_is_not_won_costs_a_life_and_can_be_tried_again(bool givesUp, int passed)
     {
         using var game = new LevelGame(3);
+        User.UserData.MaxPassLevelId = passed;
         MemoryHelper.SetBattleEnergyFlag(true);
         int lives = User.GetEnergyCount(), moves = LevelGame.Rules.getRemainStep();
         if (givesUp)
@@ -109,7 +112,7 @@ public sealed class LevelPageTests
         }
         game.RunUntil(() => Window.ExistWindow("Page_LevelDetail"));
         Assert.Equal((lives - 1, false), (User.GetEnergyCount(), MemoryHelper.GetBattleEnergyFlag()));
-        Assert.Equal(2, (int)User.UserData.MaxPassLevelId);
+        Assert.Equal(passed, (int)User.UserData.MaxPassLevelId);
 
         game.Run(1);
         LevelGame.Click("Btn_StartGame");

@@ -25,6 +25,19 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Theory]
+    [InlineData(99, 0, 100, 61)]
+    [InlineData(100, 0, 61, 62)]
+    [InlineData(100, 39, 100, 61)]
+    public void After_the_last_level_the_latest_gardens_begin_again(int passed, int again, int next, int then)
+    {
+        (player.UserData.MaxPassLevelId, player.UserData.LevelsAgain) = (passed, again);
+        Assert.Equal(next, player.NextLevelId);
+        player.UpdateLevelData(next, 5000, 3, ELevelType.Normal);
+        Assert.Equal((100, then), ((int)player.UserData.MaxPassLevelId, player.NextLevelId));
+        Assert.Empty(game.Errors);
+    }
+
+    [Theory]
     [InlineData(1, "CityLevelBtnAniTag")]
     [InlineData(2, "CityLevelBtnAniTag OpenLevelDetailTag")]
     [InlineData(8, "CityLevelBtnAniTag OpenLevelDetailTag SystemUnlockTag ShowRateUs")]

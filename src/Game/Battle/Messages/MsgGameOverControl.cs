@@ -58,7 +58,7 @@ public sealed class MsgGameOverControl : BattleMsgControlBase
         }
         UserDataManager.instance.LoseLevel();
         Battle.SetBattleStatus(EBattleStatus.BattleStatus_GameOver);
-        Tween.Delay(Battle.Attempt, SighTime, () => UIController.instance.ShowLevelDetail(Battle.CurrentLevelId, isRetry: true));
+        Tween.Delay(Battle.Attempt, SighTime, () => UIController.instance.ShowLevelAgain());
     }
 
     /// <summary>Who was about to give up when the moves ran out may have done so by now.</summary>
