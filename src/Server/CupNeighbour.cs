@@ -5,6 +5,9 @@ sealed record CupNeighbour(string Head, int Seed)
 {
     const int MinutesOfLevel = 3, HourOfDawn = 7, HoursOfDay = 14;
 
+    /// <summary>How often it plays on a day at most, and how many levels each time.</summary>
+    const int MostVisits = 3, FewestLevels = 2, MostLevels = 9;
+
     /// <summary>Of the levels that it plays: how many the best and the worst of them win when they are fresh, and how much less with each further level.</summary>
     const double BestShare = 0.85, WorstShare = 0.4, Tiredness = 0.03;
 
@@ -26,13 +29,13 @@ sealed record CupNeighbour(string Head, int Seed)
     {
         var chance = new Random(Seed);
         double share = WorstShare + (BestShare - WorstShare) * chance.NextDouble();
-        int visits = chance.Next(1, 5), medals = 0;
+        int visits = chance.Next(1, MostVisits + 1), medals = 0;
         for (DateTimeOffset day = new(start.UtcDateTime.Date, TimeSpan.Zero); day <= now; day = day.AddDays(1))
         {
             for (int visit = 0; visit < visits; visit++)
             {
                 DateTimeOffset time = day.AddHours(HourOfDawn + HoursOfDay * chance.NextDouble());
-                int levels = chance.Next(4, 14);
+                int levels = chance.Next(FewestLevels, MostLevels + 1);
                 for (int level = 0; level < levels; level++)
                 {
                     time = time.AddMinutes(MinutesOfLevel * (0.5 + chance.NextDouble()));

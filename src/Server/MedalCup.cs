@@ -3,8 +3,11 @@ namespace Hedgerow.Server;
 /// <summary>The rooms of the medal cup. Some players share one, and animals of the garden fill it up.</summary>
 sealed class MedalCup(Store store, Calendar calendar)
 {
-    /// <summary>Players and animals of a room, and how many of them may be players.</summary>
-    const int Places = 15, Players = 6;
+    /// <summary>Players and animals of a room.</summary>
+    public const int Places = 15;
+
+    /// <summary>So many of them may be players.</summary>
+    const int Players = 6;
 
     const int Open = 1, Settled = 0;
 

@@ -13,6 +13,9 @@ sealed class TeamTreasure(Store store, Calendar calendar)
     /// <summary>More than anybody can collect. The team's sum must stay a number, whatever one member says.</summary>
     const int MostPoints = 1_000_000;
 
+    /// <summary>The level of a team's chests.</summary>
+    public static int LevelOf(int members) => (members + MembersOfLevel - 1) / MembersOfLevel;
+
     public void AddTo(GameServer server, Teams teams)
     {
         store.Do(static db => db.Run($"""
@@ -73,7 +76,7 @@ sealed class TeamTreasure(Store store, Calendar calendar)
         foreach ((string gone, string home) in leavers)
             if (home == id && members.TrueForAll(member => member.Id != gone) && Find(db, gone) is { } leaver) members.Add(leaver);
         // Nobody makes the chest larger by joining later.
-        db.Run($"INSERT OR IGNORE INTO treasures VALUES ({treasure.cycling}, {id}, {(members.Count + MembersOfLevel - 1) / MembersOfLevel})");
+        db.Run($"INSERT OR IGNORE INTO treasures VALUES ({treasure.cycling}, {id}, {LevelOf(members.Count)})");
         Dictionary<string, (int Score, bool IsOut)> points = db.Read($"SELECT user_id, score, is_out FROM treasure_points WHERE run = {treasure.cycling} AND team_id = {id}",
             row => (row.GetString(0), (row.GetInt32(1), row.GetBoolean(2)))).ToDictionary(row => row.Item1, row => row.Item2);
         DateTimeOffset start = DateTimeOffset.FromUnixTimeSeconds(treasure.start_ts), end = DateTimeOffset.FromUnixTimeSeconds(treasure.end_ts);

@@ -33,7 +33,7 @@ public sealed class DailyTests : ServerTest
             Proto_AdsAwardResp reply = await home.Ask(new Proto_AdsAwardReq { action = action, cur_level = gifts.limit_level });
             films.Add((action, reply.status, reply.gift_package_received));
         }
-        Assert.Equal([("get_gold", 0, 0), ("get_gold", 0, 0), ("get_gold", 0, 0), ("get_gold", 1, 0), ("get_energy", 0, 0), ("get_energy", 0, 1), ("get_energy", 0, 0)], films);
+        Assert.Equal([("get_gold", 0, 0), ("get_gold", 0, 0), ("get_gold", 0, 1), ("get_gold", 1, 0), ("get_energy", 0, 0), ("get_energy", 0, 0), ("get_energy", 0, 0)], films);
         Assert.Equal(1, (await home.Ask(new Proto_AdsAwardReq { action = "get_energy", cur_level = gifts.limit_level - 1 })).status);
         gifts = await Gifts();
         Assert.Equal((3, 3, 1), (gifts.count_video_gold, gifts.count_video_energy, gifts.gift_package_received));

@@ -6,97 +6,129 @@ namespace Economy;
 /// <summary>What the server's calendar brings a player on each day.</summary>
 sealed class Days
 {
-    /// <summary>Places among the ten of a cup that such a player reaches.</summary>
-    const int BestRank = 3, WorstRank = 10;
-
     /// <summary>Goldfish and strawberries for a collection that a level brings.</summary>
-    const int FishEachLevel = 9, BerriesEachLevel = 70;
+    const int FishEachLevel = 10, BerriesEachLevel = 70;
 
-    /// <summary>How much of a team's score comes from the others, beside one that the player brings.</summary>
-    const int OthersInTeam = 2;
+    /// <summary>Animals of a player's team: as many as come to a new one, or as are in the largest of their own.</summary>
+    const int SmallTeam = Neighbours.MostGuests, LargeTeam = 12;
+
+    /// <summary>Different rooms of a cup, and different teams.</summary>
+    const int Rooms = 50;
 
     static readonly DateTimeOffset First = new(2026, 3, 2, 12, 0, 0, TimeSpan.Zero);
 
     readonly Calendar calendar = new();
     readonly SignInPlan cards = SignInPlan.Load();
     readonly LetterPlan post = LetterPlan.Load();
+    readonly Dictionary<DateTimeOffset, List<ActivityInfo>> entries = [];
+    readonly Dictionary<(ActivityInfo Run, int Room, int Count), int[]> medals = [];
 
     /// <summary>Events of the calendar that bring something, but are not reckoned with here.</summary>
     public HashSet<string> Unknown { get; } = [];
 
     /// <summary>Lets a player live through a day.</summary>
-    /// <param name="progress">What the player has reached in each run of an event.</param>
-    public void Live(Gardener player, int day, Dictionary<(int Event, int Run), int> progress)
+    public void Live(Gardener player, int day)
     {
-        DateTimeOffset now = First.AddDays(day);
+        DateTimeOffset now = First.AddDays(player.FirstDay + day);
+        if (!entries.TryGetValue(now, out List<ActivityInfo>? today)) entries[now] = today = calendar.On(now);
         int before = player.Points;
-        player.PlayLevels();
+        bool isThere = player.IsThere();
         foreach (PlannedLetter letter in post.letters) if (letter.day == day - 1) player.Take("letters", letter.awards);
-        if (player.Level >= cards.limit_level && player.TakesGift) player.Take("cards", player.Pick(cards.On(now.ToUnixTimeSeconds() / 86400)));
-        foreach (ActivityInfo entry in calendar.On(now))
+        if (isThere)
+        {
+            if (player.Level >= cards.limit_level) player.Take("cards", player.Pick(cards.On(now.ToUnixTimeSeconds() / 86400)));
+            foreach (Activity_Wheel wheel in Open<Activity_Wheel>()) Spin(player, wheel);
+            foreach (ActivityInfo_OldInfo gifts in Open<ActivityInfo_OldInfo>()) if (gifts.event_id == (int)EActivityType.FreeGift) WatchFilms(player, gifts);
+            player.PlayLevels(Open<Activity_ContinueVictory>().Any(), Open<Activity_RebornAds>().Sum(films => films.data_split_by_level[0].max_count));
+            if (player.Level > ConfigUtil.ConfigSystemUnlockData["Page_Team"].UnlockLevelId) player.JoinTeam();
+        }
+        foreach (ActivityInfo entry in today)
         {
             if (player.Level < entry.limit_level) continue;
-            (int, int) run = (entry.event_id, entry.cycling);
-            int reached = progress.GetValueOrDefault(run), points = reached + player.Points - before;
-            progress[run] = points;
+            bool isLastDay = entry.left_time <= 86400;
+            if (!player.Runs.TryGetValue((entry.event_id, entry.cycling), out Run? run))
+                player.Runs[(entry.event_id, entry.cycling)] = run = new Run(day > 1 && now.ToUnixTimeSeconds() - entry.start_ts < 86400);
+            int reached = run.Points;
+            run.Points += player.Points - before;
+            run.IsOver = isLastDay;
+            bool isBest = false;
             switch (entry)
             {
-                case Activity_Wheel wheel:
-                    Spin(player, wheel);
-                    break;
-                case ActivityInfo_OldInfo { event_id: (int)EActivityType.FreeGift } gifts:
-                    WatchFilms(player, gifts);
-                    break;
                 case Activity_BattlePass season:
                     var road = new SeasonRoad(season.battlepass_config);
-                    foreach (ActivityBattlePassAwardConfigData level in road.ReachedBy(points, isFree: true).Skip(reached == 0 ? 0 : road.ReachedBy(reached, isFree: true).Count())) player.Take("season", level.award);
+                    foreach (ActivityBattlePassAwardConfigData level in road.ReachedBy(run.Points, isFree: true).Skip(run.Reached)) player.Take("season", level.award);
+                    run.Reached = road.ReachedBy(run.Points, isFree: true).Count();
+                    isBest = run.Reached == road.Free.Count;
                     break;
-                case Activity_Medal cup when entry.left_time <= 86400:
-                    int rank = player.Pick(Enumerable.Range(BestRank, WorstRank - BestRank + 1).ToArray());
-                    player.Take("cup", cup.new_medal_award_config.final_awards["default"].Find(award => award.rank == rank)?.award ?? "");
+                case Activity_Medal cup when isLastDay && run.Points > 0:
+                    run.Reached = PlaceAmong(MedalsOf(cup, player.Room, Hedgerow.Server.MedalCup.Places - 1), run.Points);
+                    string gift = cup.new_medal_award_config.final_awards["default"].Find(award => award.rank == run.Reached)?.award ?? "";
+                    player.Take("cup", gift);
+                    isBest = gift.Length > 0;
                     break;
                 case Activity_CollectionBase collection:
                     int found = collection is Activity_CollectionA ? FishEachLevel : BerriesEachLevel;
-                    foreach (CollectionStep step in new CollectionLadder(collection.collection_config.collection_targets).Steps(reached * found, points * found))
-                        if (step.IsFull) player.Take("collection", step.Stage.award);
+                    var ladder = new CollectionLadder(collection.collection_config.collection_targets);
+                    foreach (CollectionStep step in ladder.Steps(reached * found, run.Points * found).Where(step => step.IsFull))
+                    {
+                        player.Take("collection", step.Stage.award);
+                        run.Reached++;
+                    }
+                    isBest = run.Points * found >= ladder.Length;
                     break;
-                case Activity_TeamCollection treasure when entry.left_time <= 86400 && player.TakesGift:
-                    foreach (ActivityTeamCollectionRoomLevel box in treasure.config.GetRoomLevel("1"))
-                        if (box.score <= points * (1 + OthersInTeam)) player.Take("team", box.award);
-                    player.Take("team", player.Pick(treasure.config.final_awards["default"]).award);
+                case Activity_TeamCollection treasure when isLastDay:
+                    int[] gems = MedalsOf(treasure, player.Room, SmallTeam + player.Room % (LargeTeam - SmallTeam));
+                    List<ActivityTeamCollectionRoomLevel> boxes = treasure.config.GetRoomLevel($"{Hedgerow.Server.TeamTreasure.LevelOf(gems.Length + 1)}").FindAll(box => box.score <= run.Points + gems.Sum());
+                    foreach (ActivityTeamCollectionRoomLevel box in boxes) player.Take("team", box.award);
+                    if (run.Points > 0) player.Take("team", treasure.config.final_awards["default"].Find(award => award.rank == PlaceAmong(gems, run.Points))?.award ?? "");
+                    run.Reached = boxes.Count;
+                    isBest = boxes.Count == treasure.config.GetRoomLevel("1").Count;
                     break;
-                case Activity_EndlessTreasure treasure when reached == 0:
-                    foreach (AwardBoxBaseData gift in treasure.config.TakeWhile(step => step.iap_name.Length == 0).SelectMany(step => step.ClientAward)) player.Take("treasure", gift.award);
+                case Activity_EndlessTreasure treasure when isThere && run.Reached == 0:
+                    run.Reached = 1;
+                    foreach (AwardBoxBaseData step in treasure.config.TakeWhile(step => step.iap_name.Length == 0).SelectMany(step => step.ClientAward)) player.Take("treasure", step.award);
                     break;
-                case Activity_Medal or Activity_TeamCollection or Activity_EndlessTreasure or Activity_ContinueVictory or Activity_ShopSorting or AdPlacement or Activity_RebornGift or ActivityInfo_OldInfo:
+                case Activity_Medal or Activity_TeamCollection or Activity_EndlessTreasure or Activity_ContinueVictory or Activity_ShopSorting or AdPlacement or Activity_RebornGift or ActivityInfo_OldInfo or Activity_Wheel:
                     break;
                 default:
                     Unknown.Add($"{(EActivityType)entry.event_id}");
                     break;
             }
+            if (isBest && run.DayOfBest is null) (run.DayOfBest, run.DaysToSpare) = (day, (int)(entry.left_time / 86400));
         }
+
+        IEnumerable<T> Open<T>() where T : ActivityInfo => today.OfType<T>().Where(entry => player.Level >= entry.limit_level);
+    }
+
+    /// <summary>Among equals the player comes first.</summary>
+    static int PlaceAmong(int[] others, int points) => 1 + others.Count(each => each > points);
+
+    /// <summary>What the animals of a room or a team win until the end.</summary>
+    int[] MedalsOf(ActivityInfo run, int room, int count)
+    {
+        if (medals.TryGetValue((run, room, count), out int[]? won)) return won;
+        DateTimeOffset start = DateTimeOffset.FromUnixTimeSeconds(run.start_ts), end = DateTimeOffset.FromUnixTimeSeconds(run.end_ts);
+        return medals[(run, room, count)] = [.. CupNeighbour.Of(run.cycling * 1000 + room % Rooms, count).Select(animal => animal.Medals(start, end))];
     }
 
     static void Spin(Gardener player, Activity_Wheel wheel)
     {
         for (int turn = 0; turn < wheel.day_max_count; turn++)
         {
-            if (!player.TakesGift) continue;
+            if (!player.TakesFilm) return;
             SpinConfig places = wheel.spin_config[Math.Min(turn, wheel.spin_config.Count - 1)];
             player.Take("wheel", places.award.Split('&')[Util.WeightToRandom([.. places.weight.Split('&').Select(int.Parse)])]);
         }
     }
 
+    /// <summary>Lives are rarely missing: the films are those for coins.</summary>
     static void WatchFilms(Gardener player, ActivityInfo_OldInfo gifts)
     {
-        int films = 0;
-        for (int i = 0; i < gifts.limit_video_gold; i++)
+        for (int film = 1; film <= gifts.limit_video_gold; film++)
         {
-            if (!player.TakesGift) continue;
+            if (!player.TakesFilm) return;
             player.Take("films", gifts.award_video_get_gold);
-            films++;
+            if (film == gifts.limit_gift_package) player.Take("films", gifts.gift_package_content);
         }
-        // Lives are rarely missing: one film a day brings some.
-        if (player.TakesGift && ++films >= gifts.limit_gift_package) player.Take("films", gifts.gift_package_content);
     }
 }

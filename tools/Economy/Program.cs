@@ -2,12 +2,12 @@ using System.Text;
 using Economy;
 using Hedgerow;
 
-// Lets players live for thirty days with the tables and the server's calendar. Writes what they have beside the tables with --write.
+// Lets players live for sixty days with the tables and the server's calendar. Writes what they have and finish beside the tables with --write.
 const string Content = "content";
-const int Players = 1000, LastDay = 30;
+const int Players = 500, LastDay = 60, DaysOfWeek = 7;
 
-// Half of the players have at least the first on every day, and nine of ten no more than the second.
-(int Fewest, int Most) coinsWanted = (400, 11000), helpersWanted = (5, 60);
+// By this day they know the game; then it has to hold.
+const int SettledDay = 22;
 
 string balance = Path.Combine(Content, "levels", "balance.txt");
 if (!File.Exists(balance))
@@ -18,44 +18,88 @@ if (!File.Exists(balance))
 Util.Random = new Random(1);
 var course = new Course(balance);
 var days = new Days();
-bool isWithin = true;
+var faults = new List<string>();
 var text = new StringBuilder("""
-    # What players have, as tools/Economy found it with the tables and the server's calendar: ten levels a day, nothing bought with money.
+    # What players have and finish in sixty days, as tools/Economy found it with the tables and the server's calendar. Nothing is bought with money.
     # Nine of ten have at least the number on the left, half of them the one in the middle, one of ten the one on the right.
-    # Levels that are still to come are as hard as the last forty.
 
     """);
-Simulate(new Habit("Most players: half of all gifts and films are taken, and half of the offers to go on or to buy helpers", 0.5, 0.5));
-Simulate(new Habit("Careful players: they take every gift, and one offer of ten", 1, 0.1));
+
+Life casual = Live(new Habit("Casual", Levels: 3, DaysOff: 2, Skill: 0, TakesFilms: 0.4));
+Expect(casual, "coins", 500, 4000, casual.Coins);
+Expect(casual, "helpers", 5, 40, casual.Helpers);
+Expect(casual, "weeks of a hundred in which something is finished", 90, 100, casual.GoodWeeks);
+Life usual = Live(new Habit("Usual", Levels: 5, DaysOff: 0, Skill: 0.5, TakesFilms: 0.5));
+Expect(usual, "coins", 500, 2500, usual.Coins);
+Expect(usual, "helpers", 5, 40, usual.Helpers);
+Expect(usual, "weeks of a hundred in which something is finished", 95, 100, usual.GoodWeeks);
+Expect(usual, "levels of a season", 20, 29, usual.Season);
+Expect(usual, "cups of a hundred that bring a gift", 50, 85, usual.CupGifts);
+Life eager = Live(new Habit("Eager", Levels: 12, DaysOff: 0, Skill: 1, TakesFilms: 0.6));
+Expect(eager, "coins", 500, 4000, eager.Coins);
+Expect(eager, "helpers", 5, 40, eager.Helpers);
+Expect(eager, "days to spare at a season's end", 3, 12, eager.DaysToSpare);
+Expect(eager, "cups of a hundred with a place among the first three", 60, 95, eager.CupPodiums);
+Expect(eager, "won cups of a hundred", 15, 60, eager.CupsWon);
 if (days.Unknown.Count > 0) text.AppendLine($"#\n# Not reckoned with: {string.Join(", ", days.Unknown.Order())}");
 
 Console.Write(text);
 if (args.Contains("--write")) File.WriteAllText(Path.Combine(Content, "tables", "economy.txt"), text.ToString());
-if (!isWithin) Console.Error.WriteLine($"Players run dry or drown: they should have {coinsWanted} coins and {helpersWanted} helpers");
-return isWithin ? 0 : 1;
+foreach (string fault in faults) Console.Error.WriteLine(fault);
+return faults.Count == 0 ? 0 : 1;
 
-void Simulate(Habit habit)
+Life Live(Habit habit)
 {
-    (Gardener Player, Dictionary<(int, int), int> Progress)[] players = [.. Enumerable.Range(0, Players).Select(_ => (new Gardener(course, habit, Util.Random), new Dictionary<(int, int), int>()))];
-    text.AppendLine($"#\n# {habit.Name}\n# day  level         coins            helpers");
+    Gardener[] players = [.. Enumerable.Range(0, Players).Select(_ => new Gardener(course, habit, Util.Random))];
+    text.AppendLine($"#\n# {habit.Name}: {habit.Levels} levels a day, {(habit.DaysOff == 0 ? "every day" : $"{DaysOfWeek - habit.DaysOff} days a week")}\n# day  level         coins            helpers");
+    List<int> coinsInTheMiddle = [], helpersInTheMiddle = [];
     for (int day = 1; day <= LastDay; day++)
     {
-        foreach ((Gardener player, Dictionary<(int, int), int> progress) in players) days.Live(player, day, progress);
+        foreach (Gardener player in players) days.Live(player, day);
         int[] levels = Spread(player => player.Level), coins = Spread(player => player.Coins), helpers = Spread(player => player.Helpers);
-        isWithin &= IsWithin(coins, coinsWanted) && IsWithin(helpers, helpersWanted);
-        if (day < 3 || day % 3 == 0) text.AppendLine($"#{day,4}{levels[1],7}{coins[0],9}{coins[1],6}{coins[2],6}{helpers[0],9}{helpers[1],5}{helpers[2],5}");
+        if (day >= SettledDay)
+        {
+            coinsInTheMiddle.Add(coins[1]);
+            helpersInTheMiddle.Add(helpers[1]);
+        }
+        if (day is 1 or 3 || day % 6 == 0) text.AppendLine($"#{day,4}{levels[1],7}{coins[0],9}{coins[1],6}{coins[2],6}{helpers[0],9}{helpers[1],5}{helpers[2],5}");
     }
-    IEnumerable<string> book = players.SelectMany(each => each.Player.Coinbook.Keys).Distinct().OrderByDescending(Mean).Select(what => $"{what} {Mean(what)}");
-    text.AppendLine($"# Coins by where they came from and what they went for: {string.Join(", ", book)}");
-    text.AppendLine($"# Of a hundred things that they wanted to pay for they had the coins for {100 * players.Sum(each => each.Player.Bought) / players.Sum(each => each.Player.Wishes)}.");
+    text.AppendLine($"# Coins by where they came from and what they went for: {Sum(player => player.Coinbook)}");
+    text.AppendLine($"# Helpers in the same way: {Sum(player => player.Helperbook)}");
+
+    Run[] seasons = RunsOf(EActivityType.BattlePass), cups = RunsOf(EActivityType.Medal), treasures = RunsOf(EActivityType.TeamCollection),
+        collections = [.. RunsOf(EActivityType.CollectionA), .. RunsOf(EActivityType.CollectionB)];
+    int weeks = (LastDay - SettledDay + 1) / DaysOfWeek;
+    double goodWeeks = players.Average(player => player.Runs.Values.Select(run => run.DayOfBest - SettledDay).Where(day => day >= 0 && day < weeks * DaysOfWeek).Select(day => day / DaysOfWeek).Distinct().Count()) / weeks;
+    var life = new Life(habit.Name, coinsInTheMiddle, helpersInTheMiddle, Middle(seasons, run => run.Reached - 1), Middle(seasons, run => run.DayOfBest is null ? -1 : run.DaysToSpare),
+        Percent(cups, run => run.DayOfBest is not null), Percent(cups, run => run.Reached is > 0 and <= 3), Percent(cups, run => run.Reached == 1), (int)Math.Round(100 * goodWeeks));
+    text.AppendLine($"# Season: level {life.Season} of the road in the middle; {Percent(seasons, run => run.DayOfBest is not null)} of 100 reach its end{(life.DaysToSpare < 0 ? "" : $", {life.DaysToSpare} days before it is over")}");
+    text.AppendLine($"# Cup: place {Middle(cups, run => run.Reached)} in the middle; of 100, {life.CupGifts} bring a gift, {life.CupPodiums} a place among the first three, {life.CupsWon} are won");
+    text.AppendLine($"# Team's treasure: {Middle(treasures, run => run.Reached)} chests in the middle; {Percent(treasures, run => run.DayOfBest is not null)} of 100 open the last");
+    text.AppendLine($"# Collection: {Middle(collections, run => run.Reached)} stages in the middle; {Percent(collections, run => run.DayOfBest is not null)} of 100 fill the last{(Percent(collections, run => run.DayOfBest is not null) < 50 ? "" : $", {Middle(collections, run => run.DayOfBest is null ? -1 : run.DaysToSpare)} days before it is over")}");
+    text.AppendLine($"# Of 100 weeks from day {SettledDay} on, {life.GoodWeeks} bring a gift of the cup, a last chest or stage, or the end of a season.");
+    return life;
 
     int[] Spread(Func<Gardener, int> number)
     {
-        int[] all = [.. players.Select(each => number(each.Player)).Order()];
+        int[] all = [.. players.Select(number).Order()];
         return [all[Players / 10], all[Players / 2], all[Players * 9 / 10]];
     }
 
-    int Mean(string what) => (int)players.Average(each => each.Player.Coinbook.GetValueOrDefault(what));
+    string Sum(Func<Gardener, Dictionary<string, int>> book) => string.Join(", ", players.SelectMany(player => book(player)).GroupBy(entry => entry.Key)
+        .Select(entries => (What: entries.Key, Mean: entries.Sum(entry => entry.Value) / Players)).OrderByDescending(entry => entry.Mean).Select(entry => $"{entry.What} {entry.Mean}"));
+
+    Run[] RunsOf(EActivityType type) => [.. players.SelectMany(player => player.Runs).Where(run => run.Key.Event == (int)type && run.Value is { IsWhole: true, IsOver: true }).Select(run => run.Value)];
 }
 
-static bool IsWithin(int[] spread, (int Fewest, int Most) wanted) => spread[1] >= wanted.Fewest && spread[2] <= wanted.Most;
+void Expect(Life life, string what, int fewest, int most, params IReadOnlyList<int> found)
+{
+    if (found.Min() < fewest || found.Max() > most) faults.Add($"{life.Name} players should have {fewest} to {most} {what}, and have {string.Join(" to ", new[] { found.Min(), found.Max() }.Distinct())}");
+}
+
+static int Middle(Run[] runs, Func<Run, int> number) => runs.Length == 0 ? 0 : runs.Select(number).Order().ElementAt(runs.Length / 2);
+
+static int Percent(Run[] runs, Predicate<Run> isMeant) => runs.Length == 0 ? 0 : 100 * runs.Count(run => isMeant(run)) / runs.Length;
+
+/// <summary>What half of all players of a kind have and reach.</summary>
+sealed record Life(string Name, List<int> Coins, List<int> Helpers, int Season, int DaysToSpare, int CupGifts, int CupPodiums, int CupsWon, int GoodWeeks);

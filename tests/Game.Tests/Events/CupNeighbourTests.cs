@@ -4,7 +4,7 @@ namespace Hedgerow.Tests;
 
 public sealed class CupNeighbourTests
 {
-    /// <summary>Over many cups of three days: nobody loses medals, nights are quiet, and who wins twenty levels a day is among the best.</summary>
+    /// <summary>Over many cups of three days: nobody loses medals, nights are quiet, and who wins twelve levels a day is among the best.</summary>
     [Fact]
     public void Neighbours_gather_medals_as_somebody_does_who_plays_now_and_then()
     {
@@ -19,8 +19,8 @@ public sealed class CupNeighbourTests
                 int[] counts = [.. Enumerable.Range(0, 73).Select(hour => animal.Medals(start, start.AddHours(hour)))];
                 Assert.Equal(counts.Order(), counts);
                 Assert.Equal(counts[24], counts[30]);
-                Assert.InRange(counts[72], 0, 130);
-                if (counts[72] > 60) better++;
+                Assert.InRange(counts[72], 0, 90);
+                if (counts[72] > 36) better++;
             }
         }
         Assert.InRange(better / 50.0, 0.3, 3);

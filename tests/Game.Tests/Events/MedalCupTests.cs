@@ -82,11 +82,11 @@ public sealed class MedalCupTests : EventTest
 
         game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Cup.Info!.end_ts).AddMinutes(10);
         game.RunUntil(() => Cup.State == EMedalActivityTimeState.CanClaim);
-        WaitForRest();
+        // Nobody has to look for the result.
+        WaitFor(nameof(Page_MedalActivityRankAward));
         Assert.Equal(1, Cup.Room!.rank);
         int gold = User.UserData.Gold;
-        game.Press("Btn_MedalActivity");
-        Assert.Equal(nameof(Page_MedalActivityRankAward), Page);
+        game.Run(1);
         game.Press("Btn_Claim");
         game.RunUntil(() => Page == "Page_AwardBoxOpenNew");
         Assert.Equal(gold + 500, User.UserData.Gold.Value);

@@ -18,7 +18,7 @@ public sealed class TeamTreasureTests : EventTest
         int gold = User.UserData.Gold;
         Assert.Equal(2, Treasure.OpenBox().Count);
         Assert.Empty(Treasure.OpenBox());
-        Assert.Equal(gold + 50, User.UserData.Gold.Value);
+        Assert.Equal(gold + 25, User.UserData.Gold.Value);
 
         // What another machine has won is not lost here, nor what was won without a server.
         User.SetTeamCollectionActivityScore(12);
@@ -35,10 +35,10 @@ public sealed class TeamTreasureTests : EventTest
         game.RunUntil(() => Treasure.State == ETeamCollectionActivityTimeState.CanClaimFinalAward);
         Assert.False(Treasure.CanClaimRank);
         gold = User.UserData.Gold;
-        Assert.Contains(Treasure.OpenBox(), award => award is { Id: "Gold", Count: 200 });
+        Assert.Contains(Treasure.OpenBox(), award => award is { Id: "Gold", Count: 75 });
         Assert.Contains(Treasure.ClaimRank(), award => award is { Id: "Gold", Count: 100 });
         Assert.Empty(Treasure.ClaimRank());
-        Assert.Equal(gold + 300, User.UserData.Gold.Value);
+        Assert.Equal(gold + 175, User.UserData.Gold.Value);
         Restart();
         Assert.False(Treasure.CanClaimAny);
         Assert.True(Treasure.State is ETeamCollectionActivityTimeState.None or ETeamCollectionActivityTimeState.CompleteOver);
@@ -160,7 +160,7 @@ public sealed class TeamTreasureTests : EventTest
         Assert.Equal(nameof(Page_TeamCollectionActivity), Page);
         game.Press(game.Part("Box_2").Find("Btn_Open")!, 0.5);
         game.RunUntil(() => Page == nameof(Page_AwardBoxOpenNew));
-        Assert.Equal([80], Treasure.Progress.TeamAwards);
+        Assert.Equal([35], Treasure.Progress.TeamAwards);
 
         // What is open says so.
         GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectionActivity));
