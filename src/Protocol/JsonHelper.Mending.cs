@@ -24,11 +24,11 @@ public static partial class JsonHelper
     {
         JsonTypeInfo shape = Options.GetTypeInfo(type);
         var odd = new HashSet<JsonNode>();
-        foreach (JsonNode part in Parts(tree, shape.Kind))
+        foreach ((string? name, JsonNode part) in Parts(tree, shape.Kind))
         {
-            if (TryRead(Alone(part), type, out _)) continue;
+            if (TryRead(Alone(name, part), type, out _)) continue;
             if (++allOdd > MostOdd) break;
-            if (TypeOf(part, shape) is { } inner && TryReadRest(part, inner, ref allOdd, out _) && TryRead(Alone(part), type, out _)) continue;
+            if (TypeOf(name, shape) is { } inner && TryReadRest(part, inner, ref allOdd, out _) && TryRead(Alone(name, part), type, out _)) continue;
             if (odd.Count == 0) ProtocolLog.Error($"{part.GetPath()} does not fit {type.Name}. It is left out, with all beside it that don't fit");
             odd.Add(part);
         }
@@ -37,30 +37,33 @@ public static partial class JsonHelper
         return allOdd <= MostOdd && TryRead(tree, type, out record);
     }
 
-    /// <summary>All at once: parts that go one by one move all others each time.</summary>
     static void TakeOut(JsonNode tree, HashSet<JsonNode> parts)
     {
-        if (tree is JsonObject members)
-        {
-            KeyValuePair<string, JsonNode?>[] kept = [.. members.Where(member => member.Value is null || !parts.Contains(member.Value))];
-            members.Clear();
-            foreach ((string name, JsonNode? value) in kept) members.Add(name, value);
-        }
+        if (tree is JsonObject members) Keep(members, value => value is null || !parts.Contains(value));
         else tree.AsArray().RemoveAll(part => part is not null && parts.Contains(part));
     }
 
-    static JsonNode[] Parts(JsonNode tree, JsonTypeInfoKind kind) => (tree, kind) switch
+    /// <summary>Takes all others out of an object at once: members that go one by one move all behind them each time.</summary>
+    static void Keep(JsonObject members, Func<JsonNode?, bool> isMeant)
     {
-        (JsonObject members, JsonTypeInfoKind.Object or JsonTypeInfoKind.Dictionary) => [.. members.Select(member => member.Value).OfType<JsonNode>()],
-        (JsonArray items, JsonTypeInfoKind.Enumerable) => [.. items.OfType<JsonNode>()],
+        KeyValuePair<string, JsonNode?>[] kept = [.. members.Where(member => isMeant(member.Value))];
+        if (kept.Length == members.Count) return;
+        members.Clear();
+        foreach ((string name, JsonNode? value) in kept) members.Add(name, value);
+    }
+
+    /// <summary>The parts of a tree with their names, if they have one. A part that is asked for its name searches all others.</summary>
+    static (string? Name, JsonNode Part)[] Parts(JsonNode tree, JsonTypeInfoKind kind) => (tree, kind) switch
+    {
+        (JsonObject members, JsonTypeInfoKind.Object or JsonTypeInfoKind.Dictionary) => [.. members.Where(member => member.Value is not null).Select(member => ((string?)member.Key, member.Value!))],
+        (JsonArray items, JsonTypeInfoKind.Enumerable) => [.. items.OfType<JsonNode>().Select(item => ((string?)null, item))],
         _ => [],
     };
 
     /// <summary>A tree like the one around a part, with nothing else in it: the way to read a part under all rules of its place.</summary>
-    static JsonNode Alone(JsonNode part) => part.Parent is JsonObject ? new JsonObject { [part.GetPropertyName()] = part.DeepClone() } : new JsonArray(part.DeepClone());
+    static JsonNode Alone(string? name, JsonNode part) => name is null ? new JsonArray(part.DeepClone()) : new JsonObject { [name] = part.DeepClone() };
 
-    static Type? TypeOf(JsonNode part, JsonTypeInfo shape) =>
-        shape.Kind == JsonTypeInfoKind.Object ? shape.Properties.First(member => member.Name == part.GetPropertyName()).PropertyType : shape.ElementType;
+    static Type? TypeOf(string? name, JsonTypeInfo shape) => shape.Kind == JsonTypeInfoKind.Object ? shape.Properties.First(member => member.Name == name).PropertyType : shape.ElementType;
 
     static bool TryRead(JsonNode tree, Type type, out object? record)
     {

@@ -87,11 +87,8 @@ public static partial class JsonHelper
         if (tree is JsonArray array)
             foreach (JsonNode? item in array) DropNulls(item);
         if (tree is not JsonObject members) return;
-        foreach ((string name, JsonNode? value) in members.ToArray())
-        {
-            if (value is null) members.Remove(name);
-            else DropNulls(value);
-        }
+        Keep(members, static value => value is not null);
+        foreach ((_, JsonNode? value) in members) DropNulls(value);
     }
 
     /// <summary>The head of a text without its words: replies and saves hold what no log may.</summary>

@@ -6,7 +6,6 @@ namespace Hedgerow;
 /// <summary>JSON on its way between game and server: packed, and written with letters that need no care in texts and addresses.</summary>
 public static class PayloadText
 {
-    /// <summary>A text that unpacks to more is none: a few bytes could fill the memory.</summary>
     const int MostBytes = 4 << 20;
 
     public static string GZipCompressString(string? text)
@@ -18,7 +17,8 @@ public static class PayloadText
     }
 
     /// <summary>The text that was packed; an empty one, and a line in the log, for anything else.</summary>
-    public static string GZipDecompressString(string? zippedString)
+    /// <param name="mostBytes">A text that unpacks to more is none: a few bytes could fill the memory.</param>
+    public static string GZipDecompressString(string? zippedString, int mostBytes = MostBytes)
     {
         if (string.IsNullOrEmpty(zippedString)) return "";
         try
@@ -28,7 +28,7 @@ public static class PayloadText
             using var text = new MemoryStream();
             byte[] block = new byte[8192];
             for (int read; (read = gzip.Read(block)) > 0; text.Write(block, 0, read))
-                if (text.Length > MostBytes) throw new InvalidDataException($"It holds more than {MostBytes} bytes");
+                if (text.Length > mostBytes) throw new InvalidDataException($"It holds more than {mostBytes} bytes");
             return Encoding.UTF8.GetString(text.GetBuffer(), 0, (int)text.Length);
         }
         catch (Exception error) when (error is FormatException or InvalidDataException)

@@ -7,6 +7,7 @@ using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 
@@ -15,8 +16,11 @@ namespace Hedgerow.Server;
 /// <summary>Answers the requests of games. Each feature adds what it knows to answer.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
-    /// <summary>Bytes of a request: a player's record takes a tenth of it.</summary>
-    const int LargestRequest = 1 << 20;
+    /// <summary>Bytes of a request, and of the text that is packed in it. A player's record takes a tenth of the larger ones; nothing else is nearly as large as the smaller ones.</summary>
+    const int LargestRecord = 1 << 19, LargestRecordText = 2 << 20, LargestRequest = 1 << 17, LargestText = 1 << 16;
+
+    /// <summary>Who brings the player's record along.</summary>
+    static readonly Type[] WithRecord = [typeof(Proto_LoginReq), typeof(Proto_UploadArchiveReq)];
 
     /// <summary>After which a channel is asked for a sign of life, and given up without one. A machine that sleeps or has lost its network must not keep its player from another one.</summary>
     static readonly TimeSpan Silence = TimeSpan.FromSeconds(15);
@@ -31,6 +35,9 @@ public sealed class GameServer : IAsyncDisposable
         ReplenishmentPeriod = TimeSpan.FromSeconds(1),
         AutoReplenishment = true,
     }));
+
+    /// <summary>Texts that are unpacked and read at once: each may take many times its own size meanwhile.</summary>
+    readonly SemaphoreSlim reading = new(Math.Max(Environment.ProcessorCount / 2, 1));
     readonly Store store;
     readonly Channels channels;
     readonly Teams teams;
@@ -62,7 +69,7 @@ public sealed class GameServer : IAsyncDisposable
         builder.WebHost.UseKestrelCore().UseUrls(address).ConfigureKestrel(options =>
         {
             options.AddServerHeader = false;
-            options.Limits.MaxRequestBodySize = LargestRequest;
+            options.Limits.MaxRequestBodySize = LargestRecord;
         });
         builder.Services.AddRoutingCore();
         builder.Services.AddSingleton<IHostLifetime, Guest>();
@@ -151,12 +158,23 @@ public sealed class GameServer : IAsyncDisposable
         return turn.IsAcquired;
     }
 
-    static async Task<ProtoReqBase?> ReadRequest(HttpContext http, Type type)
+    async Task<ProtoReqBase?> ReadRequest(HttpContext http, Type type)
     {
+        bool hasRecord = WithRecord.Contains(type);
+        if (!hasRecord) http.Features.Get<IHttpMaxRequestBodySizeFeature>()!.MaxRequestBodySize = LargestRequest;
         using var body = new StreamReader(http.Request.Body, Encoding.UTF8);
-        var envelope = JsonHelper.DeserializeObject<PayloadEnvelope>(await body.ReadToEndAsync(http.RequestAborted));
-        var request = (ProtoReqBase?)JsonHelper.DeserializeObject(PayloadText.GZipDecompressString(envelope?.payload), type);
-        return request is { device_id.Length: > 0 and <= Accounts.LongestId } ? request : null;
+        string text = await body.ReadToEndAsync(http.RequestAborted);
+        await reading.WaitAsync(http.RequestAborted);
+        try
+        {
+            var envelope = JsonHelper.DeserializeObject<PayloadEnvelope>(text);
+            var request = (ProtoReqBase?)JsonHelper.DeserializeObject(PayloadText.GZipDecompressString(envelope?.payload, hasRecord ? LargestRecordText : LargestText), type);
+            return request is { device_id.Length: > 0 and <= Accounts.LongestId } ? request : null;
+        }
+        finally
+        {
+            reading.Release();
+        }
     }
 
     static Task Reply(HttpContext http, ProtoResponseBase reply) =>

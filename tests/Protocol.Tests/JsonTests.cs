@@ -60,6 +60,16 @@ public sealed class JsonTests
         Assert.StartsWith(place + " ", Assert.Single(log));
     }
 
+    [Theory]
+    [InlineData("null")]
+    [InlineData("{}")]
+    public async Task A_text_with_ever_so_many_odd_members_takes_no_time(string odd)
+    {
+        string text = $$"""{"Name":"Rose",{{string.Join(',', Enumerable.Range(0, 300_000).Select(i => $"\"{i}\":{odd}"))}},"Tools":null,"Kind":[]}""";
+        // Well below a second, if members don't move or search all others.
+        Assert.Equal("Rose", (await Task.Run(() => JsonHelper.DeserializeObject<Garden>(text)).WaitAsync(TimeSpan.FromSeconds(20)))!.Name);
+    }
+
     [Fact]
     public void Records_are_written_with_all_that_they_hold_wherever_they_stand()
     {

@@ -77,7 +77,7 @@ public sealed class AccountTests : ServerTest
         await home.Login();
         await home.Upload("""{"Gold":1}""");
         Assert.Equal(Refusal.Nonsense, await home.Upload(archive));
-        Assert.Equal(Refusal.Nonsense, await home.Upload($$"""{"Gold":2,"Text":"{{new string('a', 2 << 20)}}"}"""));
+        Assert.Equal(Refusal.Nonsense, await home.Upload($$"""{"Gold":2,"Text":"{{new string('a', 1 << 20)}}"}"""));
         Assert.Equal("""{"Gold":1}""", (await home.Login()).archive);
     }
 
