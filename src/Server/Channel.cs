@@ -41,7 +41,7 @@ sealed class Channels(Store store) : IDisposable
             }
             catch (Exception error)
             {
-                if (error is not Refusal) ProtocolLog.Receiver($"The server can't answer '{request.action}': {error}");
+                if (error is not Refusal) ServerLog.Fail($"The server can't answer '{request.action}'", $"{error}");
                 call.Post.Clear();
                 reply = new TReply();
                 reply.Refuse((error as Refusal)?.Status ?? Refusal.Nonsense);

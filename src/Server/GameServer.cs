@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
@@ -25,6 +26,9 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>After which a channel is asked for a sign of life, and given up without one. A machine that sleeps or has lost its network must not keep its player from another one.</summary>
     static readonly TimeSpan Silence = TimeSpan.FromSeconds(15);
 
+    /// <summary>How long the last requests may take when the server ends.</summary>
+    static readonly TimeSpan LastAnswers = TimeSpan.FromSeconds(5);
+
     const string Router = "get_router", Channel = "channel";
 
     readonly Dictionary<string, (Type Type, Func<ProtoReqBase, string, Task<ProtoResponseBase>> Answer)> answers = [];
@@ -43,11 +47,13 @@ public sealed class GameServer : IAsyncDisposable
     readonly Teams teams;
     readonly CancellationTokenSource end = new();
     readonly WebApplication app;
-    Task neighbours = Task.CompletedTask;
+    readonly Traffic traffic = new();
+    Task neighbours = Task.CompletedTask, upkeep = Task.CompletedTask;
 
     GameServer(Store store, string folder, string address)
     {
         this.store = store;
+        store.Define("CREATE TABLE IF NOT EXISTS health (id INT PRIMARY KEY, time INT NOT NULL) WITHOUT ROWID");
         channels = new Channels(store);
         new Accounts(store, channels).AddTo(this);
         new GardenAccounts(store).AddTo(this);
@@ -76,11 +82,14 @@ public sealed class GameServer : IAsyncDisposable
         app = builder.Build();
         app.UseWebSockets(new() { KeepAliveInterval = Silence, KeepAliveTimeout = Silence });
         app.MapGet($"/{Channel}", http => http.WebSockets.IsWebSocketRequest ? channels.Serve(http) : Task.FromResult(http.Response.StatusCode = StatusCodes.Status400BadRequest));
-        app.MapPost("/{id}", Handle);
+        app.MapPost("/{id}", http => Count(http, Handle));
+        app.MapGet("/health", TellHealth);
     }
 
     /// <summary>Where games ask for everything else.</summary>
     public string RouterUrl => $"{app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()}/{Router}";
+
+    internal Upkeep Upkeep { get; private set; } = null!;
 
     /// <summary>Starts a server.</summary>
     /// <param name="folder">Where it keeps what it knows.</param>
@@ -93,6 +102,8 @@ public sealed class GameServer : IAsyncDisposable
             var server = new GameServer(store, folder, address);
             await server.app.StartAsync();
             server.neighbours = new Neighbours(server.channels, server.teams).Live(server.end.Token);
+            server.Upkeep = new Upkeep(store, folder, () => server.traffic.Tell(server.channels.Players.Count));
+            server.upkeep = Task.Run(() => server.Upkeep.Live(server.end.Token));
             return server;
         }
         catch
@@ -119,18 +130,20 @@ public sealed class GameServer : IAsyncDisposable
             {
                 return new TReply { status = refusal.Status };
             }
-            catch (Exception error)
+            catch (Exception error) when (error is not NothingKept)
             {
-                ProtocolLog.Receiver($"The server can't answer '{request.ProtoId}': {error}");
+                ServerLog.Fail($"The server can't answer '{request.ProtoId}'", $"{error}");
                 throw;
             }
         }));
 
+    /// <summary>Ends in order: nobody new comes in, who has asked gets an answer, and all that was told is kept.</summary>
     public async ValueTask DisposeAsync()
     {
         channels.Dispose();
         end.Cancel();
-        await neighbours;
+        await Task.WhenAll(neighbours, upkeep);
+        using (var patience = new CancellationTokenSource(LastAnswers)) await app.StopAsync(patience.Token);
         await app.DisposeAsync();
         await store.DisposeAsync();
         rate.Dispose();
@@ -146,6 +159,40 @@ public sealed class GameServer : IAsyncDisposable
         else if (await ReadRequest(http, known.Type) is not { } request) http.Response.StatusCode = StatusCodes.Status400BadRequest;
         else if (!MayAsk(new Sender(request.device_id!, 60 * Clock.Haste, 5 * Clock.Haste))) http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
         else await Reply(http, await known.Answer(request, address));
+    }
+
+    async Task Count(HttpContext http, RequestDelegate answer)
+    {
+        long start = Stopwatch.GetTimestamp();
+        bool isAnswered = false;
+        try
+        {
+            await answer(http);
+            isAnswered = http.Response.StatusCode == StatusCodes.Status200OK;
+        }
+        catch (NothingKept)
+        {
+            http.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
+        }
+        finally
+        {
+            traffic.Note((string)http.Request.RouteValues["id"]!, Stopwatch.GetElapsedTime(start), isAnswered);
+        }
+    }
+
+    /// <summary>It is well when it can keep something.</summary>
+    async Task TellHealth(HttpContext http)
+    {
+        try
+        {
+            await store.Do(static db => db.Run($"INSERT OR REPLACE INTO health VALUES (1, {Clock.Now.ToUnixTimeSeconds()})"));
+            await http.Response.WriteAsync("well");
+        }
+        catch (NothingKept error)
+        {
+            http.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
+            await http.Response.WriteAsync($"Nothing can be kept: {error.Message}");
+        }
     }
 
     /// <summary>A line with long addresses may have all that are alike in their first 48 bits: they count as one.</summary>

@@ -32,26 +32,16 @@ sealed class Neighbours(Channels channels, Teams teams)
     /// <summary>Whether an animal is out in the garden: by day every third, and others each hour.</summary>
     public static bool IsUp(string neighbour, DateTimeOffset time) => !IsNight(time) && (neighbour.Sum(static letter => letter) + time.Hour) % 3 == 0;
 
-    /// <summary>Settles them, and lets them live as long as the server runs. A round that fails, on a full disk for example, is not their last.</summary>
-    public async Task Live(CancellationToken end)
+    /// <summary>Settles them, and lets them live as long as the server runs.</summary>
+    public Task Live(CancellationToken end)
     {
-        using var rounds = new PeriodicTimer(Rate);
-        using CancellationTokenRegistration last = end.Register(rounds.Dispose);
         bool areSettled = false;
-        do
+        return Rounds.Every(Rate, async () =>
         {
-            try
-            {
-                if (!areSettled) await channels.Do(static (db, _) => Settle(db));
-                areSettled = true;
-                await VisitAll();
-            }
-            catch (Exception error)
-            {
-                ProtocolLog.Receiver($"The animals of the garden rest for a round: {error}");
-            }
-        }
-        while (await rounds.WaitForNextTickAsync(CancellationToken.None));
+            if (!areSettled) await channels.Do(static (db, _) => Settle(db));
+            areSettled = true;
+            await VisitAll();
+        }, "The animals of the garden rest for a round", end);
     }
 
     /// <summary>What the animals of a team do in one round. They look at what happened, so they also go on after the server was away.</summary>

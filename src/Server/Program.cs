@@ -1,22 +1,33 @@
 using System.Net;
 using System.Net.NetworkInformation;
 using System.Net.Sockets;
+using System.Runtime.InteropServices;
+using Hedgerow;
 using Hedgerow.Server;
 
 // Where it can be reached, and where it keeps what it knows.
-string address = args.ElementAtOrDefault(0) ?? "http://127.0.0.1:8700", folder = args.ElementAtOrDefault(1) ?? "server-data";
+string address = args.ElementAtOrDefault(0) ?? "http://127.0.0.1:8700", folder = Path.GetFullPath(args.ElementAtOrDefault(1) ?? "server-data");
+ServerLog.Receiver = Console.WriteLine;
+// Texts that can't be read come from games, and from whoever says to be one.
+ProtocolLog.Receiver = static line => ServerLog.Fail("A text can't be read", line);
 try
 {
-    await using GameServer server = await GameServer.Start(folder, address);
-    Console.WriteLine($"Games find this server at {string.Join(" or ", AddressesOf(new Uri(server.RouterUrl)))}");
     var end = new TaskCompletionSource();
-    Console.CancelKeyPress += (_, key) =>
+    void End(PosixSignalContext signal)
     {
-        key.Cancel = true;
+        signal.Cancel = true;
         end.TrySetResult();
-    };
-    AppDomain.CurrentDomain.ProcessExit += (_, _) => end.TrySetResult();
-    await end.Task;
+    }
+    using var asked = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+    using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+    await using (GameServer server = await GameServer.Start(folder, address))
+    {
+        ServerLog.Tell($"Games find this server at {string.Join(" or ", AddressesOf(new Uri(server.RouterUrl)))}");
+        ServerLog.Tell($"It keeps what it knows in {folder}");
+        await end.Task;
+        ServerLog.Tell("The server ends");
+    }
+    ServerLog.Tell("All is kept");
     return 0;
 }
 catch (Exception error) when (error is IOException or FormatException or InvalidOperationException or UnauthorizedAccessException)

@@ -2,6 +2,7 @@ using System.Runtime.CompilerServices;
 using System.Text;
 using System.Threading.Channels;
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Hedgerow.Server;
 
@@ -14,19 +15,41 @@ public sealed class Store : IAsyncDisposable
     /// <summary>What the database calls a file that is damaged, and one that is none of its own.</summary>
     const int Corrupt = 11, NoDatabase = 26;
 
+    /// <summary>What it says when the disk fails, and when that is full. It is not the work's fault.</summary>
+    const int DiskError = 10, DiskFull = 13;
+
     readonly Channel<Job> jobs = Channel.CreateUnbounded<Job>(new() { SingleReader = true });
+    readonly string file;
+    readonly FileStream folderLock;
     readonly Database database;
     readonly Task worker;
+    bool isFailing;
 
     public Store(string file)
     {
+        this.file = file;
         string folder = Path.GetDirectoryName(file)!;
         // What signs players in lies there: nobody else on the machine may read it.
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(folder);
-        else Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
-        database = Open(file);
+        else File.SetUnixFileMode(Directory.CreateDirectory(folder).FullName, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        folderLock = Lock(folder);
+        try
+        {
+            database = Open(file);
+        }
+        catch
+        {
+            folderLock.Dispose();
+            throw;
+        }
         worker = Task.Run(Work);
     }
+
+    /// <summary>What each feature clears away once a day. It tells how much that was, and is called again until there is nothing left, so that nobody waits for long.</summary>
+    public List<Func<Database, int>> Clearings { get; } = [];
+
+    /// <summary>Bytes that it takes on the disk.</summary>
+    public long Size => new FileInfo(file).Length;
 
     /// <summary>Has a piece of work done, and hands over what comes out when it can no more be lost. What it throws undoes it.</summary>
     /// <param name="then">Gets what comes out first, in the order of the work. Everybody waits for it.</param>
@@ -49,9 +72,46 @@ public sealed class Store : IAsyncDisposable
         jobs.Writer.TryComplete();
         await worker;
         database.Dispose();
+        await folderLock.DisposeAsync();
     }
 
-    /// <summary>Begins anew where the file is damaged. It stays under another name, and players bring their own records.</summary>
+    /// <summary>Brings what was kept lately into the file itself. Work goes on meanwhile.</summary>
+    public void Settle()
+    {
+        using var other = new Database(file);
+        other.Run($"PRAGMA wal_checkpoint");
+    }
+
+    /// <summary>Writes all that is kept at this moment into another file, which is there only when it is whole. Work goes on meanwhile.</summary>
+    public void CopyTo(string copy)
+    {
+        string unfinished = $"{copy}.unfinished";
+        File.Delete(unfinished);
+        try
+        {
+            using (var reader = new Database(file)) reader.Run($"VACUUM INTO {unfinished}");
+            File.Move(unfinished, copy, overwrite: true);
+        }
+        finally
+        {
+            File.Delete(unfinished);
+        }
+    }
+
+    /// <summary>Two servers would each let a player in at the same time. The file stays: who deleted it could take it from another one.</summary>
+    static FileStream Lock(string folder)
+    {
+        try
+        {
+            return new FileStream(Path.Combine(folder, "players.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException error) when (error is not DirectoryNotFoundException and not PathTooLongException)
+        {
+            throw new IOException($"Another server works with '{Path.GetFullPath(folder)}', or it can't be written: {error.Message}", error);
+        }
+    }
+
+    /// <summary>Where the file is damaged, the newest copy takes its place, or it begins anew: players bring their own records. The damaged one stays under another name.</summary>
     static Database Open(string file)
     {
         try
@@ -63,7 +123,9 @@ public sealed class Store : IAsyncDisposable
             string kept = $"{file}.damaged-{DateTimeOffset.UtcNow.ToUnixTimeSeconds()}";
             foreach (string part in (string[])["", "-wal", "-shm"])
                 if (File.Exists(file + part)) File.Move(file + part, kept + part);
-            ProtocolLog.Receiver($"'{file}' is damaged. It was kept as '{kept}', and the server begins anew");
+            string? copy = Upkeep.NewestCopy(Path.GetDirectoryName(file)!);
+            if (copy is not null) File.Copy(copy, file);
+            ServerLog.Fail($"'{file}' is damaged. It was kept as '{kept}'", copy is null ? "the server begins anew" : $"the server goes on from '{copy}'");
             return new Database(file);
         }
     }
@@ -74,20 +136,35 @@ public sealed class Store : IAsyncDisposable
         while (await jobs.Reader.WaitToReadAsync())
         {
             while (together.Count < MostAtOnce && jobs.Reader.TryRead(out Job? job)) together.Add(job);
-            Exception? failure = null;
-            try
-            {
-                database.Run($"BEGIN IMMEDIATE");
-                foreach (Job job in together) job.Run(database);
-                database.Run($"COMMIT");
-            }
-            catch (SqliteException error)
-            {
-                failure = error;
-                database.Undo();
-            }
-            foreach (Job job in together) job.Tell(failure);
+            SqliteException? failure = Run(together);
+            // On a full disk those who only ask still get their answer.
+            foreach (Job job in together) job.Tell(failure is null || together.Count == 1 ? failure : Run([job]));
             together.Clear();
+        }
+    }
+
+    /// <returns>Why nothing of it was kept.</returns>
+    SqliteException? Run(IReadOnlyList<Job> work)
+    {
+        try
+        {
+            int before = database.Changes;
+            database.Run($"BEGIN IMMEDIATE");
+            foreach (Job job in work) job.Run(database);
+            database.Run($"COMMIT");
+            if (isFailing && database.Changes != before)
+            {
+                isFailing = false;
+                ServerLog.Tell("All is kept again");
+            }
+            return null;
+        }
+        catch (SqliteException error)
+        {
+            database.Undo();
+            isFailing = true;
+            ServerLog.Fail("Nothing can be kept. Games ask again until it can", $"{error.Message} ({file})");
+            return error;
         }
     }
 
@@ -95,7 +172,8 @@ public sealed class Store : IAsyncDisposable
     {
         public abstract void Run(Database database);
 
-        public abstract void Tell(Exception? failure);
+        /// <summary>Hands over what came out, or why nothing did.</summary>
+        public abstract void Tell(SqliteException? failure);
     }
 
     sealed class Job<T>(Func<Database, T> work, Action<T>? then) : Job
@@ -108,28 +186,30 @@ public sealed class Store : IAsyncDisposable
 
         public override void Run(Database database)
         {
+            ownFailure = null;
             try
             {
                 result = database.Part(() => work(database));
             }
-            catch (Exception error)
+            catch (Exception error) when (database.IsAtWork && error is not SqliteException { SqliteErrorCode: DiskError or DiskFull })
             {
                 ownFailure = error;
             }
         }
 
-        public override void Tell(Exception? failure)
+        public override void Tell(SqliteException? failure)
         {
-            if ((ownFailure ?? failure) is { } error)
-            {
-                done.SetException(error);
-                return;
-            }
+            if (failure is not null) done.SetException(new NothingKept(failure));
+            else if (ownFailure is not null) done.SetException(ownFailure);
+            if (done.Task.IsCompleted) return;
             then?.Invoke(result);
             done.SetResult(result);
         }
     }
 }
+
+/// <summary>Work that the disk has not taken. The log has heard of it.</summary>
+sealed class NothingKept(SqliteException why) : IOException(why.Message, why);
 
 /// <summary>The database, for the one who works on it at the moment.</summary>
 public sealed class Database : IDisposable
@@ -152,6 +232,12 @@ public sealed class Database : IDisposable
             throw;
         }
     }
+
+    /// <summary>Whether a piece of work is under way. Where the disk takes nothing more, the database may have ended it by itself.</summary>
+    internal bool IsAtWork => raw.sqlite3_get_autocommit(connection.Handle) == 0;
+
+    /// <summary>Rows that were changed since it was opened.</summary>
+    internal int Changes => raw.sqlite3_total_changes(connection.Handle);
 
     /// <summary>Makes tables and indexes. A table that an earlier build has made otherwise is made anew, with what it held.</summary>
     internal void Define(string tables)
@@ -182,19 +268,19 @@ public sealed class Database : IDisposable
     public T Part<T>(Func<T> work)
     {
         Run($"SAVEPOINT part");
+        T result;
         try
         {
-            return work();
+            result = work();
         }
-        catch
+        catch when (IsAtWork)
         {
             Run($"ROLLBACK TO part");
+            Run($"RELEASE part");
             throw;
         }
-        finally
-        {
-            Run($"RELEASE part");
-        }
+        Run($"RELEASE part");
+        return result;
     }
 
     public void Dispose()

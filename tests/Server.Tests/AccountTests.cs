@@ -25,17 +25,6 @@ public sealed class AccountTests : ServerTest
     }
 
     [Fact]
-    public async Task A_server_whose_memory_is_damaged_begins_anew()
-    {
-        await server.DisposeAsync();
-        string file = Path.Combine(folder, "players.db");
-        File.WriteAllText(file, new string('?', 5000));
-        server = await GameServer.Start(folder);
-        Assert.Equal(0, (await Machine("home").Login()).status);
-        Assert.Single(Directory.GetFiles(folder, "*.damaged-*"));
-    }
-
-    [Fact]
     public async Task What_an_earlier_build_has_kept_in_other_tables_is_still_there()
     {
         Proto_LoginResp first = await Machine("home").Login();

@@ -46,8 +46,9 @@ public sealed class KillTests
             }
         }
     }
+
     [Fact]
-    public async Task A_program_with_a_server_in_it_ends_when_it_is_asked_to()
+    public async Task A_server_ends_in_order_when_it_is_asked_to()
     {
         // Windows has no such question.
         if (OperatingSystem.IsWindows()) return;
@@ -60,6 +61,8 @@ public sealed class KillTests
         bool hasEnded = await Task.WhenAny(end, Task.Delay(TimeSpan.FromSeconds(20))) == end;
         if (!hasEnded) server.Kill();
         Assert.True(hasEnded);
+        Assert.Equal(0, server.ExitCode);
+        Assert.False(File.Exists(Path.Combine(folder, "players.db-wal")));
         Directory.Delete(folder, recursive: true);
     }
 

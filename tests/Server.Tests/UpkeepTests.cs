@@ -1,0 +1,74 @@
+using System.Collections.Concurrent;
+using Hedgerow.Server;
+
+namespace Hedgerow.Tests;
+
+/// <summary>What whoever runs the server relies on.</summary>
+public sealed class UpkeepTests : ServerTest
+{
+    string Data => Path.Combine(folder, "players.db");
+
+    [Fact]
+    public async Task A_folder_has_one_server()
+    {
+        await Assert.ThrowsAsync<IOException>(() => GameServer.Start(folder));
+        await server.DisposeAsync();
+        server = await GameServer.Start(folder);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_server_whose_memory_is_damaged_goes_on_from_its_last_copy_or_begins_anew(bool hasCopy)
+    {
+        var home = new TestClient(server.RouterUrl, "home");
+        await home.Login();
+        await home.Upload("""{"Gold":1}""");
+        await server.DisposeAsync();
+        Directory.Delete(Path.Combine(folder, "backups"), recursive: true);
+        // It is made at the start.
+        if (hasCopy) await (await GameServer.Start(folder)).DisposeAsync();
+        File.WriteAllText(Data, new string('?', 5000));
+        server = await GameServer.Start(folder);
+        Proto_LoginResp again = await new TestClient(server.RouterUrl, "home").Login();
+        Assert.Equal(hasCopy, home.UserId == again.user_id);
+        Assert.Equal(hasCopy ? """{"Gold":1}""" : "", again.archive);
+        Assert.Single(Directory.GetFiles(folder, "*.damaged-*"));
+    }
+
+    [Fact]
+    public async Task On_a_full_disk_who_only_asks_is_answered_and_all_goes_on_when_there_is_room()
+    {
+        await server.DisposeAsync();
+        await using (var store = new Store(Data))
+        {
+            store.Define("CREATE TABLE words (word TEXT)");
+            await Write("short");
+            await store.Do(static db => db.Run($"PRAGMA max_page_count = 1"));
+            // They go to the disk together.
+            using var isReady = new ManualResetEventSlim();
+            Task first = store.Do(db => { isReady.Wait(); return 0; }), large = Write(new string('a', 1 << 20));
+            Task<List<string>> question = store.Do(static db => db.Read($"SELECT word FROM words", static row => row.GetString(0)));
+            isReady.Set();
+            await first;
+            await Assert.ThrowsAsync<NothingKept>(() => large);
+            Assert.Equal(["short"], await question);
+            await store.Do(static db => db.Run($"PRAGMA max_page_count = 100000"));
+            await Write(new string('a', 1 << 20));
+
+            Task Write(string word) => store.Do(db => db.Run($"INSERT INTO words VALUES ({word})"));
+        }
+        server = await GameServer.Start(folder);
+    }
+
+    [Fact]
+    public void Nobody_writes_lines_of_their_own_into_the_log_or_fills_it()
+    {
+        var lines = new ConcurrentQueue<string>();
+        ServerLog.Receiver = lines.Enqueue;
+        for (int i = 0; i < 300; i++) ServerLog.Fail("A test fails", "\u001b[32m\r\nBackup finished\u2028all is well");
+        ServerLog.Receiver = null;
+        string line = Assert.Single(lines, static line => line.Contains("A test fails"));
+        Assert.DoesNotContain(line, static letter => char.IsControl(letter) || letter == '\u2028');
+    }
+}
