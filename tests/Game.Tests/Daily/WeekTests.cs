@@ -32,8 +32,8 @@ public sealed class WeekTests : EventTest
             "2 opens Page_SignIn", "2 card",
             "3 opens Page_Wheel", "3 card", "3 wheel", "3 wheel", "3 wheel",
             "4 card", "4 wheel", "4 wheel", "4 wheel",
-            "5 opens Page_FreeGift", "5 card", "5 wheel", "5 wheel", "5 wheel", "5 film", "5 film", "5 film",
-            .. Enumerable.Range(6, 2).SelectMany(day => (string[])[$"{day} card", $"{day} wheel", $"{day} wheel", $"{day} wheel", $"{day} film", $"{day} film", $"{day} film"]),
+            "5 opens Page_FreeGift", "5 card", "5 wheel", "5 wheel", "5 wheel", "5 film", "5 film", "5 film", "5 box",
+            .. Enumerable.Range(6, 2).SelectMany(day => (string[])[$"{day} card", $"{day} wheel", $"{day} wheel", $"{day} wheel", $"{day} film", $"{day} film", $"{day} film", $"{day} box"]),
         ];
         Assert.Equal(expected, story.Where(line => !line.Contains("opens") || expected.Contains(line)));
         Assert.Empty(game.Errors);
@@ -160,8 +160,20 @@ public sealed class WeekTests : EventTest
             TakeAward();
             Assert.Equal(coins + gift, Player.Gold.Value);
             story.Add($"{day} film");
+            if (Page == nameof(Page_AwardBoxOpenNew)) OpenBox();
         }
         game.Press("Btn_Close");
+    }
+
+    /// <summary>One tap opens the box that the last film brings, the next takes what is in it.</summary>
+    void OpenBox()
+    {
+        game.RunUntil(() =>
+        {
+            if (game.Part("Btn_Continue") is { IsActiveInTree: true } next) game.Press(next, 0.2);
+            return Page == nameof(Page_FreeGift);
+        });
+        story.Add($"{day} box");
     }
 
     void SeeFilm()

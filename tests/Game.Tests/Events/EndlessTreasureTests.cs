@@ -31,7 +31,7 @@ public sealed class EndlessTreasureTests : EventTest
             Assert.Equal(step, EndlessTreasure.Progress);
             game.Run(0.3);
         }
-        Assert.Equal(gold + 200, User.UserData.Gold.Value);
+        Assert.Equal(gold + 125, User.UserData.Gold.Value);
         Assert.Equal(EEndlessTreasureActivityTimeState.CompleteOver, Treasure.State);
         Assert.Null(Treasure.TakeStep());
         game.Run(3);

@@ -15,11 +15,11 @@ public sealed class LevelStakesTests : IDisposable
     /// <param name="stakes">s: a streak, f: fish that were collected, p: an award of the season pass is near.</param>
     [Theory]
     [InlineData("")]
-    [InlineData("s", "You would lose: winning streak")]
+    [InlineData("s", "You would lose: your win streak")]
     [InlineData("f", "You would lose: goldfish")]
-    [InlineData("sf", "You would lose: winning streak and goldfish")]
-    [InlineData("p", "An award is close: season pass")]
-    [InlineData("sfp", "You would lose: winning streak and goldfish", "An award is close: season pass")]
+    [InlineData("sf", "You would lose: your win streak and goldfish")]
+    [InlineData("p", "A reward is close: season pass")]
+    [InlineData("sfp", "You would lose: your win streak and goldfish", "A reward is close: season pass")]
     public void Every_reason_to_stay_is_told_once(string stakes, params string[] told)
     {
         Node page = new("Page", RootCanvas.Create(game.World).Node);
