@@ -116,8 +116,8 @@ public sealed class Page_Rank : MyUIBase
         (Tran_Loading.IsActive, Tran_NoNetWork.IsActive) = (isWaiting && TeamManager.instance.IsOnline, isWaiting && !TeamManager.instance.IsOnline);
 }
 
-sealed class LoopList_Rank_Players : LoopListBase<UserRankData, Sol_RankPlayer>;
+sealed class LoopList_Rank_Players() : LoopListBase<UserRankData, Sol_RankPlayer>(static player => player.member_id);
 
-sealed class LoopList_Rank_Friends : LoopListBase<FriendRankData, Sol_RankFriend>;
+sealed class LoopList_Rank_Friends() : LoopListBase<FriendRankData, Sol_RankFriend>(static friend => friend.social_id);
 
-sealed class LoopList_Rank_Teams : LoopListBase<TeamRankData, Sol_TeamBestTeam>;
+sealed class LoopList_Rank_Teams() : LoopListBase<TeamRankData, Sol_TeamBestTeam>(static team => team.team_id);

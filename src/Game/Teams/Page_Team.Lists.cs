@@ -87,6 +87,6 @@ public sealed partial class Page_Team
     }
 }
 
-sealed class LoopList_Team_RecommendTeams : LoopListBase<TeamRecommendData, Sol_TeamRecommendTeam>;
+sealed class LoopList_Team_RecommendTeams() : LoopListBase<TeamRecommendData, Sol_TeamRecommendTeam>(static team => team.team_id);
 
-sealed class LoopList_Team_SearchTeam : LoopListBase<SearchTeamData, Sol_TeamSearchTeam>;
+sealed class LoopList_Team_SearchTeam() : LoopListBase<SearchTeamData, Sol_TeamSearchTeam>(static team => team.team_id);

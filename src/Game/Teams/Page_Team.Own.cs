@@ -56,7 +56,7 @@ public sealed partial class Page_Team
 
         void ShowMembers()
         {
-            if (_labelTeamInType == PageTeamInLabelType.MyTeam) InitMyTeamMemberList();
+            if (_labelTeamInType == PageTeamInLabelType.MyTeam && Teams.MyTeamData is { } team) _myTeamMembersLoopList.UpdateLoopList(team.MemberDatas);
         }
     }
 
@@ -77,4 +77,4 @@ public sealed partial class Page_Team
     void CloseMemberTips() => Btn_TeamMemberTips.Node.IsActive = false;
 }
 
-sealed class LoopList_Team_MyTeamMembers : LoopListBase<MemberData, Sol_TeamMyTeamMember>;
+sealed class LoopList_Team_MyTeamMembers() : LoopListBase<MemberData, Sol_TeamMyTeamMember>(static member => member.member_id);

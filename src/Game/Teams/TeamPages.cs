@@ -91,7 +91,7 @@ public sealed class Page_TeamInfo : PopupPage
     }
 }
 
-sealed class LoopList_Team_TeamInfo : LoopListBase<MemberData, Sol_TeamMember>;
+sealed class LoopList_Team_TeamInfo() : LoopListBase<MemberData, Sol_TeamMember>(static member => member.member_id);
 
 /// <summary>The player's own team, with the ways to leave and to change it.</summary>
 public sealed class Page_TeamInfoSelf : PopupPage

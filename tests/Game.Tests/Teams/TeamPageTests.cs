@@ -95,6 +95,26 @@ public sealed class TeamPageTests
         void ShowsTeam() => both.Game.RunUntil(() => WebSocketWrapper.instance.OtherTeamInfo is not null && both.Game.Part("Btn_Join").IsActiveInTree);
     }
 
+    [Fact]
+    public async Task A_double_click_answers_one_of_those_who_ask_to_join()
+    {
+        await using TeamGame both = await TeamGame.Start();
+        TestGame game = both.Game;
+        WebSocketWrapper.instance.RequsetCreateTeam("Gardeners", "", badge: 1, minLevel: 0, isOpen: false, static _ => { });
+        game.RunUntil(() => Teams.IsInTeam);
+        Window.ShowWindow("Page_Team");
+        game.Run(1);
+        MyTeamData team = Teams.MyTeamData!;
+        foreach (string name in (string[])["Robin", "Clover", "Hazel"]) team.AddChatData(new RequestJoinTeamData { request_id = name, name = name, lv = 50 });
+        game.Run(1);
+        // The server agrees at once.
+        foreach (Sol_TeamChatPar row in game.Part("Tran_Chat").FindBelow("Scroll")!.Get<LoopList_Team_Chat>()!.GetActiveItemList())
+            row.Node.FindBelow("Btn_Refuse")!.Get<MyButton>()!.Clicked = () => team.RemoveRequestJoinChatData(((RequestJoinTeamData)row.LoopData!.Data).request_id!);
+        game.Press(game.Part("Tran_Chat").FindBelow("Btn_Refuse")!, 0.15);
+        game.Click(1);
+        Assert.Equal(["Clover", "Hazel"], team.ChatDatas.OfType<RequestJoinTeamData>().Select(request => request.name));
+    }
+
     [Theory]
     [InlineData("abc", "Fern")]
     [InlineData("shitty", "Fern")]

@@ -73,6 +73,40 @@ public sealed class ListTests : IDisposable
         Assert.Equal(expected, Shown);
     }
 
+    /// <summary>Who presses a button twice must not hit somebody else's, which has come to the same place on the same row.</summary>
+    [Theory]
+    [InlineData("remove", "11 12 13 14 15")]
+    [InlineData("insert", "9 10 11 12 13")]
+    [InlineData("refill", "11 12 13 14 15")]
+    [InlineData("remove the last", "10 11 12 13 16")]
+    public void What_stays_in_view_keeps_its_row(string change, string expected)
+    {
+        view.Position = new Vector2(0, 1000);
+        game.Run();
+        Dictionary<int, (Node Row, int Top)> before = Rows();
+        if (change == "remove") list.RemoveItemAt(3);
+        else if (change == "insert") list.InsertItem(0, 98);
+        else if (change == "refill") list.UpdateLoopList(Enumerable.Range(0, 50).Except([3]));
+        else list.RemoveItemsAt([14, 15]);
+        game.Run();
+        Dictionary<int, (Node Row, int Top)> after = Rows();
+        Assert.Equal(expected, string.Join(' ', after.Keys.Order()));
+        Assert.All(before.Keys.Intersect(after.Keys), value => Assert.Equal(before[value].Row, after[value].Row));
+        Assert.All(after, now => Assert.DoesNotContain(before, old => old.Value == now.Value && old.Key != now.Key));
+
+        Dictionary<int, (Node Row, int Top)> Rows() => list.GetActiveItemList().Where(row => Top(row) is >= 0 and < 500).ToDictionary(row => row.LoopData!.Data, row => (row.Node, Top(row)));
+    }
+
+    [Theory]
+    [InlineData(1040, "10 11 12 13 14 15")]
+    [InlineData(1060, "11 12 13 14 15")]
+    public void A_row_half_above_the_view_tells_nothing(float scrolled, string answering)
+    {
+        view.Position = new Vector2(0, scrolled);
+        game.Run();
+        Assert.Equal(answering, string.Join(' ', list.GetSortedActiveItemList().Where(row => row.Answers).Select(row => row.LoopData!.Data)));
+    }
+
     [Theory]
     [InlineData(0, "0@0 1@150 2@250 3@350 4@450")]
     [InlineData(2, "0@0 1@100 2@200 3@350 4@450")]
@@ -248,6 +282,10 @@ sealed class Sol_TestRow : LoopItemBase<int>, IWidget
 
     /// <summary>The value whose row is higher than its entry says.</summary>
     public static int Grown { get; set; } = -1;
+
+    public bool Answers => WholeOnly[0].IsInteractable;
+
+    protected override void Created() => WholeOnly = [Node.Add<MyButton>()];
 
     protected override void OnInitData(int data) => Bound++;
 

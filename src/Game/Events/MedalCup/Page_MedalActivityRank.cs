@@ -45,7 +45,7 @@ public sealed class Page_MedalActivityRank : MyUIBase
         if (Cup.Room is not { } room) return;
         bool isFirst = list.ItemDatas.Count == 0;
         if (isFirst) list.Show(room.member_list);
-        else list.UpdateLoopList([.. room.member_list.Select((member, i) => new LoopItemBaseData<NewMedalActivityPlayerData> { Data = member, ItemSize = list.ItemDatas[0].ItemSize, Index = i })], Tran_Scroll.Get<MyScrollRect>()!.Content!.Box!.Offset);
+        else list.UpdateLoopList(room.member_list);
         if (self is null || room.member_list.Find(member => member.is_self) is not { } own) return;
         self.Show(own);
         self.Clicked = () => list.ToTargetPos(own.rank - 1, isAni: true);

@@ -1,7 +1,7 @@
 namespace Hedgerow;
 
 /// <summary>The ranking of a room of the medal cup.</summary>
-sealed class LoopList_MedalRank : LoopListBase<NewMedalActivityPlayerData, Sol_MedalActivityRank>
+sealed class LoopList_MedalRank() : LoopListBase<NewMedalActivityPlayerData, Sol_MedalActivityRank>(static member => (member.is_self, member.name, member.avatar))
 {
     const float RowHeight = 185, Gap = 0.06f;
 
@@ -44,6 +44,7 @@ public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerD
             if (Clicked is not null) Clicked();
             else if (data.team_id.Length > 0) Page_TeamInfo.Open(data.team_id);
         };
+        WholeOnly = [Btn_Box];
         Btn_Box.Clicked += () => Permanent_AwardPreview.instance.Show(new PermanentAwardData
         {
             AwardStr = Cup.AwardOf(data.rank).award,

@@ -22,6 +22,9 @@ public sealed class SeasonLevel : Component
 
     public Node PassSide => Tran_BattlePass.Node;
 
+    /// <summary>What tells of the awards. They are claimed with buttons of their own.</summary>
+    public MyButton[] Sides => [Tran_Free.Node.Get<MyButton>()!, Tran_BattlePass.Node.Get<MyButton>()!];
+
     static SeasonRoad Road => TimedEvents.instance.SeasonPass.Road;
 
     /// <summary>Shows a level as it is with so many keys.</summary>

@@ -20,6 +20,7 @@ public sealed class Sol_TeamCollectionRank : LoopItemBase<ActivityTeamCollection
     public void OnLoadedUIObj()
     {
         Btn_Item.Clicked += () => Clicked?.Invoke();
+        WholeOnly = [Btn_Award];
         Btn_Award.Clicked += () => Permanent_AwardPreview.instance.Show(new PermanentAwardData
         {
             Text = "teamtreasure_10",
@@ -56,7 +57,8 @@ public sealed class Sol_TeamCollectionRank : LoopItemBase<ActivityTeamCollection
 }
 
 /// <summary>Everybody in the team: first those with points, then those without, and last who collects for nobody.</summary>
-sealed class LoopList_TeamCollection : LoopListBase<ActivityTeamCollectionRoomMemberData, Sol_TeamCollectionRank>
+sealed class LoopList_TeamCollection()
+    : LoopListBase<ActivityTeamCollectionRoomMemberData, Sol_TeamCollectionRank>(static member => (member.state, member.is_self, member.name, member.avatar))
 {
     const float Width = 1080, RowHeight = 185, HeadingHeight = 95, Gap = 0.06f;
 
@@ -71,7 +73,7 @@ sealed class LoopList_TeamCollection : LoopListBase<ActivityTeamCollectionRoomMe
         })];
         if (!isFirst)
         {
-            UpdateLoopList(rows, Node.Get<MyScrollRect>()!.Content!.Box!.Offset);
+            UpdateLoopList(rows);
             return;
         }
         InitLoopList(rows, new(Width, HeadingHeight), 0, new(0, RowHeight));

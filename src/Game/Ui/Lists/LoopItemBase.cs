@@ -28,9 +28,13 @@ public abstract class LoopItemBase<T> : Component
 
     public bool IsActive => Node.IsActive;
 
+    /// <summary>What rests while the row's middle is above the view: a tap on the rest of it hardly means it, and a bubble would point at what nobody sees.</summary>
+    protected IReadOnlyList<MyButton> WholeOnly { get; set; } = [];
+
     /// <summary>Shows an entry.</summary>
     public void InitData(LoopItemBaseData<T> data, ILoopListBase<T> list)
     {
+        if (LoopData != data) LoopData?.SetItemBase(null);
         (LoopData, LoopList) = (data, list);
         Show(true);
         LoadPosInfo();
@@ -57,7 +61,14 @@ public abstract class LoopItemBase<T> : Component
     }
 
     /// <summary>The list moved: tells how far it is scrolled.</summary>
-    public virtual void CheckItemHalfArea(Vector2 anchorPosition) { }
+    public void CheckItemHalfArea(Vector2 anchorPosition)
+    {
+        if (WholeOnly.Count == 0 || LoopData is not { } data) return;
+        Vector2 middle = anchorPosition + data.AnchorPos;
+        bool isSeen = middle.Y <= 0 && middle.X >= 0;
+        for (int i = 0; i < WholeOnly.Count; i++)
+            if (WholeOnly[i].IsInteractable != isSeen) WholeOnly[i].IsInteractable = isSeen;
+    }
 
     /// <summary>Fills the row with a value.</summary>
     protected abstract void OnInitData(T data);
@@ -76,6 +87,5 @@ public abstract class LoopItemBase<T> : Component
         Vector2 offset = Node.Box!.Size - data.ItemSize;
         if (Util.CheckFloatEquals(list.LoopType == ELoopListType.Vertical ? offset.Y : offset.X, 0)) yield break;
         list.ChangeItemSize(data, offset);
-        LoadPosInfo();
     }
 }

@@ -36,14 +36,11 @@ public abstract partial class LoopListBase<TData, TItem>
         else if (IsIn(index, "change a row"))
         {
             LoopItemBaseData<TData> old = _itemDatas[index];
-            LoopItemBase<TData>? row = old.ItemBase;
-            old.SetItemBase(null);
-            data.SetItemBase(row);
             int shown = _activeItemDataList.IndexOf(old);
             if (shown >= 0) _activeItemDataList[shown] = data;
             _itemDatas[index] = data;
             Arrange();
-            UpdateItemData(index);
+            if (old.ItemBase is TItem row) RefreshItem(row, data);
         }
     }
 
@@ -73,7 +70,6 @@ public abstract partial class LoopListBase<TData, TItem>
         entry.ItemSize += offset;
         Arrange();
         RefreshList(Content.Offset);
-        foreach (LoopItemBaseData<TData> active in _activeItemDataList) active.ItemBase?.LoadPosInfo();
     }
 
     public void InsertItem(int index, TData data)

@@ -4,17 +4,21 @@ namespace Hedgerow;
 
 /// <summary>
 /// A long list with only as many rows as can be seen at once, and a few more. Rows that leave the view show what comes in.
+/// What stays in view keeps its row, whatever goes above it: nobody's button turns into somebody else's under the pointer.
 /// A page adds it to the node of its scroll view; a list of its own is one line:
-/// <c>sealed class LoopList_X : LoopListBase&lt;XData, Sol_X&gt;;</c>
+/// <c>sealed class LoopList_X() : LoopListBase&lt;XData, Sol_X&gt;(static x => x.id);</c>
 /// </summary>
-public abstract partial class LoopListBase<TData, TItem> : Component, ILoopListBase<TData> where TItem : LoopItemBase<TData>, IWidget, new()
+/// <param name="identity">What tells that two values mean the same, where the server sends them anew. Without it they have to be equal.</param>
+public abstract partial class LoopListBase<TData, TItem>(Func<TData, object?>? identity = null) : Component, ILoopListBase<TData> where TItem : LoopItemBase<TData>, IWidget, new()
 {
     /// <summary>Rows beyond those that can be seen at once.</summary>
     const int SpareRows = 4;
 
     readonly List<LoopItemBaseData<TData>> _itemDatas = [];
     readonly List<TItem> _itemList = [];
-    readonly Stack<TItem> _inactiveItemStack = [];
+
+    /// <summary>Rows that wait. Who has just left comes last, so that it does not turn up again in its old place.</summary>
+    readonly Queue<TItem> _inactiveItems = [];
     readonly List<LoopItemBaseData<TData>> _activeItemDataList = [];
 
     MyScrollRect _listView = null!;
@@ -63,9 +67,8 @@ public abstract partial class LoopListBase<TData, TItem> : Component, ILoopListB
             return;
         }
         (_minItemSize, _spacing, _extraArea) = (minItemSize, spacing, extraArea);
-        LoopItemBaseData<TData>[] entries = [.. datas];
-        ResetData();
-        UpdateLoopList(entries, Vector2.Zero);
+        Content.Offset = Vector2.Zero;
+        UpdateLoopList(datas, Vector2.Zero);
     }
 
     /// <summary>Fills the list with values whose rows all have one size.</summary>
@@ -75,8 +78,14 @@ public abstract partial class LoopListBase<TData, TItem> : Component, ILoopListB
         InitLoopList(datas is null ? null : Wrap(datas), itemSize, spacing, extraArea);
     }
 
+    /// <summary>Shows what the values are now. The list stays where the player has scrolled it.</summary>
+    public void UpdateLoopList(IReadOnlyList<LoopItemBaseData<TData>>? itemDatas) => UpdateLoopList(itemDatas, Content.Offset);
+
+    public void UpdateLoopList(IEnumerable<TData> datas) => UpdateLoopList(Wrap(datas));
+
     public void UpdateLoopList(IReadOnlyList<LoopItemBaseData<TData>>? itemDatas, Vector2 anchorPosition)
     {
+        CheckInit();
         if (itemDatas is null)
         {
             Refuse("change", NoValue);
@@ -86,6 +95,8 @@ public abstract partial class LoopListBase<TData, TItem> : Component, ILoopListB
         {
             _itemDatas.Clear();
             _itemDatas.AddRange(itemDatas);
+            Arrange();
+            HandRowsOn(anchorPosition);
         }
         UpdateLoopList(anchorPosition);
     }
@@ -157,21 +168,11 @@ public abstract partial class LoopListBase<TData, TItem> : Component, ILoopListB
         _listView.OnDragEvent += HandleOnDrag;
         _listView.OnEndDragEvent += HandleOnEndDrag;
         Content.Pivot = Content.AnchorMin = Content.AnchorMax = Start;
-        ResetData();
         OnInit();
     }
 
     /// <summary>Where the first row begins, as a share of the content.</summary>
     Vector2 Start => IsVertical ? new Vector2(0.5f, 1) : new Vector2(0, 0.5f);
-
-    void ResetData()
-    {
-        _itemDatas.Clear();
-        _activeItemDataList.Clear();
-        _inactiveItemStack.Clear();
-        foreach (TItem item in _itemList) item.Node.IsActive = false;
-        Content.Offset = Vector2.Zero;
-    }
 
     /// <summary>Sums up the entries: their numbers, the place of each row and the size of the content.</summary>
     void Arrange()
@@ -183,6 +184,7 @@ public abstract partial class LoopListBase<TData, TItem> : Component, ILoopListB
             data.Index = i;
             float size = Along(data.ItemSize), middle = length + size / 2;
             data.AnchorPos = IsVertical ? new Vector2(0, -middle) : new Vector2(middle, 0);
+            data.ItemBase?.LoadPosInfo();
             length += size + _spacing;
         }
         length = MathF.Max(length - _spacing, 0);
@@ -193,10 +195,19 @@ public abstract partial class LoopListBase<TData, TItem> : Component, ILoopListB
     void InitItemList()
     {
         int count = (int)(Along(_showSize) / (_spacing + Along(_minItemSize))) + SpareRows;
-        while (_itemList.Count < count && MakeItem() is not null) { }
-        _inactiveItemStack.Clear();
-        _itemList.ForEach(HideItemObj);
+        while (_itemList.Count < count && MakeItem() is { } item) HideItemObj(item);
     }
+
+    /// <summary>Rows go on to the entries that stand for the same as those that they have shown.</summary>
+    void HandRowsOn(Vector2 anchorPosition)
+    {
+        CalculateActiveItems(anchorPosition);
+        foreach (TItem item in _itemList)
+            if (item.LoopData is { } old && _activeItemDataList.Find(entry => (entry == old || !entry.IsActive) && IsSame(entry.Data, old.Data)) is { } same) RefreshItem(item, same);
+    }
+
+    bool IsSame(TData one, TData other) =>
+        identity is null ? EqualityComparer<TData>.Default.Equals(one, other) : Equals(identity(one), identity(other));
 
     TItem? MakeItem()
     {
@@ -209,12 +220,12 @@ public abstract partial class LoopListBase<TData, TItem> : Component, ILoopListB
     }
 
     /// <summary>A row that waits, or one more where a page has shorter rows than it said.</summary>
-    TItem? FreeItem() => _inactiveItemStack.TryPop(out TItem? item) ? item : MakeItem();
+    TItem? FreeItem() => _inactiveItems.TryDequeue(out TItem? item) ? item : MakeItem();
 
     void HideItemObj(TItem item)
     {
         item.Show(false);
-        _inactiveItemStack.Push(item);
+        _inactiveItems.Enqueue(item);
     }
 
     void CalculateActiveItems(Vector2 anchorPosition)
