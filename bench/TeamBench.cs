@@ -78,7 +78,7 @@ static class TeamBench
 
         public async Task SignIn(string routerUrl)
         {
-            var body = new StringContent(JsonHelper.SerializeObject(new PayloadEnvelope(PayloadText.GZipCompressString(JsonHelper.SerializeObject(new Proto_LoginReq { device_id = device })))), Encoding.UTF8);
+            var body = new StringContent(JsonHelper.SerializeObject(new PayloadEnvelope(PayloadText.GZipCompressString(JsonHelper.SerializeObject(new Proto_LoginReq { device_id = device })))), Encoding.UTF8, "application/json");
             using HttpResponseMessage response = await Http.PostAsync(routerUrl.Replace("get_router", "login"), body);
             string id = JsonHelper.DeserializeObject<Proto_LoginResp>(PayloadText.GZipDecompressString(await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync()))!.user_id!;
             await socket.ConnectAsync(new Uri(routerUrl.Replace("http", "ws").Replace("get_router", "channel")), CancellationToken.None);

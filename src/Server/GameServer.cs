@@ -1,8 +1,5 @@
 using System.Diagnostics;
-using System.Net;
-using System.Net.Sockets;
 using System.Text;
-using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
@@ -32,25 +29,19 @@ public sealed class GameServer : IAsyncDisposable
     const string Router = "get_router", Channel = "channel";
 
     readonly Dictionary<string, (Type Type, Func<ProtoReqBase, string, Task<ProtoResponseBase>> Answer)> answers = [];
-    readonly PartitionedRateLimiter<Sender> rate = PartitionedRateLimiter.Create<Sender, Sender>(static sender => RateLimitPartition.GetTokenBucketLimiter(sender, static sender => new()
-    {
-        TokenLimit = sender.MostAtOnce,
-        TokensPerPeriod = sender.EachSecond,
-        ReplenishmentPeriod = TimeSpan.FromSeconds(1),
-        AutoReplenishment = true,
-    }));
-
     /// <summary>Texts that are unpacked and read at once: each may take many times its own size meanwhile.</summary>
     readonly SemaphoreSlim reading = new(Math.Max(Environment.ProcessorCount / 2, 1));
     readonly Store store;
     readonly Channels channels;
     readonly Teams teams;
     readonly CancellationTokenSource end = new();
+    readonly Door door;
     readonly WebApplication app;
     readonly Traffic traffic = new();
+
     Task neighbours = Task.CompletedTask, upkeep = Task.CompletedTask;
 
-    GameServer(Store store, string folder, string address)
+    GameServer(Store store, Settings settings)
     {
         this.store = store;
         store.Define("CREATE TABLE IF NOT EXISTS health (id INT PRIMARY KEY, time INT NOT NULL) WITHOUT ROWID");
@@ -66,43 +57,51 @@ public sealed class GameServer : IAsyncDisposable
         new GiftCodes(store).AddTo(this);
         new Letters(store).AddTo(this);
         new Shop(store, calendar).AddTo(this);
-        new Reports(store, folder).AddTo(this);
+        new Reports(store, settings.Folder).AddTo(this);
         teams = new Teams(channels);
         teams.AddTo(store);
         new TeamTreasure(store, calendar).AddTo(this, teams);
 
+        door = new Door(settings);
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new());
-        builder.WebHost.UseKestrelCore().UseUrls(address).ConfigureKestrel(options =>
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(static options =>
         {
             options.AddServerHeader = false;
             options.Limits.MaxRequestBodySize = LargestRecord;
         });
+        door.Build(builder.WebHost);
         builder.Services.AddRoutingCore();
         builder.Services.AddSingleton<IHostLifetime, Guest>();
         app = builder.Build();
+        door.Guard(app);
         app.UseWebSockets(new() { KeepAliveInterval = Silence, KeepAliveTimeout = Silence });
-        app.MapGet($"/{Channel}", http => http.WebSockets.IsWebSocketRequest ? channels.Serve(http) : Task.FromResult(http.Response.StatusCode = StatusCodes.Status400BadRequest));
-        app.MapPost("/{id}", http => Count(http, Handle));
-        app.MapGet("/health", TellHealth);
+        app.MapGet($"{door.Path}/{Channel}", http => http.WebSockets.IsWebSocketRequest ? channels.Serve(http) : Task.FromResult(http.Response.StatusCode = StatusCodes.Status400BadRequest));
+        app.MapPost($"{door.Path}/{{id}}", http => Count(http, Handle));
+        app.MapGet($"{door.Path}/health", TellHealth);
     }
 
+    /// <summary>Where it can be reached. Started there again, it is found by the games that know it.</summary>
+    public string Address => app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First() + door.Path;
+
     /// <summary>Where games ask for everything else.</summary>
-    public string RouterUrl => $"{app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()}/{Router}";
+    public string RouterUrl => $"{Address}/{Router}";
 
     internal Upkeep Upkeep { get; private set; } = null!;
 
     /// <summary>Starts a server.</summary>
     /// <param name="folder">Where it keeps what it knows.</param>
-    /// <param name="address">Where it can be reached; by default only on this machine, at any free port.</param>
-    public static async Task<GameServer> Start(string folder, string address = "http://127.0.0.1:0")
+    /// <param name="address">Where it can be reached; by default only by whoever starts it.</param>
+    public static Task<GameServer> Start(string folder, string? address = null) => Start(address is null ? Settings.Own(folder) : new Settings(folder, address));
+
+    public static async Task<GameServer> Start(Settings settings)
     {
-        var store = new Store(Path.Combine(folder, "players.db"));
+        var store = new Store(Path.Combine(settings.Folder, "players.db"));
         try
         {
-            var server = new GameServer(store, folder, address);
+            var server = new GameServer(store, settings);
             await server.app.StartAsync();
             server.neighbours = new Neighbours(server.channels, server.teams).Live(server.end.Token);
-            server.Upkeep = new Upkeep(store, folder, () => server.traffic.Tell(server.channels.Players.Count));
+            server.Upkeep = new Upkeep(store, settings.Folder, () => server.traffic.Tell(server.channels.Players.Count));
             server.upkeep = Task.Run(() => server.Upkeep.Live(server.end.Token));
             return server;
         }
@@ -146,19 +145,16 @@ public sealed class GameServer : IAsyncDisposable
         using (var patience = new CancellationTokenSource(LastAnswers)) await app.StopAsync(patience.Token);
         await app.DisposeAsync();
         await store.DisposeAsync();
-        rate.Dispose();
+        door.Dispose();
     }
 
     async Task Handle(HttpContext http)
     {
-        string address = AddressOf(http.Connection.RemoteIpAddress);
-        // Many machines may share an address.
-        if (!MayAsk(new Sender(address, 3000, 1000))) http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
-        else if ((string)http.Request.RouteValues["id"]! is var id && id == Router) await Reply(http, Addresses(http.Request));
+        if ((string)http.Request.RouteValues["id"]! is var id && id == Router) await Reply(http, Addresses(http.Request));
         else if (!answers.TryGetValue(id, out var known)) http.Response.StatusCode = StatusCodes.Status404NotFound;
         else if (await ReadRequest(http, known.Type) is not { } request) http.Response.StatusCode = StatusCodes.Status400BadRequest;
-        else if (!MayAsk(new Sender(request.device_id!, 60 * Clock.Haste, 5 * Clock.Haste))) http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
-        else await Reply(http, await known.Answer(request, address));
+        else if (!door.MayAsk(request.device_id!, 60 * Clock.Haste, 5 * Clock.Haste)) http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
+        else await Reply(http, await known.Answer(request, Door.AddressOf(http)));
     }
 
     async Task Count(HttpContext http, RequestDelegate answer)
@@ -195,16 +191,6 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
-    /// <summary>A line with long addresses may have all that are alike in their first 48 bits: they count as one.</summary>
-    static string AddressOf(IPAddress? address) =>
-        address is { AddressFamily: AddressFamily.InterNetworkV6, IsIPv4MappedToIPv6: false } ? Convert.ToHexString(address.GetAddressBytes()[..6]) : $"{address?.MapToIPv4()}";
-
-    bool MayAsk(Sender sender)
-    {
-        using RateLimitLease turn = rate.AttemptAcquire(sender);
-        return turn.IsAcquired;
-    }
-
     async Task<ProtoReqBase?> ReadRequest(HttpContext http, Type type)
     {
         bool hasRecord = WithRecord.Contains(type);
@@ -233,8 +219,8 @@ public sealed class GameServer : IAsyncDisposable
         status = 0,
         router_list =
         [
-            .. answers.Keys.Select(id => new RouterData(id, $"{request.Scheme}://{request.Host}/{id}")),
-            new(Channel, $"{(request.IsHttps ? "wss" : "ws")}://{request.Host}/{Channel}"),
+            .. answers.Keys.Select(id => new RouterData(id, $"{request.Scheme}://{request.Host}{door.Path}/{id}")),
+            new(Channel, $"{(request.IsHttps ? "wss" : "ws")}://{request.Host}{door.Path}/{Channel}"),
         ],
     };
 }
@@ -246,9 +232,6 @@ sealed class Guest : IHostLifetime
 
     public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
 }
-
-/// <summary>Who asks, and how many requests that one may send at once and gains each second.</summary>
-readonly record struct Sender(string Name, int MostAtOnce, int EachSecond);
 
 /// <summary>A request that is understood and not granted.</summary>
 public sealed class Refusal(int status) : Exception

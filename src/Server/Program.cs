@@ -2,16 +2,16 @@ using System.Net;
 using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
+using System.Security.Cryptography;
 using Hedgerow;
 using Hedgerow.Server;
 
-// Where it can be reached, and where it keeps what it knows.
-string address = args.ElementAtOrDefault(0) ?? "http://127.0.0.1:8700", folder = Path.GetFullPath(args.ElementAtOrDefault(1) ?? "server-data");
 ServerLog.Receiver = Console.WriteLine;
 // Texts that can't be read come from games, and from whoever says to be one.
 ProtocolLog.Receiver = static line => ServerLog.Fail("A text can't be read", line);
 try
 {
+    Settings settings = Settings.Read(args);
     var end = new TaskCompletionSource();
     void End(PosixSignalContext signal)
     {
@@ -20,19 +20,19 @@ try
     }
     using var asked = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
-    await using (GameServer server = await GameServer.Start(folder, address))
+    await using (GameServer server = await GameServer.Start(settings))
     {
         ServerLog.Tell($"Games find this server at {string.Join(" or ", AddressesOf(new Uri(server.RouterUrl)))}");
-        ServerLog.Tell($"It keeps what it knows in {folder}");
+        ServerLog.Tell($"It keeps what it knows in {settings.Folder}");
         await end.Task;
         ServerLog.Tell("The server ends");
     }
     ServerLog.Tell("All is kept");
     return 0;
 }
-catch (Exception error) when (error is IOException or FormatException or InvalidOperationException or UnauthorizedAccessException)
+catch (Exception error) when (error is IOException or FormatException or InvalidOperationException or UnauthorizedAccessException or CryptographicException)
 {
-    Console.Error.WriteLine($"The server can't start: {error.Message}\nIt takes an address and a folder, like: http://0.0.0.0:8700 server-data");
+    Console.Error.WriteLine($"The server can't start: {error.Message}\n{Settings.Usage}");
     return 1;
 }
 

@@ -147,7 +147,7 @@ public sealed class TeamTests : ServerTest
         const string team = "garden_1";
         Friend member = await Come("member"), newcomer = await Come("newcomer");
         await member.Ask(new Proto_JoinTeamReq { team_id = team });
-        string address = new Uri(server.RouterUrl).GetLeftPart(UriPartial.Authority);
+        string address = server.Address;
         await server.DisposeAsync();
         await using (var store = new Store(Path.Combine(folder, "players.db")))
             Assert.True(await store.Do(db => Teams.ShareBox(db, new Post(), Teams.MembersOf(db, team)[0], "a season") && !Teams.ShareBox(db, new Post(), Teams.MembersOf(db, team)[0], "a season")));

@@ -16,6 +16,9 @@ sealed class TestClient(string routerUrl, string device)
     /// <summary>The token of the account that is signed in here.</summary>
     public string? Token { get; set; }
 
+    /// <summary>What a request says beside its body, as a proxy or a browser adds it.</summary>
+    public Dictionary<string, string> Headers { get; } = [];
+
     public async Task<TReply> Ask<TReply>(ProtoReqBase<TReply> request) where TReply : ProtoResponseBase
     {
         (request.device_id, request.user_id, request.social_token) = (device, UserId, Token);
@@ -36,7 +39,9 @@ sealed class TestClient(string routerUrl, string device)
 
     public async Task<(HttpStatusCode Status, string Reply)> Post(string id, byte[] body)
     {
-        using var request = new System.Net.Http.HttpRequestMessage(System.Net.Http.HttpMethod.Post, $"{root}/{id}") { Content = new System.Net.Http.ByteArrayContent(body) };
+        using var request = new System.Net.Http.HttpRequestMessage(System.Net.Http.HttpMethod.Post, $"{root}/{id}") { Content = new System.Net.Http.ByteArrayContent(body) { Headers = { ContentType = new("application/json") } } };
+        foreach ((string name, string value) in Headers)
+            if (!request.Headers.TryAddWithoutValidation(name, value)) request.Content.Headers.ContentType = new(value);
         // The server hangs up on what is too large. Who asks first still hears why.
         request.Headers.ExpectContinue = body.Length > 1 << 20;
         using System.Net.Http.HttpResponseMessage response = await Http.SendAsync(request);

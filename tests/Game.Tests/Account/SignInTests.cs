@@ -81,7 +81,7 @@ public sealed class SignInTests : IAsyncLifetime
     {
         PlayLevels(12);
         game.RunUntil(() => WebSocketWrapper.instance.IsLogined);
-        string address = new Uri(server.RouterUrl).GetLeftPart(UriPartial.Authority);
+        string address = server.Address;
         await server.DisposeAsync();
         game.Errors.Clear();
         UserDataManager.instance.ChangeGold(5, ERecordSundryType.None, isBroadcastMessage: false);
@@ -102,7 +102,7 @@ public sealed class SignInTests : IAsyncLifetime
         game.RunUntil(() => WebSocketWrapper.instance.IsLogined);
         // Until there is nothing more to send.
         game.Run(15);
-        string id = Player.UserId!, address = new Uri(server.RouterUrl).GetLeftPart(UriPartial.Authority);
+        string id = Player.UserId!, address = server.Address;
         await server.DisposeAsync();
         server = await GameServer.Start(Path.Combine(folder, "a new folder"), address);
         game.RunUntil(() => Player.UserId != id && WebSocketWrapper.instance.IsLogined);
@@ -152,7 +152,7 @@ public sealed class SignInTests : IAsyncLifetime
             game.Run(10);
             if (isServerLost)
             {
-                string address = new Uri(server.RouterUrl).GetLeftPart(UriPartial.Authority);
+                string address = server.Address;
                 await server.DisposeAsync();
                 game.RunUntil(IsFree);
                 server = await GameServer.Start(Path.Combine(folder, "players"), address);

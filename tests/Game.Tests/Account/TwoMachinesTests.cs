@@ -177,7 +177,7 @@ public sealed class TwoMachinesTests : IAsyncLifetime
             game.RunUntil(() => GameManager.instance.Http.IsWithoutAnswer);
         }
 
-        server = await GameServer.Start(Path.Combine(folder, "players"), new Uri(router).GetLeftPart(UriPartial.Authority));
+        server = await GameServer.Start(Path.Combine(folder, "players"), router[..router.LastIndexOf('/')]);
         game.RunUntil(() => HttpWrapper.instance.IsLogin);
         SignOut();
         game.RunUntil(() => Player.MaxPassLevelId == 3 && HttpWrapper.instance.IsLogin);
@@ -221,7 +221,7 @@ public sealed class TwoMachinesTests : IAsyncLifetime
         string own = Player.UserId!;
         SignIn();
         game.RunUntil(() => Page == nameof(Page_ArchieveConflict));
-        string address = new Uri(server.RouterUrl).GetLeftPart(UriPartial.Authority);
+        string address = server.Address;
         await server.DisposeAsync();
         Pick(choice);
         CloseTips();
@@ -393,7 +393,7 @@ public sealed class TwoMachinesTests : IAsyncLifetime
     {
         SignInOnNewMachine();
         game.RunUntil(() => Page == nameof(Page_ArchieveConflict));
-        string address = new Uri(server.RouterUrl).GetLeftPart(UriPartial.Authority);
+        string address = server.Address;
         await server.DisposeAsync();
         server = await GameServer.Start(Path.Combine(folder, "a new folder"), address);
         Choose("Server");
@@ -405,7 +405,7 @@ public sealed class TwoMachinesTests : IAsyncLifetime
     {
         Begin(12);
         game.RunUntil(() => WebSocketWrapper.instance.IsLogined);
-        string address = new Uri(server.RouterUrl).GetLeftPart(UriPartial.Authority);
+        string address = server.Address;
         await server.DisposeAsync();
         SocialInvitation.Open(static () => { });
         Fill(Password, isNew: true);

@@ -37,7 +37,7 @@ sealed class TeamGame : IAsyncDisposable
     /// <summary>Kills the server as a broken line would, and brings it back with all that it knew.</summary>
     public async Task Interrupt(Action? meanwhile = null)
     {
-        string address = new Uri(server.RouterUrl).GetLeftPart(UriPartial.Authority);
+        string address = server.Address;
         await server.DisposeAsync();
         Game.RunUntil(static () => !WebSocketWrapper.instance.IsLogined);
         meanwhile?.Invoke();

@@ -1,0 +1,88 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Security.Cryptography.X509Certificates;
+using System.Threading.RateLimiting;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.HttpOverrides;
+using Microsoft.Net.Http.Headers;
+using IPNetwork = System.Net.IPNetwork;
+
+namespace Hedgerow.Server;
+
+/// <summary>The way into a server: where it listens, who may ask, and how often.</summary>
+sealed class Door : IDisposable
+{
+    readonly Settings settings;
+    readonly BindingAddress place;
+
+    /// <summary>The host under which alone a game's own server answers: a page of the web may have led another name here.</summary>
+    readonly string? onlyHost;
+
+    readonly PartitionedRateLimiter<Sender> rate = PartitionedRateLimiter.Create<Sender, Sender>(static sender => RateLimitPartition.GetTokenBucketLimiter(sender, static sender => new()
+    {
+        TokenLimit = sender.MostAtOnce,
+        TokensPerPeriod = sender.EachSecond,
+        ReplenishmentPeriod = TimeSpan.FromSeconds(1),
+        AutoReplenishment = true,
+    }));
+
+    public Door(Settings settings)
+    {
+        this.settings = settings;
+        place = BindingAddress.Parse(settings.Address);
+        if (Path.Length > 0 && IPAddress.TryParse(place.Host, out IPAddress? machine) && IPAddress.IsLoopback(machine)) onlyHost = place.Host;
+    }
+
+    /// <summary>What stands before the name of each request.</summary>
+    public string Path => place.PathBase;
+
+    /// <summary>Chooses where the server listens.</summary>
+    public void Build(IWebHostBuilder host)
+    {
+        host.UseKestrelHttpsConfiguration().UseUrls($"{place.Scheme}://{place.Host}:{place.Port}");
+        if (settings.Certificate is { } certificate)
+            host.ConfigureKestrel(options => options.ConfigureHttpsDefaults(https => https.ServerCertificate = X509Certificate2.CreateFromPemFile(certificate, settings.Key)));
+    }
+
+    /// <summary>Stands before all that the server answers.</summary>
+    public void Guard(WebApplication app)
+    {
+        if (settings.Proxies.Count > 0)
+        {
+            var believed = new ForwardedHeadersOptions { ForwardedHeaders = ForwardedHeaders.XForwardedFor | ForwardedHeaders.XForwardedProto };
+            believed.KnownProxies.Clear();
+            believed.KnownIPNetworks.Clear();
+            foreach (IPNetwork proxy in settings.Proxies) believed.KnownIPNetworks.Add(proxy);
+            app.UseForwardedHeaders(believed);
+        }
+        app.Use((http, next) =>
+        {
+            // Many machines may share an address.
+            int refusal = !IsFromGame(http.Request) ? StatusCodes.Status403Forbidden : !MayAsk($"{http.Request.Method} {AddressOf(http)}", 3000, 1000) ? StatusCodes.Status429TooManyRequests : 0;
+            return refusal == 0 ? next(http) : Task.FromResult(http.Response.StatusCode = refusal);
+        });
+    }
+
+    /// <summary>Whether somebody may ask once more.</summary>
+    /// <param name="mostAtOnce">Requests that they may send at once.</param>
+    /// <param name="eachSecond">Requests that they gain each second.</param>
+    public bool MayAsk(string name, int mostAtOnce, int eachSecond)
+    {
+        using RateLimitLease turn = rate.AttemptAcquire(new Sender(name, mostAtOnce, eachSecond));
+        return turn.IsAcquired;
+    }
+
+    public void Dispose() => rate.Dispose();
+
+    /// <summary>From where somebody asks. A line with long addresses may have all that are alike in their first 48 bits: they count as one.</summary>
+    public static string AddressOf(HttpContext http) => http.Connection.RemoteIpAddress is { AddressFamily: AddressFamily.InterNetworkV6, IsIPv4MappedToIPv6: false } address
+        ? Convert.ToHexString(address.GetAddressBytes()[..6]) : $"{http.Connection.RemoteIpAddress?.MapToIPv4()}";
+
+    /// <summary>A browser says for which page it asks, and games are none.</summary>
+    bool IsFromGame(HttpRequest request) =>
+        !request.Headers.ContainsKey(HeaderNames.Origin) && (onlyHost is null || request.Host.Host == onlyHost) && (request.Method != HttpMethods.Post || request.HasJsonContentType());
+
+    readonly record struct Sender(string Name, int MostAtOnce, int EachSecond);
+}
