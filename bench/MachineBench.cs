@@ -6,7 +6,8 @@ using PictureTool;
 
 namespace Benchmarks;
 
-/// <summary>What the game takes of a machine: memory, processor, disk, and the time of those who wait for it. Each figure stands beside what it may be.</summary>
+/// <summary>What the game takes of a machine: memory, processor, disk, and the time of those who wait for it.
+/// Each figure stands beside what it may be.</summary>
 static class MachineBench
 {
     public const string Child = "--machine";
@@ -89,7 +90,10 @@ static class MachineBench
 
     static Dictionary<string, double> Play(string place)
     {
-        using Process game = Process.Start(new ProcessStartInfo("dotnet", [typeof(MachineBench).Assembly.Location, Child, place]) { RedirectStandardOutput = true })!;
+        using Process game = Process.Start(new ProcessStartInfo("dotnet", [typeof(MachineBench).Assembly.Location, Child, place])
+        {
+            RedirectStandardOutput = true,
+        })!;
         string[] lines = game.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries);
         game.WaitForExit();
         return lines.Select(static line => line.Split(' ')).ToDictionary(static words => words[0], static words => double.Parse(words[1]));
@@ -115,7 +119,8 @@ static class MachineBench
     static double SecondsToBalance()
     {
         long start = Stopwatch.GetTimestamp();
-        using Process balancer = Process.Start(new ProcessStartInfo("dotnet", [typeof(Levels.Text.LevelText).Assembly.Location, "balance", Path.Combine(root, "content", "levels")]) { RedirectStandardOutput = true })!;
+        string[] order = [typeof(Levels.Text.LevelText).Assembly.Location, "balance", Path.Combine(root, "content", "levels")];
+        using Process balancer = Process.Start(new ProcessStartInfo("dotnet", order) { RedirectStandardOutput = true })!;
         balancer.StandardOutput.ReadToEnd();
         balancer.WaitForExit();
         return Stopwatch.GetElapsedTime(start).TotalSeconds;

@@ -50,7 +50,8 @@ sealed class Row(string name, string budget = "")
     }
 
     public void Print() =>
-        Console.WriteLine(Layout, name, Count, $"{Median:0.0000}", $"{At(0.99):0.0000}", $"{At(1):0.00}", allBytes / Math.Max(Count, 1), $"{100.0 * clean / Math.Max(Count, 1):0.0} %", budget);
+        Console.WriteLine(Layout, name, Count, $"{Median:0.0000}", $"{At(0.99):0.0000}", $"{At(1):0.00}",
+            allBytes / Math.Max(Count, 1), $"{100.0 * clean / Math.Max(Count, 1):0.0} %", budget);
 
     double At(double share)
     {

@@ -26,7 +26,10 @@ static class ServerBench
         {
             string root = server.RouterUrl[..server.RouterUrl.LastIndexOf('/')];
             using var http = new System.Net.Http.HttpClient();
-            string archive = JsonHelper.SerializeObject(new UserData { LevelDatas = Enumerable.Range(1, Levels).ToDictionary(id => id, id => new LevelData { Id = id, StarCount = 3, Score = 50_000 }) });
+            string archive = JsonHelper.SerializeObject(new UserData
+            {
+                LevelDatas = Enumerable.Range(1, Levels).ToDictionary(id => id, id => new LevelData { Id = id, StarCount = 3, Score = 50_000 }),
+            });
             await Task.WhenAll(Enumerable.Range(0, Players).Select(player => Task.Run(async () =>
             {
                 // They don't come all at once, nor do they go on in step.
@@ -42,12 +45,16 @@ static class ServerBench
             async Task<T> Ask<T>(ProtoReqBase<T> request, int player, string? id) where T : ProtoResponseBase
             {
                 (request.device_id, request.user_id) = ($"machine {player}", id);
-                var body = new StringContent(JsonHelper.SerializeObject(new PayloadEnvelope(PayloadText.GZipCompressString(JsonHelper.SerializeObject(request)))), Encoding.UTF8, "application/json");
+                var body =
+                    new StringContent(JsonHelper.SerializeObject(new PayloadEnvelope(PayloadText.GZipCompressString(JsonHelper.SerializeObject(request)))),
+                        Encoding.UTF8, "application/json");
                 long sent = Stopwatch.GetTimestamp();
                 using HttpResponseMessage response = await http.PostAsync($"{root}/{request.ProtoId}", body);
                 string reply = await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync();
                 answers.Add(Stopwatch.GetElapsedTime(sent).TotalMilliseconds);
-                return JsonHelper.DeserializeObject<T>(PayloadText.GZipDecompressString(reply)) is { status: 0 } answer ? answer : throw new InvalidDataException($"{request.ProtoId} was refused");
+                return JsonHelper.DeserializeObject<T>(PayloadText.GZipDecompressString(reply)) is { status: 0 } answer
+                    ? answer
+                    : throw new InvalidDataException($"{request.ProtoId} was refused");
             }
         }
         Directory.Delete(folder, recursive: true);

@@ -18,7 +18,10 @@ static class StartBench
         for (int i = 0; i < Starts; i++)
         {
             // Started as the game is: through the dotnet command, from nothing.
-            var start = new ProcessStartInfo("dotnet", [typeof(StartBench).Assembly.Location, Child, DateTime.UtcNow.Ticks.ToString()]) { RedirectStandardOutput = true };
+            var start = new ProcessStartInfo("dotnet", [typeof(StartBench).Assembly.Location, Child, DateTime.UtcNow.Ticks.ToString()])
+            {
+                RedirectStandardOutput = true,
+            };
             using Process game = Process.Start(start)!;
             string[] lines = game.StandardOutput.ReadToEnd().Split('\n');
             game.WaitForExit();
@@ -41,7 +44,8 @@ static class StartBench
         [
             ("launch", () => GameManager.instance.Initializer is MyGameInitializer { LaunchBg: not null }),
             ("level", () => GameManager.instance.Scene.LoadingState >= ESceneLoadingState.HideLoading),
-            ("move", () => BattleManager.instance.BattleStatus == EBattleStatus.BattleStatus_Running && GameDirector.getInstance().MatchState == GameState_WaitSwap),
+            ("move", () => BattleManager.instance.BattleStatus == EBattleStatus.BattleStatus_Running
+                && GameDirector.getInstance().MatchState == GameState_WaitSwap),
         ]);
         // Asked after each drawn frame.
         GameLoop.Run(world, window, () =>

@@ -34,7 +34,10 @@ static class TeamBench
 
     static async Task Talk()
     {
-        using Process server = Process.Start(new ProcessStartInfo("dotnet", [typeof(TeamBench).Assembly.Location, Server]) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+        using Process server = Process.Start(new ProcessStartInfo("dotnet", [typeof(TeamBench).Assembly.Location, Server])
+        {
+            RedirectStandardInput = true, RedirectStandardOutput = true,
+        })!;
         string address = (await server.StandardOutput.ReadLineAsync())!;
         Player[] players = [.. Enumerable.Range(0, Teams * Members).Select(number => new Player(number))];
         await Parallel.ForEachAsync(players, new ParallelOptions { MaxDegreeOfParallelism = 100 }, async (player, _) =>
@@ -78,9 +81,15 @@ static class TeamBench
 
         public async Task SignIn(string routerUrl)
         {
-            var body = new StringContent(JsonHelper.SerializeObject(new PayloadEnvelope(PayloadText.GZipCompressString(JsonHelper.SerializeObject(new Proto_LoginReq { device_id = device })))), Encoding.UTF8, "application/json");
+            var body =
+                new StringContent(JsonHelper.SerializeObject(new PayloadEnvelope(PayloadText.GZipCompressString(JsonHelper.SerializeObject(new Proto_LoginReq
+                {
+                    device_id = device,
+                })))),
+                    Encoding.UTF8, "application/json");
             using HttpResponseMessage response = await Http.PostAsync(routerUrl.Replace("get_router", "login"), body);
-            string id = JsonHelper.DeserializeObject<Proto_LoginResp>(PayloadText.GZipDecompressString(await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync()))!.user_id!;
+            string id =
+                JsonHelper.DeserializeObject<Proto_LoginResp>(PayloadText.GZipDecompressString(await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync()))!.user_id!;
             await socket.ConnectAsync(new Uri(routerUrl.Replace("http", "ws").Replace("get_router", "channel")), CancellationToken.None);
             _ = Listen();
             await Ask<Proto_LoginSocketResp>(new Proto_LoginSocketReq { user_id = id, device_id = device, member_name = $"Gardener {number}", lv = 50 });
@@ -109,7 +118,8 @@ static class TeamBench
         {
             answer = new(TaskCreationOptions.RunContinuationsAsynchronously);
             awaited = until;
-            await socket.SendAsync(Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(request)), WebSocketMessageType.Text, endOfMessage: true, CancellationToken.None);
+            await socket.SendAsync(Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(request)),
+                WebSocketMessageType.Text, endOfMessage: true, CancellationToken.None);
             return await answer.Task;
         }
 

@@ -19,7 +19,8 @@ static class FirstWindow
     {
         while (true)
         {
-            using var pipe = new NamedPipeServerStream(Pipe, PipeDirection.Out, 1, PipeTransmissionMode.Byte, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
+            using var pipe = new NamedPipeServerStream(Pipe, PipeDirection.Out, 1,
+                PipeTransmissionMode.Byte, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
             await pipe.WaitForConnectionAsync();
             window.ComeToFront();
             try

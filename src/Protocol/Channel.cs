@@ -92,7 +92,8 @@ public sealed class Proto_LoginSocketResp() : SocketProtoRespBase("login_resp")
 /// <summary>The messages by their names, for those who read them.</summary>
 public static class ChannelMessages
 {
-    static readonly Dictionary<string, Type> Replies = Find<SocketProtoRespBase>(reply => reply.action), Requests = Find<SocketProtoReqBase>(request => request.action);
+    static readonly Dictionary<string, Type> Replies = Find<SocketProtoRespBase>(reply => reply.action),
+        Requests = Find<SocketProtoReqBase>(request => request.action);
 
     public static SocketProtoRespBase? ReadReply(string text) => (SocketProtoRespBase?)Read(text, Replies);
 
@@ -100,10 +101,12 @@ public static class ChannelMessages
 
     /// <summary>None for a message that nobody knows.</summary>
     static object? Read(string text, Dictionary<string, Type> types) =>
-        JsonHelper.DeserializeObject<Head>(text) is { action: { } action } && types.TryGetValue(action, out Type? type) ? JsonHelper.DeserializeObject(text, type) : null;
+        JsonHelper.DeserializeObject<Head>(text) is { action: { } action }
+            && types.TryGetValue(action, out Type? type) ? JsonHelper.DeserializeObject(text, type) : null;
 
     static Dictionary<string, Type> Find<T>(Func<T, string> action) =>
-        typeof(T).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(T)) && !type.IsAbstract).ToDictionary(type => action((T)Activator.CreateInstance(type)!));
+        typeof(T).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(T)) && !type.IsAbstract)
+            .ToDictionary(type => action((T)Activator.CreateInstance(type)!));
 
     sealed record Head(string? action);
 }

@@ -55,7 +55,8 @@ public static partial class JsonHelper
     /// <summary>The parts of a tree with their names, if they have one. A part that is asked for its name searches all others.</summary>
     static (string? Name, JsonNode Part)[] Parts(JsonNode tree, JsonTypeInfoKind kind) => (tree, kind) switch
     {
-        (JsonObject members, JsonTypeInfoKind.Object or JsonTypeInfoKind.Dictionary) => [.. members.Where(member => member.Value is not null).Select(member => ((string?)member.Key, member.Value!))],
+        (JsonObject members, JsonTypeInfoKind.Object or JsonTypeInfoKind.Dictionary) =>
+            [.. members.Where(member => member.Value is not null).Select(member => ((string?)member.Key, member.Value!))],
         (JsonArray items, JsonTypeInfoKind.Enumerable) => [.. items.OfType<JsonNode>().Select(item => ((string?)null, item))],
         _ => [],
     };
@@ -63,7 +64,9 @@ public static partial class JsonHelper
     /// <summary>A tree like the one around a part, with nothing else in it: the way to read a part under all rules of its place.</summary>
     static JsonNode Alone(string? name, JsonNode part) => name is null ? new JsonArray(part.DeepClone()) : new JsonObject { [name] = part.DeepClone() };
 
-    static Type? TypeOf(string? name, JsonTypeInfo shape) => shape.Kind == JsonTypeInfoKind.Object ? shape.Properties.First(member => member.Name == name).PropertyType : shape.ElementType;
+    static Type? TypeOf(string? name, JsonTypeInfo shape) => shape.Kind == JsonTypeInfoKind.Object
+        ? shape.Properties.First(member => member.Name == name).PropertyType
+        : shape.ElementType;
 
     static bool TryRead(JsonNode tree, Type type, out object? record)
     {

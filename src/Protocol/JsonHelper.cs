@@ -113,6 +113,7 @@ public static partial class JsonHelper
     {
         if (type.Kind != JsonTypeInfoKind.Object || type.Type.IsSealed) return;
         foreach (Type derived in type.Type.Assembly.GetTypes())
-            if (derived.IsSubclassOf(type.Type) && derived is { IsAbstract: false, ContainsGenericParameters: false }) (type.PolymorphismOptions ??= new()).DerivedTypes.Add(new(derived));
+            if (derived.IsSubclassOf(type.Type) && derived is { IsAbstract: false, ContainsGenericParameters: false })
+                (type.PolymorphismOptions ??= new()).DerivedTypes.Add(new(derived));
     }
 }

@@ -5,7 +5,8 @@ using System.Text.Json.Nodes;
 
 namespace Hedgerow.Server;
 
-/// <summary>Who plays, on which machines, and their records. A machine's id is its password: only its digest is kept, and a player's id counts only together with it, or with the token of an account.</summary>
+/// <summary>Who plays, on which machines, and their records.
+/// A machine's id is its password: only its digest is kept, and a player's id counts only together with it, or with the token of an account.</summary>
 sealed class Accounts(Store store, Channels channels)
 {
     public const int LongestId = 100;
@@ -23,17 +24,22 @@ sealed class Accounts(Store store, Channels channels)
     public void AddTo(GameServer server)
     {
         store.Define("""
-            CREATE TABLE IF NOT EXISTS accounts (user_id TEXT PRIMARY KEY, device TEXT NOT NULL, name TEXT, avatar TEXT, archive TEXT NOT NULL DEFAULT '') WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS accounts (user_id TEXT PRIMARY KEY, device TEXT NOT NULL,
+                name TEXT, avatar TEXT, archive TEXT NOT NULL DEFAULT '') WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS devices (device TEXT, user_id TEXT, is_current INT NOT NULL, PRIMARY KEY (device, user_id)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS readers (user_id TEXT, device TEXT, PRIMARY KEY (user_id, device)) WITHOUT ROWID;
-            CREATE TABLE IF NOT EXISTS payouts (ap_id TEXT PRIMARY KEY, user_id TEXT NOT NULL, award TEXT NOT NULL, source TEXT NOT NULL, is_received INT NOT NULL DEFAULT 0) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS payouts (ap_id TEXT PRIMARY KEY, user_id TEXT NOT NULL,
+                award TEXT NOT NULL, source TEXT NOT NULL, is_received INT NOT NULL DEFAULT 0) WITHOUT ROWID;
             """);
         server.Answer<Proto_LoginReq, Proto_LoginResp>(Login);
         server.Answer<Proto_ResolveConflictReq, ProtoResponseBase>(Choose);
         server.Answer<Proto_UploadArchiveReq, ProtoResponseBase>(Upload);
         server.Answer<Proto_UpdateUserInfoReq, ProtoResponseBase>(SetInfo);
         server.Answer<Proto_AwardSyncReq, Proto_AwardSyncResp>(SyncAwards);
-        server.Answer<Proto_ServerTimeReq, Proto_ServerTimeResp>(static _ => Task.FromResult(new Proto_ServerTimeResp { status = 0, server_timestamp = Clock.Now.ToUnixTimeMilliseconds() }));
+        server.Answer<Proto_ServerTimeReq, Proto_ServerTimeResp>(static _ => Task.FromResult(new Proto_ServerTimeResp
+        {
+            status = 0, server_timestamp = Clock.Now.ToUnixTimeMilliseconds(),
+        }));
         server.Answer<Proto_UpdateABReq, Proto_UpdateABResp>(static _ => Task.FromResult(new Proto_UpdateABResp { status = 0 }));
     }
 
@@ -62,7 +68,8 @@ sealed class Accounts(Store store, Channels channels)
     /// <summary>What a player has that others see at once.</summary>
     public static int TagOf(Database db, string player) => (Shop.IsVip(db, player) ? UserTag.Vip : 0) | (SeasonPass.Of(db, player) is null ? 0 : UserTag.Pass);
 
-    /// <summary>Notes an award that a reply brings to a player. What the game never confirms under the returned id waits for it from the next sign-in on.</summary>
+    /// <summary>Notes an award that a reply brings to a player.
+    /// What the game never confirms under the returned id waits for it from the next sign-in on.</summary>
     public static string HandOut(Database db, string player, string award, string source)
     {
         string id = Guid.NewGuid().ToString("N");
@@ -76,11 +83,13 @@ sealed class Accounts(Store store, Channels channels)
     Task<Proto_LoginResp> Login(Proto_LoginReq request) => store.Do(db =>
     {
         bool hasAccount = !string.IsNullOrEmpty(request.social_token);
-        string id = CurrentOf(db, request.device_id, request.social_token) ?? (hasAccount ? throw new Refusal(Refusal.NotAllowed) : Begin(db, request.device_id!));
+        string id = CurrentOf(db, request.device_id, request.social_token)
+            ?? (hasAccount ? throw new Refusal(Refusal.NotAllowed) : Begin(db, request.device_id!));
         db.Run($"UPDATE payouts SET is_received = {Waits} WHERE user_id = {id} AND is_received = {IsOnItsWay}");
         (List<string> bought, float paid) = Shop.PurchasesOf(db, id);
         db.Run($"INSERT OR IGNORE INTO readers VALUES ({id}, {DigestOf(request.device_id)})");
-        (string usedLast, string archive) = db.Read($"SELECT device, archive FROM accounts WHERE user_id = {id}", row => (row.GetString(0), row.GetString(1)))[0];
+        (string usedLast, string archive) = db.Read($"SELECT device, archive FROM accounts WHERE user_id = {id}",
+            row => (row.GetString(0), row.GetString(1)))[0];
         return new Proto_LoginResp
         {
             status = 0,
@@ -111,7 +120,8 @@ sealed class Accounts(Store store, Channels channels)
         return Done;
     });
 
-    /// <summary>Nothing is written over what somebody plays on another machine of theirs, or has played there since this one signed in: it may have slept meanwhile.</summary>
+    /// <summary>Nothing is written over what somebody plays on another machine of theirs,
+    /// or has played there since this one signed in: it may have slept meanwhile.</summary>
     Task<ProtoResponseBase> Upload(Proto_UploadArchiveReq request)
     {
         bool isRecord = IsRecord(request.archive);

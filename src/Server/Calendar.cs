@@ -13,7 +13,8 @@ sealed class Calendar
 
     public Calendar()
     {
-        foreach (JsonNode? entry in JsonHelper.DeserializeObject<JsonArray>(System.IO.File.ReadAllText(File)) ?? throw new InvalidDataException($"{File} is no list of events"))
+        foreach (JsonNode? entry in JsonHelper.DeserializeObject<JsonArray>(System.IO.File.ReadAllText(File))
+            ?? throw new InvalidDataException($"{File} is no list of events"))
         {
             JsonObject what = entry!.AsObject();
             events.Add(((Plan)JsonHelper.ReadTree(what.DeepClone(), typeof(Plan))!, what));
@@ -65,7 +66,8 @@ sealed class Calendar
             foreach ((string name, JsonNode? value) in special) entry[name] = value?.DeepClone();
         var info = (ActivityInfo)JsonHelper.ReadTree(entry, typeof(ActivityInfo))!;
         DateTimeOffset end = when.End(run);
-        (info.cycling, info.start_ts, info.end_ts, info.left_time) = (run, when.Start(run).ToUnixTimeSeconds(), end.ToUnixTimeSeconds(), Math.Max((long)(end - time).TotalSeconds, 0));
+        (info.cycling, info.start_ts, info.end_ts, info.left_time) =
+            (run, when.Start(run).ToUnixTimeSeconds(), end.ToUnixTimeSeconds(), Math.Max((long)(end - time).TotalSeconds, 0));
         return info;
     }
 

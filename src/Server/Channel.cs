@@ -6,7 +6,8 @@ using Microsoft.AspNetCore.Http;
 
 namespace Hedgerow.Server;
 
-/// <summary>The channels that stay open to games. Who speaks on one is known by it, never by what a message says. Each feature adds what it knows to answer.</summary>
+/// <summary>The channels that stay open to games. Who speaks on one is known by it, never by what a message says.
+/// Each feature adds what it knows to answer.</summary>
 sealed class Channels(Store store) : IDisposable
 {
     const int LongestMessage = 64 << 10, MostEachSecond = 20;
@@ -30,7 +31,8 @@ sealed class Channels(Store store) : IDisposable
     public bool IsElsewhere(string player, string device) => sessions.TryGetValue(player, out Session? session) && session.Device != device;
 
     /// <summary>Answers a kind of message. A <see cref="Refusal"/> undoes what was done, and becomes the error of the answer.</summary>
-    public void Answer<TRequest, TReply>(Func<Call, TRequest, TReply> answer) where TRequest : SocketProtoReqBase<TReply> where TReply : SocketProtoRespBase, new() =>
+    public void Answer<TRequest, TReply>(Func<Call, TRequest, TReply> answer)
+        where TRequest : SocketProtoReqBase<TReply> where TReply : SocketProtoRespBase, new() =>
         answers.Add(typeof(TRequest), (call, request) =>
         {
             TReply reply;
@@ -79,7 +81,8 @@ sealed class Channels(Store store) : IDisposable
         {
             session.End();
             await writing;
-            if (session.Player is { } player && sessions.TryRemove(new(player, session)) && !end.IsCancellationRequested) _ = Do((db, post) => Left?.Invoke(new Call(db, player, post)));
+            if (session.Player is { } player && sessions.TryRemove(new(player, session)) && !end.IsCancellationRequested)
+                _ = Do((db, post) => Left?.Invoke(new Call(db, player, post)));
         }
     }
 
@@ -189,7 +192,8 @@ sealed class Channels(Store store) : IDisposable
         {
             try
             {
-                await foreach (byte[] message in toSend.Reader.ReadAllAsync(end.Token)) await socket.SendAsync(message, WebSocketMessageType.Text, endOfMessage: true, end.Token);
+                await foreach (byte[] message in toSend.Reader.ReadAllAsync(end.Token))
+                    await socket.SendAsync(message, WebSocketMessageType.Text, endOfMessage: true, end.Token);
             }
             catch (Exception error) when (error is WebSocketException or OperationCanceledException)
             {

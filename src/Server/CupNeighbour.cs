@@ -1,6 +1,7 @@
 namespace Hedgerow.Server;
 
-/// <summary>An animal of the garden that plays levels, too: at its own hours, and worse when it gets tired. What it has done until some moment is the same whenever somebody asks.</summary>
+/// <summary>An animal of the garden that plays levels, too: at its own hours, and worse when it gets tired.
+/// What it has done until some moment is the same whenever somebody asks.</summary>
 sealed record CupNeighbour(string Head, int Seed)
 {
     const int MinutesOfLevel = 3, HourOfDawn = 7, HoursOfDay = 14;
@@ -8,13 +9,15 @@ sealed record CupNeighbour(string Head, int Seed)
     /// <summary>How often it plays on a day at most, and how many levels each time.</summary>
     const int MostVisits = 3, FewestLevels = 2, MostLevels = 9;
 
-    /// <summary>Of the levels that it plays: how many the best and the worst of them win when they are fresh, and how much less with each further level.</summary>
+    /// <summary>Of the levels that it plays: how many the best and the worst of them
+    /// win when they are fresh, and how much less with each further level.</summary>
     const double BestShare = 0.85, WorstShare = 0.4, Tiredness = 0.03;
 
     const double HardLevels = 0.1;
     const int MedalsOfHardLevel = 3;
 
-    static readonly string[] Heads = [.. "badger bear bee cat duck fox frog goldfish ladybird mole mouse owl rabbit robin snail squirrel".Split(' ').Select(animal => $"Head_{animal}")];
+    static readonly string[] Heads =
+        [.. "badger bear bee cat duck fox frog goldfish ladybird mole mouse owl rabbit robin snail squirrel".Split(' ').Select(animal => $"Head_{animal}")];
 
     /// <summary>Some animals, all of them different.</summary>
     public static IEnumerable<CupNeighbour> Of(int seed, int count)

@@ -43,7 +43,8 @@ sealed class Daily(Store store, Calendar calendar)
         string player = Accounts.PlayerOf(db, request);
         bool isCoins = request.action == Proto_AdsAwardReq.Gold;
         if (!isCoins && request.action != Proto_AdsAwardReq.Energy) throw new Refusal(Refusal.Nonsense);
-        if (calendar.On(Clock.Now).OfType<ActivityInfo_OldInfo>().FirstOrDefault(entry => entry.event_id == (int)EActivityType.FreeGift) is not { } gifts || request.cur_level < gifts.limit_level)
+        if (calendar.On(Clock.Now).OfType<ActivityInfo_OldInfo>().FirstOrDefault(entry => entry.event_id == (int)EActivityType.FreeGift) is not { } gifts
+            || request.cur_level < gifts.limit_level)
             throw new Refusal(Proto_AdsAwardResp.NoGift);
         (int lives, int coins) = FilmsOf(db, player);
         if (isCoins && coins >= gifts.limit_video_gold) throw new Refusal(Proto_AdsAwardResp.NoGift);
@@ -80,7 +81,8 @@ sealed record SignInPlan(int limit_level, List<List<string>> days)
 {
     static readonly string Cards = Path.Combine(AppContext.BaseDirectory, "server", "signin.json");
 
-    public static SignInPlan Load() => JsonHelper.DeserializeObject<SignInPlan>(File.ReadAllText(Cards)) ?? throw new InvalidDataException($"{Cards} names no cards");
+    public static SignInPlan Load() => JsonHelper.DeserializeObject<SignInPlan>(File.ReadAllText(Cards))
+        ?? throw new InvalidDataException($"{Cards} names no cards");
 
     /// <summary>The cards of a day, counted from 1970.</summary>
     public List<string> On(long day) => days[(int)(day % days.Count)];

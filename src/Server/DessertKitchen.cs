@@ -17,5 +17,6 @@ sealed class DessertKitchen(Store store, Calendar calendar)
     }
 
     static DessertActivityData Of(Database db, string player, int run) =>
-        db.Read($"SELECT data FROM kitchens WHERE user_id = {player} AND run = {run}", row => JsonHelper.DeserializeObject<DessertActivityData>(row.GetString(0))).FirstOrDefault() ?? new();
+        db.Read($"SELECT data FROM kitchens WHERE user_id = {player} AND run = {run}",
+            row => JsonHelper.DeserializeObject<DessertActivityData>(row.GetString(0))).FirstOrDefault() ?? new();
 }

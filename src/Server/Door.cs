@@ -20,13 +20,14 @@ sealed class Door : IDisposable
     /// <summary>The host under which alone a game's own server answers: a page of the web may have led another name here.</summary>
     readonly string? onlyHost;
 
-    readonly PartitionedRateLimiter<Sender> rate = PartitionedRateLimiter.Create<Sender, Sender>(static sender => RateLimitPartition.GetTokenBucketLimiter(sender, static sender => new()
-    {
-        TokenLimit = sender.MostAtOnce,
-        TokensPerPeriod = sender.EachSecond,
-        ReplenishmentPeriod = TimeSpan.FromSeconds(1),
-        AutoReplenishment = true,
-    }));
+    readonly PartitionedRateLimiter<Sender> rate =
+        PartitionedRateLimiter.Create<Sender, Sender>(static sender => RateLimitPartition.GetTokenBucketLimiter(sender, static sender => new()
+        {
+            TokenLimit = sender.MostAtOnce,
+            TokensPerPeriod = sender.EachSecond,
+            ReplenishmentPeriod = TimeSpan.FromSeconds(1),
+            AutoReplenishment = true,
+        }));
 
     public Door(Settings settings)
     {
@@ -43,7 +44,8 @@ sealed class Door : IDisposable
     {
         host.UseKestrelHttpsConfiguration().UseUrls($"{place.Scheme}://{place.Host}:{place.Port}");
         if (settings.Certificate is { } certificate)
-            host.ConfigureKestrel(options => options.ConfigureHttpsDefaults(https => https.ServerCertificate = X509Certificate2.CreateFromPemFile(certificate, settings.Key)));
+            host.ConfigureKestrel(options =>
+                options.ConfigureHttpsDefaults(https => https.ServerCertificate = X509Certificate2.CreateFromPemFile(certificate, settings.Key)));
     }
 
     /// <summary>Stands before all that the server answers.</summary>
@@ -60,7 +62,8 @@ sealed class Door : IDisposable
         app.Use((http, next) =>
         {
             // Many machines may share an address.
-            int refusal = !IsFromGame(http.Request) ? StatusCodes.Status403Forbidden : !MayAsk($"{http.Request.Method} {AddressOf(http)}", 3000, 1000) ? StatusCodes.Status429TooManyRequests : 0;
+            int refusal = !IsFromGame(http.Request) ? StatusCodes.Status403Forbidden : !MayAsk($"{http.Request.Method} {AddressOf(http)}",
+                3000, 1000) ? StatusCodes.Status429TooManyRequests : 0;
             return refusal == 0 ? next(http) : Task.FromResult(http.Response.StatusCode = refusal);
         });
     }
@@ -77,12 +80,14 @@ sealed class Door : IDisposable
     public void Dispose() => rate.Dispose();
 
     /// <summary>From where somebody asks. A line with long addresses may have all that are alike in their first 48 bits: they count as one.</summary>
-    public static string AddressOf(HttpContext http) => http.Connection.RemoteIpAddress is { AddressFamily: AddressFamily.InterNetworkV6, IsIPv4MappedToIPv6: false } address
-        ? Convert.ToHexString(address.GetAddressBytes()[..6]) : $"{http.Connection.RemoteIpAddress?.MapToIPv4()}";
+    public static string AddressOf(HttpContext http) =>
+        http.Connection.RemoteIpAddress is { AddressFamily: AddressFamily.InterNetworkV6, IsIPv4MappedToIPv6: false } address
+            ? Convert.ToHexString(address.GetAddressBytes()[..6]) : $"{http.Connection.RemoteIpAddress?.MapToIPv4()}";
 
     /// <summary>A browser says for which page it asks, and games are none.</summary>
     bool IsFromGame(HttpRequest request) =>
-        !request.Headers.ContainsKey(HeaderNames.Origin) && (onlyHost is null || request.Host.Host == onlyHost) && (request.Method != HttpMethods.Post || request.HasJsonContentType());
+        !request.Headers.ContainsKey(HeaderNames.Origin) && (onlyHost is null || request.Host.Host == onlyHost)
+            && (request.Method != HttpMethods.Post || request.HasJsonContentType());
 
     readonly record struct Sender(string Name, int MostAtOnce, int EachSecond);
 }

@@ -14,13 +14,15 @@ namespace Hedgerow.Server;
 /// <summary>Answers the requests of games. Each feature adds what it knows to answer.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
-    /// <summary>Bytes of a request, and of the text that is packed in it. A player's record takes a tenth of the larger ones; nothing else is nearly as large as the smaller ones.</summary>
+    /// <summary>Bytes of a request, and of the text that is packed in it.
+    /// A player's record takes a tenth of the larger ones; nothing else is nearly as large as the smaller ones.</summary>
     const int LargestRecord = 1 << 19, LargestRecordText = 2 << 20, LargestRequest = 1 << 17, LargestText = 1 << 16;
 
     /// <summary>Who brings the player's record along.</summary>
     static readonly Type[] WithRecord = [typeof(Proto_LoginReq), typeof(Proto_UploadArchiveReq)];
 
-    /// <summary>After which a channel is asked for a sign of life, and given up without one. A machine that sleeps or has lost its network must not keep its player from another one.</summary>
+    /// <summary>After which a channel is asked for a sign of life, and given up without one.
+    /// A machine that sleeps or has lost its network must not keep its player from another one.</summary>
     static readonly TimeSpan Silence = TimeSpan.FromSeconds(15);
 
     /// <summary>How long the last requests may take when the server ends.</summary>
@@ -75,7 +77,8 @@ public sealed class GameServer : IAsyncDisposable
         app = builder.Build();
         door.Guard(app);
         app.UseWebSockets(new() { KeepAliveInterval = Silence, KeepAliveTimeout = Silence });
-        app.MapGet($"{door.Path}/{Channel}", http => http.WebSockets.IsWebSocketRequest ? channels.Serve(http) : Task.FromResult(http.Response.StatusCode = StatusCodes.Status400BadRequest));
+        app.MapGet($"{door.Path}/{Channel}",
+            http => http.WebSockets.IsWebSocketRequest ? channels.Serve(http) : Task.FromResult(http.Response.StatusCode = StatusCodes.Status400BadRequest));
         app.MapPost($"{door.Path}/{{id}}", http => Count(http, Handle));
         app.MapGet($"{door.Path}/health", TellHealth);
     }
@@ -91,7 +94,8 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Starts a server.</summary>
     /// <param name="folder">Where it keeps what it knows.</param>
     /// <param name="address">Where it can be reached; by default only by whoever starts it.</param>
-    public static Task<GameServer> Start(string folder, string? address = null) => Start(address is null ? Settings.Own(folder) : new Settings(folder, address));
+    public static Task<GameServer> Start(string folder, string? address = null) =>
+        Start(address is null ? Settings.Own(folder) : new Settings(folder, address));
 
     public static async Task<GameServer> Start(Settings settings)
     {
@@ -114,11 +118,13 @@ public sealed class GameServer : IAsyncDisposable
     }
 
     /// <summary>Answers a kind of request.</summary>
-    public void Answer<TRequest, TReply>(Func<TRequest, Task<TReply>> answer) where TRequest : ProtoReqBase<TReply>, new() where TReply : ProtoResponseBase, new() =>
+    public void Answer<TRequest, TReply>(Func<TRequest, Task<TReply>> answer)
+        where TRequest : ProtoReqBase<TReply>, new() where TReply : ProtoResponseBase, new() =>
         Answer<TRequest, TReply>((request, _) => answer(request));
 
     /// <summary>Answers a kind of request whose answer also depends on the address that it comes from.</summary>
-    public void Answer<TRequest, TReply>(Func<TRequest, string, Task<TReply>> answer) where TRequest : ProtoReqBase<TReply>, new() where TReply : ProtoResponseBase, new() =>
+    public void Answer<TRequest, TReply>(Func<TRequest, string, Task<TReply>> answer)
+        where TRequest : ProtoReqBase<TReply>, new() where TReply : ProtoResponseBase, new() =>
         answers.Add(new TRequest().ProtoId, (typeof(TRequest), async (request, address) =>
         {
             try
@@ -201,7 +207,8 @@ public sealed class GameServer : IAsyncDisposable
         try
         {
             var envelope = JsonHelper.DeserializeObject<PayloadEnvelope>(text);
-            var request = (ProtoReqBase?)JsonHelper.DeserializeObject(PayloadText.GZipDecompressString(envelope?.payload, hasRecord ? LargestRecordText : LargestText), type);
+            var request = (ProtoReqBase?)JsonHelper.DeserializeObject(PayloadText.GZipDecompressString(envelope?.payload,
+                hasRecord ? LargestRecordText : LargestText), type);
             return request is { device_id.Length: > 0 and <= Accounts.LongestId } ? request : null;
         }
         finally

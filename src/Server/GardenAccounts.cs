@@ -4,7 +4,8 @@ using System.Threading.RateLimiting;
 
 namespace Hedgerow.Server;
 
-/// <summary>Accounts with a name and a password. Each belongs to one player, who is found by it on every machine: whoever signs in gets a token that only this server can sign.</summary>
+/// <summary>Accounts with a name and a password.
+/// Each belongs to one player, who is found by it on every machine: whoever signs in gets a token that only this server can sign.</summary>
 sealed class GardenAccounts(Store store)
 {
     /// <summary>What makes guessing slow: work for each password, and tries for each address.</summary>
@@ -19,17 +20,19 @@ sealed class GardenAccounts(Store store)
     static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(10);
 
     readonly SemaphoreSlim oneAtATime = new(1);
-    readonly PartitionedRateLimiter<string> tries = PartitionedRateLimiter.Create<string, string>(static sender => RateLimitPartition.GetTokenBucketLimiter(sender, static _ => new()
-    {
-        TokenLimit = TriesAtOnce,
-        TokensPerPeriod = 1,
-        ReplenishmentPeriod = TimeSpan.FromSeconds(SecondsForNextTry),
-    }));
+    readonly PartitionedRateLimiter<string> tries =
+        PartitionedRateLimiter.Create<string, string>(static sender => RateLimitPartition.GetTokenBucketLimiter(sender, static _ => new()
+        {
+            TokenLimit = TriesAtOnce,
+            TokensPerPeriod = 1,
+            ReplenishmentPeriod = TimeSpan.FromSeconds(SecondsForNextTry),
+        }));
 
     public void AddTo(GameServer server)
     {
         store.Define("""
-            CREATE TABLE IF NOT EXISTS garden_accounts (name TEXT PRIMARY KEY, social_id TEXT NOT NULL UNIQUE, user_id TEXT NOT NULL UNIQUE, salt BLOB NOT NULL, digest BLOB NOT NULL) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS garden_accounts (name TEXT PRIMARY KEY, social_id TEXT NOT NULL UNIQUE,
+                user_id TEXT NOT NULL UNIQUE, salt BLOB NOT NULL, digest BLOB NOT NULL) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS token_key (id INT PRIMARY KEY, secret BLOB NOT NULL) WITHOUT ROWID;
             """);
         store.Do(db => db.Run($"INSERT OR IGNORE INTO token_key VALUES (1, {RandomNumberGenerator.GetBytes(SecretLength)})")).Wait();
@@ -39,7 +42,10 @@ sealed class GardenAccounts(Store store)
             status = 0,
             friends =
             [
-                .. db.Read($"SELECT a.social_id FROM garden_accounts a JOIN gardeners g ON g.id = a.user_id WHERE g.id <> {Accounts.PlayerOf(db, request)} ORDER BY g.lv DESC LIMIT {MostFriends}", row => row.GetString(0)),
+                .. db.Read($"""
+                    SELECT a.social_id FROM garden_accounts a JOIN gardeners g ON g.id = a.user_id
+                    WHERE g.id <> {Accounts.PlayerOf(db, request)} ORDER BY g.lv DESC LIMIT {MostFriends}
+                    """, row => row.GetString(0)),
                 .. Neighbours.Friends,
             ],
         }));
@@ -55,7 +61,8 @@ sealed class GardenAccounts(Store store)
 
     /// <summary>A new token for a player's account.</summary>
     public static string TokenOf(Database db, string player) =>
-        Sign(db, db.Read($"SELECT social_id FROM garden_accounts WHERE user_id = {player}", row => row.GetString(0))[0], (Clock.Now + TokenTime).ToUnixTimeSeconds());
+        Sign(db, db.Read($"SELECT social_id FROM garden_accounts WHERE user_id = {player}", row => row.GetString(0))[0],
+            (Clock.Now + TokenTime).ToUnixTimeSeconds());
 
     async Task<Proto_GardenAccountResp> SignIn(Proto_GardenAccountReq request, string address)
     {
@@ -63,7 +70,9 @@ sealed class GardenAccounts(Store store)
         if (PlayerText.Length(name) is < Proto_GardenAccountReq.ShortestName or > Proto_GardenAccountReq.LongestName
             || password.Length is < Proto_GardenAccountReq.ShortestPassword or > Proto_GardenAccountReq.LongestPassword) throw new Refusal(Refusal.Nonsense);
         string device = Accounts.DigestOf(request.device_id);
-        (byte[] salt, bool isKnownHere) = await store.Do(db => Find(db, name) is { } known ? (known.Salt, Accounts.HasSeen(db, known.Player, device)) : (RandomNumberGenerator.GetBytes(SecretLength), false));
+        (byte[] salt, bool isKnownHere) = await store.Do(db => Find(db, name) is { } known
+            ? (known.Salt, Accounts.HasSeen(db, known.Player, device))
+            : (RandomNumberGenerator.GetBytes(SecretLength), false));
         // Nobody can use up the tries of the machine that the account was played on last.
         using (RateLimitLease turn = tries.AttemptAcquire(isKnownHere ? device : address))
             if (!turn.IsAcquired) throw new Refusal(Proto_GardenAccountResp.TooManyTries);
@@ -73,16 +82,19 @@ sealed class GardenAccounts(Store store)
         {
             Account? account = Find(db, name) ?? (request.is_new ? Make(db, name, salt, digest, request.device_id!) : null);
             // Whoever asks for a new one again, because no answer came, has it already.
-            if (account is null || !AreSame(account.Digest, digest)) throw new Refusal(request.is_new ? Proto_GardenAccountResp.NameTaken : Proto_GardenAccountResp.WrongPassword);
+            if (account is null || !AreSame(account.Digest, digest))
+                throw new Refusal(request.is_new ? Proto_GardenAccountResp.NameTaken : Proto_GardenAccountResp.WrongPassword);
             return new Proto_GardenAccountResp { status = 0, social_id = account.Id, social_token = TokenOf(db, account.Player) };
         });
     }
 
-    /// <summary>A player has one account. Who makes another one on the same machine gets a player of their own, so that neither can touch the other's.</summary>
+    /// <summary>A player has one account.
+    /// Who makes another one on the same machine gets a player of their own, so that neither can touch the other's.</summary>
     static Account Make(Database db, string name, byte[] salt, byte[] digest, string device)
     {
         string player = Accounts.CurrentOf(db, device) ?? Accounts.Begin(db, device);
-        if (db.Read($"SELECT 1 FROM garden_accounts WHERE user_id = {player}", static _ => true).Count > 0) player = Accounts.Begin(db, device, isOfMachine: false);
+        if (db.Read($"SELECT 1 FROM garden_accounts WHERE user_id = {player}", static _ => true).Count > 0)
+            player = Accounts.Begin(db, device, isOfMachine: false);
         else Letters.SendOnce(db, player, "letter_account", FirstAward);
         var account = new Account(Guid.NewGuid().ToString("N"), player, salt, digest);
         db.Run($"INSERT INTO garden_accounts VALUES ({name}, {account.Id}, {player}, {salt}, {digest})");
@@ -111,7 +123,8 @@ sealed class GardenAccounts(Store store)
     }
 
     static Account? Find(Database db, string name) =>
-        db.Read($"SELECT social_id, user_id, salt, digest FROM garden_accounts WHERE name = {name}", row => new Account(row.GetString(0), row.GetString(1), row.GetFieldValue<byte[]>(2), row.GetFieldValue<byte[]>(3))).FirstOrDefault();
+        db.Read($"SELECT social_id, user_id, salt, digest FROM garden_accounts WHERE name = {name}",
+            row => new Account(row.GetString(0), row.GetString(1), row.GetFieldValue<byte[]>(2), row.GetFieldValue<byte[]>(3))).FirstOrDefault();
 
     /// <summary>Takes the same time however much is right.</summary>
     static bool AreSame(byte[] one, byte[] other) => CryptographicOperations.FixedTimeEquals(one, other);

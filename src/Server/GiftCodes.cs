@@ -7,7 +7,8 @@ sealed class GiftCodes(Store store)
 
     static readonly string File = Path.Combine(AppContext.BaseDirectory, "server", "codes.json");
 
-    readonly Dictionary<string, Code> codes = (JsonHelper.DeserializeObject<List<Code>>(System.IO.File.ReadAllText(File)) ?? []).ToDictionary(code => code.code, StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<string, Code> codes =
+        (JsonHelper.DeserializeObject<List<Code>>(System.IO.File.ReadAllText(File)) ?? []).ToDictionary(code => code.code, StringComparer.OrdinalIgnoreCase);
 
     public void AddTo(GameServer server)
     {
@@ -18,7 +19,8 @@ sealed class GiftCodes(Store store)
     Task<Proto_ExchangeCDKeyResp> Exchange(Proto_ExchangeCDKeyReq request) => store.Do(db =>
     {
         string player = Accounts.PlayerOf(db, request);
-        if (request.key is not { Length: > 0 and <= LongestCode } || !codes.TryGetValue(request.key, out Code? code)) throw new Refusal(Proto_ExchangeCDKeyResp.Unknown);
+        if (request.key is not { Length: > 0 and <= LongestCode } || !codes.TryGetValue(request.key, out Code? code))
+            throw new Refusal(Proto_ExchangeCDKeyResp.Unknown);
         var reply = new Proto_ExchangeCDKeyResp { status = Check(db, player, code, request.level), level = code.level };
         if (reply.status != 0) return reply;
         db.Run($"INSERT INTO used_codes VALUES ({code.code}, {player}, {code.kind ?? ""})");
@@ -32,8 +34,10 @@ sealed class GiftCodes(Store store)
         if (Clock.Now < code.from) return Proto_ExchangeCDKeyResp.TooEarly;
         if (Clock.Now >= code.to) return Proto_ExchangeCDKeyResp.Expired;
         if (Exists($"SELECT 1 FROM used_codes WHERE code = {code.code} AND user_id = {player}")) return Proto_ExchangeCDKeyResp.UsedByPlayer;
-        if (code.kind is not null && Exists($"SELECT 1 FROM used_codes WHERE kind = {code.kind} AND user_id = {player}")) return Proto_ExchangeCDKeyResp.HadOneOfItsKind;
-        if (code.uses > 0 && db.Read($"SELECT COUNT(*) FROM used_codes WHERE code = {code.code}", row => row.GetInt32(0))[0] >= code.uses) return Proto_ExchangeCDKeyResp.UsedUp;
+        if (code.kind is not null && Exists($"SELECT 1 FROM used_codes WHERE kind = {code.kind} AND user_id = {player}"))
+            return Proto_ExchangeCDKeyResp.HadOneOfItsKind;
+        if (code.uses > 0 && db.Read($"SELECT COUNT(*) FROM used_codes WHERE code = {code.code}", row => row.GetInt32(0))[0] >= code.uses)
+            return Proto_ExchangeCDKeyResp.UsedUp;
         return level < code.level ? Proto_ExchangeCDKeyResp.LevelTooLow : 0;
     }
 

@@ -11,7 +11,8 @@ sealed class Letters(Store store)
     public void AddTo(GameServer server)
     {
         store.Define("""
-            CREATE TABLE IF NOT EXISTS letters (letter_id TEXT PRIMARY KEY, user_id TEXT NOT NULL, type INT NOT NULL, title TEXT NOT NULL, content TEXT NOT NULL, awards TEXT NOT NULL, from_name TEXT NOT NULL, created_at INT NOT NULL, is_opened INT NOT NULL DEFAULT 0) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS letters (letter_id TEXT PRIMARY KEY, user_id TEXT NOT NULL, type INT NOT NULL, title TEXT NOT NULL,
+                content TEXT NOT NULL, awards TEXT NOT NULL, from_name TEXT NOT NULL, created_at INT NOT NULL, is_opened INT NOT NULL DEFAULT 0) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS letters_of ON letters (user_id, is_opened);
             CREATE TABLE IF NOT EXISTS mailboxes (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID;
             """);
@@ -20,11 +21,13 @@ sealed class Letters(Store store)
     }
 
     /// <summary>Puts a letter into a player's box.</summary>
-    public static void Send(Database db, string player, int type, string awards, string from = "") => Put(db, Guid.NewGuid().ToString("N"), player, type, "", "", awards, from);
+    public static void Send(Database db, string player, int type, string awards, string from = "") =>
+        Put(db, Guid.NewGuid().ToString("N"), player, type, "", "", awards, from);
 
     /// <summary>Puts a letter into a player's box that they get once only.</summary>
     /// <param name="text">The key of its title in the game's texts; its words stand under the same key with "_text".</param>
-    public static void SendOnce(Database db, string player, string text, string awards) => Put(db, $"{text}-{player}", player, EmailInfo.Letter, text, $"{text}_text", awards, "");
+    public static void SendOnce(Database db, string player, string text, string awards) =>
+        Put(db, $"{text}-{player}", player, EmailInfo.Letter, text, $"{text}_text", awards, "");
 
     Proto_GetEmailResp Read(Database db, string player)
     {
@@ -34,11 +37,18 @@ sealed class Letters(Store store)
         return new Proto_GetEmailResp
         {
             status = 0,
-            emails = db.Read($"SELECT letter_id, type, title, content, awards, from_name, created_at FROM letters WHERE user_id = {player} AND is_opened = 0 ORDER BY created_at DESC", row => new EmailInfo
+            emails = db.Read($"""
+                SELECT letter_id, type, title, content, awards, from_name, created_at FROM letters
+                WHERE user_id = {player} AND is_opened = 0 ORDER BY created_at DESC
+                """, row => new EmailInfo
             {
-                id = row.GetString(0), type = row.GetInt32(1), title = row.GetString(2), content = row.GetString(3), awards = row.GetString(4), from_name = row.GetString(5), created_at = row.GetInt64(6),
+                id = row.GetString(0), type = row.GetInt32(1), title = row.GetString(2), content = row.GetString(3),
+                awards = row.GetString(4), from_name = row.GetString(5), created_at = row.GetInt64(6),
             }),
-            announces = [.. plan.news.Select(news => new AnnounceInfo { id = news.text, title = news.text, content = $"{news.text}_text", is_auto_popup = news.is_auto_popup })],
+            announces = [.. plan.news.Select(news => new AnnounceInfo
+            {
+                id = news.text, title = news.text, content = $"{news.text}_text", is_auto_popup = news.is_auto_popup,
+            })],
         };
     }
 
@@ -66,7 +76,8 @@ sealed record LetterPlan(List<PlannedLetter> letters, List<News> news)
 {
     static readonly string Letters = Path.Combine(AppContext.BaseDirectory, "server", "letters.json");
 
-    public static LetterPlan Load() => JsonHelper.DeserializeObject<LetterPlan>(File.ReadAllText(Letters)) ?? throw new InvalidDataException($"{Letters} holds no letters");
+    public static LetterPlan Load() => JsonHelper.DeserializeObject<LetterPlan>(File.ReadAllText(Letters))
+        ?? throw new InvalidDataException($"{Letters} holds no letters");
 }
 
 /// <param name="text">The key of its title in the game's texts; its words stand under the same key with "_text".</param>

@@ -16,7 +16,9 @@ sealed class MedalCup(Store store, Calendar calendar)
 
     public void AddTo(GameServer server)
     {
-        store.Define("CREATE TABLE IF NOT EXISTS cup_players (run INT, user_id TEXT, room INT NOT NULL, medals INT NOT NULL, PRIMARY KEY (run, user_id)) WITHOUT ROWID");
+        store.Define("""
+            CREATE TABLE IF NOT EXISTS cup_players (run INT, user_id TEXT, room INT NOT NULL, medals INT NOT NULL, PRIMARY KEY (run, user_id)) WITHOUT ROWID
+            """);
         calendar.Fill<Activity_Medal>(EActivityType.Medal, static (db, player, cup) =>
         {
             if (RoomOf(db, cup, player) is { } room) cup.new_medal_room_data = room;
@@ -49,23 +51,27 @@ sealed class MedalCup(Store store, Calendar calendar)
     /// <summary>The newest room, or the next if that has all its players.</summary>
     static int FreeRoom(Database db, int run)
     {
-        (int room, int players) = db.Read($"SELECT room, count(*) FROM cup_players WHERE run = {run} GROUP BY room ORDER BY room DESC LIMIT 1", row => (row.GetInt32(0), row.GetInt32(1))).FirstOrDefault();
+        (int room, int players) = db.Read($"SELECT room, count(*) FROM cup_players WHERE run = {run} GROUP BY room ORDER BY room DESC LIMIT 1",
+            row => (row.GetInt32(0), row.GetInt32(1))).FirstOrDefault();
         return players < Players ? Math.Max(room, 1) : room + 1;
     }
 
     /// <summary>The room of a player with its ranking; none before the first medal.</summary>
     static Proto_MedalActivityResp? RoomOf(Database db, Activity_Medal cup, string player)
     {
-        if (db.Read($"SELECT room FROM cup_players WHERE run = {cup.cycling} AND user_id = {player}", row => row.GetInt32(0)) is not [int room, ..]) return null;
-        List<NewMedalActivityPlayerData> members = db.Read($"SELECT user_id, name, avatar, medals FROM cup_players JOIN accounts USING (user_id) WHERE run = {cup.cycling} AND room = {room}", row => new NewMedalActivityPlayerData
-        {
-            is_self = row.GetString(0) == player,
-            user_tag = Accounts.TagOf(db, row.GetString(0)),
-            name = row.IsDBNull(1) ? "" : row.GetString(1),
-            avatar = row.IsDBNull(2) ? "" : row.GetString(2),
-            team_id = Teams.Find(db, row.GetString(0))?.Team ?? "",
-            score = row.GetInt32(3),
-        });
+        if (db.Read($"SELECT room FROM cup_players WHERE run = {cup.cycling} AND user_id = {player}", row => row.GetInt32(0)) is not [int room, ..])
+            return null;
+        List<NewMedalActivityPlayerData> members =
+            db.Read($"SELECT user_id, name, avatar, medals FROM cup_players JOIN accounts USING (user_id) WHERE run = {cup.cycling} AND room = {room}",
+                row => new NewMedalActivityPlayerData
+                {
+                    is_self = row.GetString(0) == player,
+                    user_tag = Accounts.TagOf(db, row.GetString(0)),
+                    name = row.IsDBNull(1) ? "" : row.GetString(1),
+                    avatar = row.IsDBNull(2) ? "" : row.GetString(2),
+                    team_id = Teams.Find(db, row.GetString(0))?.Team ?? "",
+                    score = row.GetInt32(3),
+                });
         DateTimeOffset start = DateTimeOffset.FromUnixTimeSeconds(cup.start_ts), end = DateTimeOffset.FromUnixTimeSeconds(cup.end_ts);
         members.AddRange(CupNeighbour.Of(cup.cycling * 1000 + room, Places - members.Count).Select(animal => new NewMedalActivityPlayerData
         {
@@ -83,6 +89,10 @@ sealed class MedalCup(Store store, Calendar calendar)
             if (Teams.Team.Find(db, members[i].team_id) is { } team) (members[i].team, members[i].badge) = (team.Name, team.Badge);
         }
         NewMedalActivityPlayerData self = members.Find(member => member.is_self)!;
-        return new() { status = 0, room_cycling = cup.cycling, id = $"{cup.cycling}-{room}", medal_count = self.score, rank = self.rank, final_award = IsSettled(cup) ? Settled : Open, member_list = members };
+        return new()
+        {
+            status = 0, room_cycling = cup.cycling, id = $"{cup.cycling}-{room}", medal_count = self.score,
+            rank = self.rank, final_award = IsSettled(cup) ? Settled : Open, member_list = members,
+        };
     }
 }

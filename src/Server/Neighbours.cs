@@ -69,7 +69,8 @@ sealed class Neighbours(Channels channels, Teams teams)
         Random.Shared.Shuffle(players);
         return players.Length == 0 ? Task.CompletedTask : channels.Do((db, post) =>
         {
-            foreach (string team in players.Take(MostTeams).Select(player => Find(db, player)?.Team).OfType<string>().Distinct()) Visit(db, post, team, DateTimeOffset.Now, Random.Shared);
+            foreach (string team in players.Take(MostTeams).Select(player => Find(db, player)?.Team).OfType<string>().Distinct())
+                Visit(db, post, team, DateTimeOffset.Now, Random.Shared);
         });
     }
 
@@ -83,9 +84,11 @@ sealed class Neighbours(Channels channels, Teams teams)
         Gardener who = chance.GetItems((up.Count > 0 ? up : neighbours).ToArray(), 1)[0];
 
         // Whoever got a life from a player says so, once.
-        EnergyRequestData? helped = requests.Find(request => IsAnimal(request.user_tag) && request.count > 0 && !lines.Exists(line => line.from_id == request.from_id && line.ts > request.ts));
+        EnergyRequestData? helped = requests.Find(request => IsAnimal(request.user_tag) && request.count > 0
+            && !lines.Exists(line => line.from_id == request.from_id && line.ts > request.ts));
         if (helped is not null && Happens(0.3)) Tell("thanks", neighbours.Find(neighbour => neighbour.Id == helped.from_id)!);
-        else if (news is { type: EventTeamData.Joined } && !IsAnimal(news.user_tag) && now - news.ts > 5000 && !lines.Exists(line => IsAnimal(line.user_tag) && line.ts > news.ts) && Happens(0.3)) Tell("welcome", who);
+        else if (news is { type: EventTeamData.Joined } && !IsAnimal(news.user_tag) && now - news.ts > 5000
+            && !lines.Exists(line => IsAnimal(line.user_tag) && line.ts > news.ts) && Happens(0.3)) Tell("welcome", who);
         else if (lines.Count > 0 && !IsAnimal(lines[0].user_tag) && sinceSaid is > 6 and < 600 && who.Joined < said && Happens(0.3)) Tell("answer", who);
         else if (sinceSaid > 240 && Happens(0.03)) Tell("chat", who);
         else if (now - neighbours.Max(static neighbour => neighbour.Asked) > 7_200_000 && Happens(0.01)) AskForLives(db, post, who);
@@ -95,7 +98,8 @@ sealed class Neighbours(Channels channels, Teams teams)
 
         void Tell(string occasion, Gardener speaker)
         {
-            string[] fresh = [.. Enumerable.Range(1, Known.lines[occasion]).Select(number => Line(occasion, number)).Where(line => !lines.Exists(old => old.content == line))];
+            string[] fresh = [.. Enumerable.Range(1, Known.lines[occasion])
+                .Select(number => Line(occasion, number)).Where(line => !lines.Exists(old => old.content == line))];
             if (fresh.Length > 0) Say(db, post, speaker, chance.GetItems(fresh, 1)[0]);
         }
     }
@@ -103,7 +107,8 @@ sealed class Neighbours(Channels channels, Teams teams)
     /// <summary>One animal after the other comes to a team that players have founded.</summary>
     static void ComeAsGuest(Database db, Post post, string id, Random chance)
     {
-        if (chance.NextDouble() > 0.06 || CountOf(db, id) >= Capacity || db.Run($"UPDATE teams SET neighbours_to_come = neighbours_to_come - 1 WHERE team_id = {id} AND neighbours_to_come > 0") == 0) return;
+        if (chance.NextDouble() > 0.06 || CountOf(db, id) >= Capacity
+            || db.Run($"UPDATE teams SET neighbours_to_come = neighbours_to_come - 1 WHERE team_id = {id} AND neighbours_to_come > 0") == 0) return;
         Team team = Team.Find(db, id)!;
         List<Gardener> members = MembersOf(db, id);
         string[] others = [.. Known.animals.Where(animal => !members.Exists(member => member.Avatar == HeadOf(animal)))];
@@ -119,7 +124,8 @@ sealed class Neighbours(Channels channels, Teams teams)
     /// <summary>Their captains let everybody in, after a moment.</summary>
     void LetIn(Database db, Post post, string team, long now, Random chance)
     {
-        foreach ((string request, string player) in db.Read($"SELECT request_id, player FROM team_requests WHERE team_id = {team} AND ts < {now - 15_000}", row => (row.GetString(0), row.GetString(1))))
+        foreach ((string request, string player) in db.Read($"SELECT request_id, player FROM team_requests WHERE team_id = {team} AND ts < {now - 15_000}",
+            row => (row.GetString(0), row.GetString(1))))
             if (chance.NextDouble() < 0.3) teams.Settle(db, post, request, player, team, isWelcome: true);
     }
 
@@ -129,7 +135,10 @@ sealed class Neighbours(Channels channels, Teams teams)
         {
             Home home = Known.teams[i];
             string id = $"{OwnTeam}{i + 1}";
-            db.Run($"INSERT OR IGNORE INTO teams (team_id, name, search, des, badge, min_lv, is_open) VALUES ({id}, {home.name}, {home.name.ToLowerInvariant()}, {PlayerText.OfServer("neighbour_team")}, {home.badge}, {home.min_lv}, {home.is_open})");
+            db.Run($"""
+                INSERT OR IGNORE INTO teams (team_id, name, search, des, badge, min_lv, is_open)
+                VALUES ({id}, {home.name}, {home.name.ToLowerInvariant()}, {PlayerText.OfServer("neighbour_team")}, {home.badge}, {home.min_lv}, {home.is_open})
+                """);
             for (int k = 0; k < home.members; k++)
             {
                 string member = $"{id}_{k + 1}";
@@ -138,13 +147,16 @@ sealed class Neighbours(Channels channels, Teams teams)
                 Add(db, member, Known.animals[(i * 5 + k) % Known.animals.Count], home.best_lv * (home.members * 2 - k) / (home.members * 2) - i);
                 db.Run($"UPDATE gardeners SET team_id = {id}, is_captain = {k == 0} WHERE id = {member}");
                 // They have talked before anybody came.
-                if (k < LinesAtFirst) Say(db, new Post(), Find(db, member)!, Line("chat", (i * LinesAtFirst + k) % Known.lines["chat"] + 1), Clock.Now.AddHours((k - LinesAtFirst) * 3).ToUnixTimeMilliseconds());
+                if (k < LinesAtFirst)
+                    Say(db, new Post(), Find(db, member)!, Line("chat", (i * LinesAtFirst + k) % Known.lines["chat"] + 1),
+                        Clock.Now.AddHours((k - LinesAtFirst) * 3).ToUnixTimeMilliseconds());
             }
         }
     }
 
     static void Add(Database db, string id, string animal, int level) => db.Run($"""
-        INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ({id}, {PlayerText.OfServer($"head_{animal}")}, {HeadOf(animal)}, {level}, {Clock.Now.ToUnixTimeMilliseconds()}, {UserTag.Neighbour})
+        INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag)
+        VALUES ({id}, {PlayerText.OfServer($"head_{animal}")}, {HeadOf(animal)}, {level}, {Clock.Now.ToUnixTimeMilliseconds()}, {UserTag.Neighbour})
         """);
 
     static string Line(string occasion, int number) => PlayerText.OfServer($"neighbour_{occasion}_{number}");

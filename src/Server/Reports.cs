@@ -1,6 +1,7 @@
 namespace Hedgerow.Server;
 
-/// <summary>Writes down what games report, a line of JSON each, in "reports.txt". When that is full it makes room for the next and is kept as "reports.earlier.txt".</summary>
+/// <summary>Writes down what games report, a line of JSON each, in "reports.txt".
+/// When that is full it makes room for the next and is kept as "reports.earlier.txt".</summary>
 sealed class Reports(Store store, string folder)
 {
     const long Most = 20_000_000;

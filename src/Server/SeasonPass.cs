@@ -12,9 +12,11 @@ sealed class SeasonPass(Store store, Calendar calendar)
 
     /// <summary>The season that runs, for a player who has its pass.</summary>
     public static int? Of(Database db, string player) =>
-        db.Read($"SELECT run FROM season_passes WHERE user_id = {player} AND end_ts > {Clock.Now.ToUnixTimeSeconds()}", row => (int?)row.GetInt32(0)).FirstOrDefault();
+        db.Read($"SELECT run FROM season_passes WHERE user_id = {player} AND end_ts > {Clock.Now.ToUnixTimeSeconds()}",
+            row => (int?)row.GetInt32(0)).FirstOrDefault();
 
-    static bool Has(Database db, string player, int run) => db.Read($"SELECT 1 FROM season_passes WHERE user_id = {player} AND run = {run}", _ => true).Count > 0;
+    static bool Has(Database db, string player, int run) =>
+        db.Read($"SELECT 1 FROM season_passes WHERE user_id = {player} AND run = {run}", _ => true).Count > 0;
 
     /// <summary>The pass costs nothing: whoever says so has it.</summary>
     Task<Proto_BattlePassActivityResp> Answer(Proto_BattlePassActivityReq request) => store.Do(db =>
@@ -23,6 +25,9 @@ sealed class SeasonPass(Store store, Calendar calendar)
         int run = request.user_data.cycling;
         if (calendar.Run<Activity_BattlePass>(EActivityType.BattlePass, run) is not { } season) throw new Refusal(Refusal.Nonsense);
         if (request.player_data is { is_pass: true }) db.Run($"INSERT OR IGNORE INTO season_passes VALUES ({player}, {run}, {season.end_ts})");
-        return new Proto_BattlePassActivityResp { status = 0, action = request.action, final_award = season.left_time > 0 ? 1 : 0, is_pass = Has(db, player, run) };
+        return new Proto_BattlePassActivityResp
+        {
+            status = 0, action = request.action, final_award = season.left_time > 0 ? 1 : 0, is_pass = Has(db, player, run),
+        };
     });
 }

@@ -1,6 +1,7 @@
 namespace Hedgerow.Server;
 
-/// <summary>What whoever runs the server reads. Nobody else can write there: a line stays one line, whatever a game has sent, and a failure that comes again and again is counted.</summary>
+/// <summary>What whoever runs the server reads.
+/// Nobody else can write there: a line stays one line, whatever a game has sent, and a failure that comes again and again is counted.</summary>
 public static class ServerLog
 {
     static readonly TimeSpan Pause = TimeSpan.FromMinutes(1);

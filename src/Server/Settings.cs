@@ -49,9 +49,14 @@ public sealed record Settings(string Folder, string Address)
                 _ => throw new FormatException($"'{name}' is not known"),
             };
         }
-        return settings with { Address = plain.ElementAtOrDefault(0) ?? settings.Address, Folder = Path.GetFullPath(plain.ElementAtOrDefault(1) ?? settings.Folder) };
+        return settings with
+        {
+            Address = plain.ElementAtOrDefault(0) ?? settings.Address, Folder = Path.GetFullPath(plain.ElementAtOrDefault(1) ?? settings.Folder),
+        };
     }
 
     /// <summary>A single machine is the smallest network.</summary>
-    static IPNetwork NetworkOf(string text) => IPAddress.TryParse(text, out IPAddress? machine) ? new IPNetwork(machine, machine.GetAddressBytes().Length * 8) : IPNetwork.Parse(text);
+    static IPNetwork NetworkOf(string text) => IPAddress.TryParse(text, out IPAddress? machine)
+        ? new IPNetwork(machine, machine.GetAddressBytes().Length * 8)
+        : IPNetwork.Parse(text);
 }

@@ -14,12 +14,14 @@ sealed class Shop(Store store, Calendar calendar)
     /// <summary>The same text as the game's own, and what a VIP gets each day.</summary>
     static readonly string Catalogue = Path.Combine(AppContext.BaseDirectory, "server", "ShopInfo.json");
 
-    readonly ShopPlan plan = JsonHelper.DeserializeObject<ShopPlan>(File.ReadAllText(Catalogue)) ?? throw new InvalidDataException($"{Catalogue} says nothing of what is sold");
+    readonly ShopPlan plan = JsonHelper.DeserializeObject<ShopPlan>(File.ReadAllText(Catalogue))
+        ?? throw new InvalidDataException($"{Catalogue} says nothing of what is sold");
 
     public void AddTo(GameServer server)
     {
         store.Define("""
-            CREATE TABLE IF NOT EXISTS purchases (user_id TEXT, order_id TEXT, identifier TEXT NOT NULL, price REAL NOT NULL, day INT NOT NULL, PRIMARY KEY (user_id, order_id)) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS purchases (user_id TEXT, order_id TEXT, identifier TEXT NOT NULL,
+                price REAL NOT NULL, day INT NOT NULL, PRIMARY KEY (user_id, order_id)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS vip_gifts (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS newcomers (user_id TEXT PRIMARY KEY, ends INT NOT NULL) WITHOUT ROWID;
             """);
@@ -42,7 +44,8 @@ sealed class Shop(Store store, Calendar calendar)
     /// <summary>Identifiers of what a player has bought, each once, and what all of it cost.</summary>
     public static (List<string> Identifiers, float Paid) PurchasesOf(Database db, string player)
     {
-        List<(string Identifier, double Price)> all = db.Read($"SELECT identifier, price FROM purchases WHERE user_id = {player}", row => (row.GetString(0), row.GetDouble(1)));
+        List<(string Identifier, double Price)> all =
+            db.Read($"SELECT identifier, price FROM purchases WHERE user_id = {player}", row => (row.GetString(0), row.GetDouble(1)));
         return ([.. all.Select(purchase => purchase.Identifier).Distinct()], (float)all.Sum(purchase => purchase.Price));
     }
 
@@ -56,7 +59,8 @@ sealed class Shop(Store store, Calendar calendar)
         // What was bought stays bought, even if it is sold no more when the game asks again.
         if (db.Read($"SELECT 1 FROM purchases WHERE user_id = {player} AND order_id = {request.order}", _ => true).Count == 0)
         {
-            if (request.order is not { Length: > 0 and <= LongestOrder } || plan.info.Find(row => row.identifier == request.identifier) is not { } bought) throw new Refusal(Refusal.Nonsense);
+            if (request.order is not { Length: > 0 and <= LongestOrder } || plan.info.Find(row => row.identifier == request.identifier) is not { } bought)
+                throw new Refusal(Refusal.Nonsense);
             db.Run($"INSERT INTO purchases VALUES ({player}, {request.order}, {bought.identifier}, {bought.price}, {Clock.Today})");
         }
         return new Proto_ShopBuyResp { status = 0, total_paid = PurchasesOf(db, player).Paid };

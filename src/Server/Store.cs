@@ -6,7 +6,8 @@ using SQLitePCL;
 
 namespace Hedgerow.Server;
 
-/// <summary>Keeps what the server knows in one file. Work is done one piece after the other, each wholly or not at all, and nobody hears that it is done before it lies safely on the disk.</summary>
+/// <summary>Keeps what the server knows in one file.
+/// Work is done one piece after the other, each wholly or not at all, and nobody hears that it is done before it lies safely on the disk.</summary>
 public sealed class Store : IAsyncDisposable
 {
     /// <summary>Pieces of work that go to the disk together.</summary>
@@ -45,7 +46,8 @@ public sealed class Store : IAsyncDisposable
         worker = Task.Run(Work);
     }
 
-    /// <summary>What each feature clears away once a day. It tells how much that was, and is called again until there is nothing left, so that nobody waits for long.</summary>
+    /// <summary>What each feature clears away once a day.
+    /// It tells how much that was, and is called again until there is nothing left, so that nobody waits for long.</summary>
     public List<Func<Database, int>> Clearings { get; } = [];
 
     /// <summary>Bytes that it takes on the disk.</summary>
@@ -111,7 +113,8 @@ public sealed class Store : IAsyncDisposable
         }
     }
 
-    /// <summary>Where the file is damaged, the newest copy takes its place, or it begins anew: players bring their own records. The damaged one stays under another name.</summary>
+    /// <summary>Where the file is damaged, the newest copy takes its place, or it begins anew: players bring their own records.
+    /// The damaged one stays under another name.</summary>
     static Database Open(string file)
     {
         try
@@ -244,11 +247,12 @@ public sealed class Database : IDisposable
     {
         foreach (string definition in tables.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
         {
-            // In this form the database remembers it.
-            string made = definition.Replace("IF NOT EXISTS ", "");
+            // The database remembers a table by this very text: where its lines are broken must make no difference.
+            string text = string.Join(' ', definition.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)), made = text.Replace("IF NOT EXISTS ", "");
             if (made.Split(' ') is ["CREATE", "TABLE", var name, ..]
-                && Read($"SELECT sql FROM sqlite_master WHERE type = 'table' AND name = {name}", static row => row.GetString(0)) is [var earlier] && earlier != made) Renew(name, made);
-            else RunText(definition);
+                && Read($"SELECT sql FROM sqlite_master WHERE type = 'table' AND name = {name}", static row => row.GetString(0)) is [var earlier]
+                && earlier != made) Renew(name, made);
+            else RunText(text);
         }
     }
 
@@ -309,9 +313,13 @@ public sealed class Database : IDisposable
         RunText($"ALTER TABLE {name} RENAME TO {earlier}");
         RunText(definition);
         List<string> known = Read($"SELECT name FROM pragma_table_info({earlier})", static row => row.GetString(0));
-        List<(string Name, string Value)> columns = Read($"SELECT name, type, \"notnull\" AND dflt_value IS NULL FROM pragma_table_info({name})", row => (Name: row.GetString(0),
-            Value: known.Contains(row.GetString(0)) ? row.GetString(0) : !row.GetBoolean(2) ? "" : row.GetString(1) == "TEXT" ? "''" : "0")).FindAll(static column => column.Value.Length > 0);
-        RunText($"INSERT OR IGNORE INTO {name} ({string.Join(", ", columns.Select(static column => column.Name))}) SELECT {string.Join(", ", columns.Select(static column => column.Value))} FROM {earlier}");
+        List<(string Name, string Value)> columns = Read(
+            $"SELECT name, type, \"notnull\" AND dflt_value IS NULL FROM pragma_table_info({name})",
+            row => (Name: row.GetString(0), Value: known.Contains(row.GetString(0)) ? row.GetString(0)
+                : !row.GetBoolean(2) ? "" : row.GetString(1) == "TEXT" ? "''" : "0")).FindAll(static column => column.Value.Length > 0);
+        string names = string.Join(", ", columns.Select(static column => column.Name)),
+            values = string.Join(", ", columns.Select(static column => column.Value));
+        RunText($"INSERT OR IGNORE INTO {name} ({names}) SELECT {values} FROM {earlier}");
         RunText($"DROP TABLE {earlier}");
     }
 

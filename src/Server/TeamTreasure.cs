@@ -20,7 +20,8 @@ sealed class TeamTreasure(Store store, Calendar calendar)
     {
         store.Do(static db => db.Run($"""
             CREATE TABLE IF NOT EXISTS treasures (run INT, team_id TEXT, level INT NOT NULL, PRIMARY KEY (run, team_id)) WITHOUT ROWID;
-            CREATE TABLE IF NOT EXISTS treasure_points (run INT, team_id TEXT, user_id TEXT, score INT NOT NULL, boxes INT NOT NULL, is_out INT NOT NULL, PRIMARY KEY (run, team_id, user_id)) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS treasure_points (run INT, team_id TEXT, user_id TEXT, score INT NOT NULL,
+                boxes INT NOT NULL, is_out INT NOT NULL, PRIMARY KEY (run, team_id, user_id)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS treasure_rests (run INT, user_id TEXT, room TEXT NOT NULL, PRIMARY KEY (run, user_id)) WITHOUT ROWID;
             """)).Wait();
         calendar.Fill<Activity_TeamCollection>(EActivityType.TeamCollection, static (db, player, treasure) =>
@@ -38,23 +39,28 @@ sealed class TeamTreasure(Store store, Calendar calendar)
         int run = db.Read($"SELECT run FROM treasures WHERE team_id = {team} ORDER BY run DESC LIMIT 1", row => row.GetInt32(0)).FirstOrDefault();
         if (calendar.Run<Activity_TeamCollection>(EActivityType.TeamCollection, run) is not { } treasure) return;
         foreach ((string player, string home) in LeaversOf(db, treasure))
-            if (home == team) db.Run($"INSERT OR IGNORE INTO treasure_rests VALUES ({run}, {player}, {JsonHelper.SerializeObject(RoomOf(db, treasure, player)!)})");
+            if (home == team)
+                db.Run($"INSERT OR IGNORE INTO treasure_rests VALUES ({run}, {player}, {JsonHelper.SerializeObject(RoomOf(db, treasure, player)!)})");
     }
 
     Task<Proto_TeamCollectionActivityResp> Answer(Proto_TeamCollectionActivityReq request) => store.Do(db =>
     {
         string player = Accounts.PlayerOf(db, request);
         string? team = Find(db, player)?.Team;
-        if (calendar.Run<Activity_TeamCollection>(EActivityType.TeamCollection, request.user_data.cycling) is not { } treasure) return Refuse(Proto_TeamCollectionActivityResp.OtherRun);
+        if (calendar.Run<Activity_TeamCollection>(EActivityType.TeamCollection, request.user_data.cycling) is not { } treasure)
+            return Refuse(Proto_TeamCollectionActivityResp.OtherRun);
         if (request.action == Proto_TeamCollectionActivityReq.Update)
         {
             if (StateOf(treasure) == Over) return Refuse(Proto_TeamCollectionActivityResp.OutOfTime);
             if (team is null) return Refuse(Proto_TeamCollectionActivityResp.NoTeam);
             if (request.team_id != team) return Refuse(Proto_TeamCollectionActivityResp.OtherTeam);
             // Who has opened another team's boxes collects for nobody any more.
-            bool isOut = request.is_blacklist || db.Read($"SELECT 1 FROM treasure_points WHERE run = {treasure.cycling} AND user_id = {player} AND team_id <> {team} AND boxes > 0", _ => true).Count > 0;
+            bool isOut = request.is_blacklist || db.Read(
+                $"SELECT 1 FROM treasure_points WHERE run = {treasure.cycling} AND user_id = {player} AND team_id <> {team} AND boxes > 0",
+                _ => true).Count > 0;
             db.Run($"""
-                INSERT INTO treasure_points VALUES ({treasure.cycling}, {team}, {player}, {(isOut ? 0 : Math.Clamp(request.score, 0, MostPoints))}, {request.award_progress}, {isOut})
+                INSERT INTO treasure_points VALUES ({treasure.cycling}, {team}, {player},
+                    {(isOut ? 0 : Math.Clamp(request.score, 0, MostPoints))}, {request.award_progress}, {isOut})
                 ON CONFLICT DO UPDATE SET score = max(score, excluded.score), boxes = max(boxes, excluded.boxes), is_out = max(is_out, excluded.is_out)
                 """);
         }
@@ -69,7 +75,9 @@ sealed class TeamTreasure(Store store, Calendar calendar)
     /// <summary>A player's team with all its members; none for who has no team. After the end it stays the one with which they have collected.</summary>
     static ActivityTeamCollectionRoomData? RoomOf(Database db, Activity_TeamCollection treasure, string player)
     {
-        if (db.Read($"SELECT room FROM treasure_rests WHERE run = {treasure.cycling} AND user_id = {player}", row => JsonHelper.DeserializeObject<ActivityTeamCollectionRoomData>(row.GetString(0))) is [var rest]) return rest;
+        if (db.Read($"SELECT room FROM treasure_rests WHERE run = {treasure.cycling} AND user_id = {player}",
+            row => JsonHelper.DeserializeObject<ActivityTeamCollectionRoomData>(row.GetString(0))) is [var rest])
+            return rest;
         List<(string Player, string Team)> leavers = LeaversOf(db, treasure);
         if ((leavers.Find(leaver => leaver.Player == player).Team ?? Find(db, player)?.Team) is not { } id || Team.Find(db, id) is not { } team) return null;
         List<Gardener> members = MembersOf(db, id);
@@ -77,13 +85,15 @@ sealed class TeamTreasure(Store store, Calendar calendar)
             if (home == id && members.TrueForAll(member => member.Id != gone) && Find(db, gone) is { } leaver) members.Add(leaver);
         // Nobody makes the chest larger by joining later.
         db.Run($"INSERT OR IGNORE INTO treasures VALUES ({treasure.cycling}, {id}, {LevelOf(members.Count)})");
-        Dictionary<string, (int Score, bool IsOut)> points = db.Read($"SELECT user_id, score, is_out FROM treasure_points WHERE run = {treasure.cycling} AND team_id = {id}",
-            row => (row.GetString(0), (row.GetInt32(1), row.GetBoolean(2)))).ToDictionary(row => row.Item1, row => row.Item2);
+        Dictionary<string, (int Score, bool IsOut)> points =
+            db.Read($"SELECT user_id, score, is_out FROM treasure_points WHERE run = {treasure.cycling} AND team_id = {id}",
+                row => (row.GetString(0), (row.GetInt32(1), row.GetBoolean(2)))).ToDictionary(row => row.Item1, row => row.Item2);
         DateTimeOffset start = DateTimeOffset.FromUnixTimeSeconds(treasure.start_ts), end = DateTimeOffset.FromUnixTimeSeconds(treasure.end_ts);
         foreach (Gardener animal in members.Where(member => member.IsNeighbour))
         {
             DateTimeOffset came = DateTimeOffset.FromUnixTimeMilliseconds(animal.Joined), now = Clock.Now < end ? Clock.Now : end;
-            points[animal.Id] = (new CupNeighbour(animal.Avatar, animal.Id.Sum(letter => letter) + treasure.cycling * 1000).Medals(came > start ? came : start, now), false);
+            points[animal.Id] =
+                (new CupNeighbour(animal.Avatar, animal.Id.Sum(letter => letter) + treasure.cycling * 1000).Medals(came > start ? came : start, now), false);
         }
         var room = new ActivityTeamCollectionRoomData
         {
@@ -96,7 +106,11 @@ sealed class TeamTreasure(Store store, Calendar calendar)
         {
             (int score, bool isOut) = points.GetValueOrDefault(member.Id);
             List<ActivityTeamCollectionRoomMemberData> list = isOut ? room.blacklist : score > 0 ? room.member_list : room.unranklist;
-            list.Add(new() { score = score, name = member.Name, avatar = member.Avatar, user_tag = member.Tag, is_self = member.Id == player, rank = list == room.member_list ? list.Count + 1 : 0 });
+            list.Add(new()
+            {
+                score = score, name = member.Name, avatar = member.Avatar, user_tag = member.Tag,
+                is_self = member.Id == player, rank = list == room.member_list ? list.Count + 1 : 0,
+            });
         }
         return room;
     }

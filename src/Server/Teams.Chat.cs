@@ -3,7 +3,8 @@ namespace Hedgerow.Server;
 /// <summary>What is said, asked for and shared in a team.</summary>
 sealed partial class Teams
 {
-    /// <summary>Milliseconds between two requests for lives of one player, how long a shared box can be opened, and how long it is told who came and went.</summary>
+    /// <summary>Milliseconds between two requests for lives of one player,
+    /// how long a shared box can be opened, and how long it is told who came and went.</summary>
     const long TimeBetweenRequests = 14_400_000, BoxTime = 86_400_000, NewsTime = 7 * BoxTime;
 
     /// <summary>A game's clock may be that much ahead, in milliseconds: who asks again in the first moment is heard too.</summary>
@@ -43,8 +44,11 @@ sealed partial class Teams
         channels.Answer<Proto_ClaimBattlePassGiftReq, Proto_ClaimBattlePassGiftResp>(static (call, request) =>
         {
             Gardener player = InTeam(call);
-            bool isThere = call.Db.Read($"SELECT 1 FROM team_boxes WHERE box_id = {request.box_id} AND team_id = {player.Team} AND expired_ts > {Now} AND ts > {player.Joined}", static _ => true).Count > 0;
-            if (!isThere || call.Db.Run($"INSERT OR IGNORE INTO team_box_claims VALUES ({request.box_id}, {player.Id})") == 0) throw new Refusal(Refusal.NotAllowed);
+            bool isThere = call.Db.Read(
+                $"SELECT 1 FROM team_boxes WHERE box_id = {request.box_id} AND team_id = {player.Team} AND expired_ts > {Now} AND ts > {player.Joined}",
+                static _ => true).Count > 0;
+            if (!isThere || call.Db.Run($"INSERT OR IGNORE INTO team_box_claims VALUES ({request.box_id}, {player.Id})") == 0)
+                throw new Refusal(Refusal.NotAllowed);
             return new();
         });
     }
@@ -57,17 +61,24 @@ sealed partial class Teams
         int number = db.Read($"UPDATE teams SET last_chat = last_chat + 1 WHERE team_id = {who.Team} RETURNING last_chat", row => row.GetInt32(0))[0];
         db.Run($"INSERT INTO team_chat VALUES ({who.Team}, {number}, {who.Id}, {who.Name}, {who.Avatar}, {who.Tag}, {now}, {words})");
         db.Run($"DELETE FROM team_chat WHERE team_id = {who.Team} AND chat_index <= {number - LinesKept}");
-        post.Tell(Members(db, who.Team!), new Proto_ChatBroadcast { content = words, from_id = who.Id, from_name = who.Name, avatar = who.Avatar, user_tag = who.Tag, ts = now, chat_index = number });
+        post.Tell(Members(db, who.Team!), new Proto_ChatBroadcast
+        {
+            content = words, from_id = who.Id, from_name = who.Name, avatar = who.Avatar, user_tag = who.Tag, ts = now, chat_index = number,
+        });
     }
 
     public static void AskForLives(Database db, Post post, Gardener who)
     {
         EndLifeRequest(db, who.Id);
         // Games tell the requests of a team apart by their times.
-        long time = Math.Max(Now, db.Read($"SELECT MAX(ts) FROM life_requests WHERE team_id = {who.Team}", row => row.IsDBNull(0) ? 0 : row.GetInt64(0))[0] + 1);
+        long time = Math.Max(Now,
+            db.Read($"SELECT MAX(ts) FROM life_requests WHERE team_id = {who.Team}", row => row.IsDBNull(0) ? 0 : row.GetInt64(0))[0] + 1);
         db.Run($"INSERT INTO life_requests VALUES ({who.Id}, {who.Team}, {time}, {LivesAtOnce})");
         db.Run($"UPDATE gardeners SET asked_ts = {time} WHERE id = {who.Id}");
-        post.Tell(Members(db, who.Team!), new Proto_EnergyBroadcast { from_id = who.Id, from_name = who.Name, avatar = who.Avatar, user_tag = who.Tag, ts = time, max_count = LivesAtOnce });
+        post.Tell(Members(db, who.Team!), new Proto_EnergyBroadcast
+        {
+            from_id = who.Id, from_name = who.Name, avatar = who.Avatar, user_tag = who.Tag, ts = time, max_count = LivesAtOnce,
+        });
     }
 
     /// <summary>Gives a life to a member of the same team who asks for some. Everybody helps once.</summary>
@@ -98,19 +109,32 @@ sealed partial class Teams
         long now = Now;
         db.Run($"DELETE FROM team_box_claims WHERE box_id IN (SELECT box_id FROM team_boxes WHERE expired_ts < {now - BoxMemory})");
         db.Run($"DELETE FROM team_boxes WHERE expired_ts < {now - BoxMemory}");
-        var box = new Proto_BattlePassGiftBroadcast { from_id = who.Id, from_name = who.Name, ts = now, expired_ts = now + BoxTime, box_id = Guid.NewGuid().ToString("N"), award = BoxAward };
-        if (db.Run($"INSERT OR IGNORE INTO team_boxes VALUES ({box.box_id}, {who.Team}, {who.Id}, {season}, {who.Name}, {box.ts}, {box.expired_ts}, {box.award})") == 0) return false;
+        var box = new Proto_BattlePassGiftBroadcast
+        {
+            from_id = who.Id, from_name = who.Name, ts = now, expired_ts = now + BoxTime, box_id = Guid.NewGuid().ToString("N"), award = BoxAward,
+        };
+        bool isFirst = db.Run($"""
+            INSERT OR IGNORE INTO team_boxes VALUES ({box.box_id}, {who.Team}, {who.Id}, {season}, {who.Name}, {box.ts}, {box.expired_ts}, {box.award})
+            """) > 0;
+        if (!isFirst) return false;
         post.Tell(Members(db, who.Team!), box);
         return true;
     }
 
     /// <summary>The open requests for lives of a team, with their helpers.</summary>
     public static List<EnergyRequestData> LifeRequests(Database db, string team) =>
-        db.Read($"SELECT r.player, r.ts, r.max_count, g.name, g.avatar, g.tag FROM life_requests r JOIN gardeners g ON g.id = r.player WHERE r.team_id = {team} ORDER BY r.ts",
-            row => new EnergyRequestData { from_id = row.GetString(0), ts = row.GetInt64(1), max_count = row.GetInt32(2), from_name = row.GetString(3), avatar = row.GetString(4), user_tag = row.GetInt32(5) })
+        db.Read($"""
+            SELECT r.player, r.ts, r.max_count, g.name, g.avatar, g.tag FROM life_requests r JOIN gardeners g ON g.id = r.player
+            WHERE r.team_id = {team} ORDER BY r.ts
+            """, row => new EnergyRequestData
+            {
+                from_id = row.GetString(0), ts = row.GetInt64(1), max_count = row.GetInt32(2),
+                from_name = row.GetString(3), avatar = row.GetString(4), user_tag = row.GetInt32(5),
+            })
         .ConvertAll(request =>
         {
-            List<(string Id, string Name)> helpers = db.Read($"SELECT helper, name FROM life_helps WHERE player = {request.from_id} ORDER BY number", row => (row.GetString(0), row.GetString(1)));
+            List<(string Id, string Name)> helpers =
+                db.Read($"SELECT helper, name FROM life_helps WHERE player = {request.from_id} ORDER BY number", row => (row.GetString(0), row.GetString(1)));
             request.count = helpers.Count;
             helpers.AddRange(Enumerable.Repeat<(string, string)>((null!, null!), 8 - helpers.Count));
             ((request.helper1, request.helper1_name), (request.helper2, request.helper2_name)) = (helpers[0], helpers[1]);
@@ -123,22 +147,39 @@ sealed partial class Teams
     /// <summary>What a team has said, the newest first.</summary>
     public static List<ChatWordsData> Lines(Database db, string team, int most) => db.Read(
         $"SELECT chat_index, from_id, from_name, avatar, tag, ts, content FROM team_chat WHERE team_id = {team} ORDER BY chat_index DESC LIMIT {most}",
-        row => new ChatWordsData { chat_index = row.GetInt32(0), from_id = row.GetString(1), from_name = row.GetString(2), avatar = row.GetString(3), user_tag = row.GetInt32(4), ts = row.GetInt64(5), content = row.GetString(6) });
+        row => new ChatWordsData
+        {
+            chat_index = row.GetInt32(0), from_id = row.GetString(1), from_name = row.GetString(2),
+            avatar = row.GetString(3), user_tag = row.GetInt32(4), ts = row.GetInt64(5), content = row.GetString(6),
+        });
 
     public static List<EventTeamData> Events(Database db, string team, int most) => db.Read(
         $"SELECT ts, player, name, tag, type FROM team_events WHERE team_id = {team} ORDER BY ts DESC LIMIT {most}",
-        row => new EventTeamData { ts = row.GetInt64(0), from_id = row.GetString(1), from_name = row.GetString(2), user_tag = row.GetInt32(3), type = row.GetString(4) });
+        row => new EventTeamData
+        {
+            ts = row.GetInt64(0), from_id = row.GetString(1), from_name = row.GetString(2), user_tag = row.GetInt32(3), type = row.GetString(4),
+        });
 
     static List<RequestJoinTeamData> RequestsOf(Database db, string team) => db.Read(
         $"SELECT r.request_id, r.ts, g.name, g.avatar, g.tag, g.lv FROM team_requests r JOIN gardeners g ON g.id = r.player WHERE r.team_id = {team}",
-        row => new RequestJoinTeamData { request_id = row.GetString(0), ts = row.GetInt64(1), name = row.GetString(2), avatar = row.GetString(3), user_tag = row.GetInt32(4), lv = row.GetInt32(5) });
+        row => new RequestJoinTeamData
+        {
+            request_id = row.GetString(0), ts = row.GetInt64(1), name = row.GetString(2),
+            avatar = row.GetString(3), user_tag = row.GetInt32(4), lv = row.GetInt32(5),
+        });
 
     History HistoryOf(Database db, string team, string player) => new(
         Lines(db, team, LinesSent),
         LifeRequests(db, team),
         Events(db, team, EventsSent),
-        db.Read($"SELECT box_id, player, name, ts, expired_ts, award, EXISTS (SELECT 1 FROM team_box_claims c WHERE c.box_id = b.box_id AND c.player = {player}) FROM team_boxes b WHERE team_id = {team} AND expired_ts > {Now}",
-            row => new BattlePassGiftData { box_id = row.GetString(0), from_id = row.GetString(1), from_name = row.GetString(2), ts = row.GetInt64(3), expired_ts = row.GetInt64(4), award = row.GetString(5), is_claimed = row.GetBoolean(6) }),
+        db.Read($"""
+            SELECT box_id, player, name, ts, expired_ts, award, EXISTS (SELECT 1 FROM team_box_claims c WHERE c.box_id = b.box_id AND c.player = {player})
+            FROM team_boxes b WHERE team_id = {team} AND expired_ts > {Now}
+            """, row => new BattlePassGiftData
+        {
+            box_id = row.GetString(0), from_id = row.GetString(1), from_name = row.GetString(2), ts = row.GetInt64(3),
+            expired_ts = row.GetInt64(4), award = row.GetString(5), is_claimed = row.GetBoolean(6),
+        }),
         MemberList(db, team));
 
     static void EndLifeRequest(Database db, string player)
@@ -156,5 +197,6 @@ sealed partial class Teams
     static Gardener InTeam(Call call) => Caller(call) is { Team: not null } player ? player : throw new Refusal(Refusal.NotAllowed);
 
     /// <summary>What a game needs to show a team's chat.</summary>
-    sealed record History(List<ChatWordsData> Chat, List<EnergyRequestData> Lives, List<EventTeamData> Events, List<BattlePassGiftData> Boxes, List<MemberData> Members);
+    sealed record History(List<ChatWordsData> Chat, List<EnergyRequestData> Lives,
+        List<EventTeamData> Events, List<BattlePassGiftData> Boxes, List<MemberData> Members);
 }

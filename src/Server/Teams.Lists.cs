@@ -19,20 +19,25 @@ sealed partial class Teams
 
     public static Gardener? Find(Database db, string? id) => Gardener.Read(db, $"SELECT * FROM gardeners WHERE id = {id}").FirstOrDefault();
 
-    public static List<Gardener> MembersOf(Database db, string team) => Gardener.Read(db, $"SELECT * FROM gardeners WHERE team_id = {team} ORDER BY lv DESC, lv_ts");
+    public static List<Gardener> MembersOf(Database db, string team) =>
+        Gardener.Read(db, $"SELECT * FROM gardeners WHERE team_id = {team} ORDER BY lv DESC, lv_ts");
 
     public static int CountOf(Database db, string team) => db.Read($"SELECT COUNT(*) FROM gardeners WHERE team_id = {team}", row => row.GetInt32(0))[0];
 
-    static int PlayersOf(Database db, string team) => db.Read($"SELECT COUNT(*) FROM gardeners WHERE team_id = {team} AND tag & {UserTag.Neighbour} = 0", row => row.GetInt32(0))[0];
+    static int PlayersOf(Database db, string team) =>
+        db.Read($"SELECT COUNT(*) FROM gardeners WHERE team_id = {team} AND tag & {UserTag.Neighbour} = 0", row => row.GetInt32(0))[0];
 
-    static string CaptainOf(Database db, string team) => db.Read($"SELECT id FROM gardeners WHERE team_id = {team} AND is_captain = 1", row => row.GetString(0)).FirstOrDefault() ?? "";
+    static string CaptainOf(Database db, string team) =>
+        db.Read($"SELECT id FROM gardeners WHERE team_id = {team} AND is_captain = 1", row => row.GetString(0)).FirstOrDefault() ?? "";
 
-    static List<string> Members(Database db, string team, string but = "") => db.Read($"SELECT id FROM gardeners WHERE team_id = {team} AND id <> {but}", row => row.GetString(0));
+    static List<string> Members(Database db, string team, string but = "") =>
+        db.Read($"SELECT id FROM gardeners WHERE team_id = {team} AND id <> {but}", row => row.GetString(0));
 
     List<MemberData> MemberList(Database db, string team) => MembersOf(db, team).ConvertAll(member => new MemberData
     {
         member_id = member.Id, name = member.Name, avatar = member.Avatar, lv = member.Level, lv_update_ts = member.LevelSince, user_tag = member.Tag,
-        is_mg = member.IsCaptain, help_count = member.Helps, is_online = member.IsNeighbour ? Neighbours.IsUp(member.Id, DateTimeOffset.Now) : channels.IsHere(member.Id),
+        is_mg = member.IsCaptain, help_count = member.Helps,
+        is_online = member.IsNeighbour ? Neighbours.IsUp(member.Id, DateTimeOffset.Now) : channels.IsHere(member.Id),
     });
 
     Proto_TeamInfoResp Describe(Call call, Proto_TeamInfoReq request)
@@ -56,7 +61,8 @@ sealed partial class Teams
         string word = PlayerText.Clean(request.search_word).ToLowerInvariant();
         int start = Math.Max(request.start, 0), count = Math.Clamp(request.end - start + 1, 1, MostListed);
         List<SearchTeamData> found = word.Length == 0 ? [] : call.Db.Read($"""
-            SELECT team_id, name, badge, (SELECT COUNT(*) FROM gardeners g WHERE g.team_id = teams.team_id), EXISTS (SELECT 1 FROM team_requests r WHERE r.team_id = teams.team_id AND r.player = {call.Player})
+            SELECT team_id, name, badge, (SELECT COUNT(*) FROM gardeners g WHERE g.team_id = teams.team_id),
+                EXISTS (SELECT 1 FROM team_requests r WHERE r.team_id = teams.team_id AND r.player = {call.Player})
             FROM teams WHERE instr(search, {word}) > 0 ORDER BY search, team_id LIMIT {count + 1} OFFSET {start}
             """, Card<SearchTeamData>);
         return new() { is_end = found.Count <= count, team_list_info = [.. found.Take(count)] };
@@ -66,7 +72,8 @@ sealed partial class Teams
     static Proto_TeamRecommendResp Recommend(Call call, Proto_TeamRecommendReq request) => new()
     {
         team_list_info = call.Db.Read($"""
-            SELECT t.team_id, t.name, t.badge, COUNT(*) AS members, EXISTS (SELECT 1 FROM team_requests r WHERE r.team_id = t.team_id AND r.player = {call.Player})
+            SELECT t.team_id, t.name, t.badge, COUNT(*) AS members,
+                EXISTS (SELECT 1 FROM team_requests r WHERE r.team_id = t.team_id AND r.player = {call.Player})
             FROM teams t JOIN gardeners g ON g.team_id = t.team_id WHERE t.min_lv <= {Caller(call).Level}
             GROUP BY t.team_id HAVING members < {Capacity} ORDER BY SUM(g.tag & {UserTag.Neighbour} = 0) DESC, members DESC LIMIT {MostListed}
             """, Card<TeamRecommendData>),
@@ -78,11 +85,14 @@ sealed partial class Teams
     static Proto_UserRankResp RankPlayers(Call call, Proto_UserRankReq request) => new()
     {
         rank_info = call.Db.Read($"""
-            SELECT g.id, g.lv, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge FROM gardeners g LEFT JOIN teams t ON t.team_id = g.team_id ORDER BY g.lv DESC, g.lv_ts LIMIT {MostRanked}
+            SELECT g.id, g.lv, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge
+            FROM gardeners g LEFT JOIN teams t ON t.team_id = g.team_id ORDER BY g.lv DESC, g.lv_ts LIMIT {MostRanked}
             """, row => new UserRankData
         {
-            member_id = row.GetString(0), lv = row.GetInt32(1), name = row.GetString(2), avatar = row.GetString(3), user_tag = row.GetInt32(4), is_self = row.GetString(0) == call.Player,
-            team_id = row.IsDBNull(5) ? null : row.GetString(5), team_name = row.IsDBNull(5) ? null : row.GetString(6), badge = row.IsDBNull(5) ? 1 : row.GetInt32(7),
+            member_id = row.GetString(0), lv = row.GetInt32(1), name = row.GetString(2),
+            avatar = row.GetString(3), user_tag = row.GetInt32(4), is_self = row.GetString(0) == call.Player,
+            team_id = row.IsDBNull(5) ? null : row.GetString(5),
+            team_name = row.IsDBNull(5) ? null : row.GetString(6), badge = row.IsDBNull(5) ? 1 : row.GetInt32(7),
         }),
     };
 
@@ -92,21 +102,31 @@ sealed partial class Teams
         rank_info = call.Db.Read($"""
             SELECT COALESCE(a.social_id, g.id) AS friend, g.lv, g.lv_ts, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge
             FROM gardeners g LEFT JOIN garden_accounts a ON a.user_id = g.id LEFT JOIN teams t ON t.team_id = g.team_id
-            WHERE (a.user_id IS NOT NULL OR g.tag & {UserTag.Neighbour}) AND friend IN (SELECT value FROM json_each({JsonHelper.SerializeObject(request.friends)})) ORDER BY g.lv DESC, g.lv_ts LIMIT {MostRanked}
+            WHERE (a.user_id IS NOT NULL OR g.tag & {UserTag.Neighbour})
+                AND friend IN (SELECT value FROM json_each({JsonHelper.SerializeObject(request.friends)}))
+            ORDER BY g.lv DESC, g.lv_ts LIMIT {MostRanked}
             """, row => new FriendRankData
         {
-            social_id = row.GetString(0), lv = row.GetInt32(1), lv_update_ts = row.GetInt64(2), name = row.GetString(3), avatar = row.GetString(4), user_tag = row.GetInt32(5),
-            team_id = row.IsDBNull(6) ? null : row.GetString(6), team_name = row.IsDBNull(6) ? null : row.GetString(7), badge = row.IsDBNull(6) ? 0 : row.GetInt32(8),
+            social_id = row.GetString(0), lv = row.GetInt32(1), lv_update_ts = row.GetInt64(2),
+            name = row.GetString(3), avatar = row.GetString(4), user_tag = row.GetInt32(5),
+            team_id = row.IsDBNull(6) ? null : row.GetString(6),
+            team_name = row.IsDBNull(6) ? null : row.GetString(7), badge = row.IsDBNull(6) ? 0 : row.GetInt32(8),
         }),
     };
 
     static List<TeamRankData> RankTeams(Database db) => db.Read($"""
-        SELECT t.team_id, t.name, t.badge, s.levels, s.members FROM (SELECT team_id, SUM(lv) AS levels, COUNT(*) AS members FROM gardeners WHERE team_id IS NOT NULL GROUP BY team_id ORDER BY levels DESC LIMIT {MostRanked}) s
+        SELECT t.team_id, t.name, t.badge, s.levels, s.members FROM (
+            SELECT team_id, SUM(lv) AS levels, COUNT(*) AS members FROM gardeners
+            WHERE team_id IS NOT NULL GROUP BY team_id ORDER BY levels DESC LIMIT {MostRanked}) s
         JOIN teams t ON t.team_id = s.team_id ORDER BY s.levels DESC
-        """, row => new TeamRankData { team_id = row.GetString(0), name = row.GetString(1), badge = row.GetInt32(2), sum_lv = row.GetInt32(3), member_count = row.GetInt32(4) });
+        """, row => new TeamRankData
+        {
+            team_id = row.GetString(0), name = row.GetString(1), badge = row.GetInt32(2), sum_lv = row.GetInt32(3), member_count = row.GetInt32(4),
+        });
 
     /// <summary>Somebody who may belong to a team: a player, or an animal of the garden.</summary>
-    public sealed record Gardener(string Id, string Name, string Avatar, int Level, long LevelSince, int Tag, string? Team, long Joined, bool IsCaptain, int TeamsJoined, long Asked, int Helps)
+    public sealed record Gardener(string Id, string Name, string Avatar, int Level, long LevelSince,
+        int Tag, string? Team, long Joined, bool IsCaptain, int TeamsJoined, long Asked, int Helps)
     {
         public bool IsNeighbour => (Tag & UserTag.Neighbour) != 0;
 

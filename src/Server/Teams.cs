@@ -18,19 +18,28 @@ sealed partial class Teams(Channels channels)
     public void AddTo(Store store)
     {
         store.Define("""
-            CREATE TABLE IF NOT EXISTS teams (team_id TEXT PRIMARY KEY, name TEXT NOT NULL, search TEXT NOT NULL, des TEXT NOT NULL, badge INT NOT NULL, min_lv INT NOT NULL, is_open INT NOT NULL, last_chat INT NOT NULL DEFAULT 0, neighbours_to_come INT NOT NULL DEFAULT 0) WITHOUT ROWID;
-            CREATE TABLE IF NOT EXISTS gardeners (id TEXT PRIMARY KEY, name TEXT NOT NULL, avatar TEXT NOT NULL, lv INT NOT NULL, lv_ts INT NOT NULL, tag INT NOT NULL, team_id TEXT, joined_ts INT NOT NULL DEFAULT 0, is_captain INT NOT NULL DEFAULT 0, teams_joined INT NOT NULL DEFAULT 0, asked_ts INT NOT NULL DEFAULT 0, helps INT NOT NULL DEFAULT 0, help_week INT NOT NULL DEFAULT 0) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS teams (team_id TEXT PRIMARY KEY, name TEXT NOT NULL, search TEXT NOT NULL,
+                des TEXT NOT NULL, badge INT NOT NULL, min_lv INT NOT NULL, is_open INT NOT NULL,
+                last_chat INT NOT NULL DEFAULT 0, neighbours_to_come INT NOT NULL DEFAULT 0) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS gardeners (id TEXT PRIMARY KEY, name TEXT NOT NULL, avatar TEXT NOT NULL, lv INT NOT NULL, lv_ts INT NOT NULL,
+                tag INT NOT NULL, team_id TEXT, joined_ts INT NOT NULL DEFAULT 0, is_captain INT NOT NULL DEFAULT 0, teams_joined INT NOT NULL DEFAULT 0,
+                asked_ts INT NOT NULL DEFAULT 0, helps INT NOT NULL DEFAULT 0, help_week INT NOT NULL DEFAULT 0) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS gardeners_by_team ON gardeners (team_id, lv);
             CREATE INDEX IF NOT EXISTS gardeners_by_level ON gardeners (lv);
-            CREATE TABLE IF NOT EXISTS team_requests (request_id TEXT PRIMARY KEY, team_id TEXT NOT NULL, player TEXT NOT NULL, ts INT NOT NULL, UNIQUE (team_id, player)) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS team_requests (request_id TEXT PRIMARY KEY, team_id TEXT NOT NULL,
+                player TEXT NOT NULL, ts INT NOT NULL, UNIQUE (team_id, player)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS team_tips (player TEXT NOT NULL, type TEXT NOT NULL, team_name TEXT NOT NULL);
-            CREATE TABLE IF NOT EXISTS team_chat (team_id TEXT, chat_index INT, from_id TEXT NOT NULL, from_name TEXT NOT NULL, avatar TEXT NOT NULL, tag INT NOT NULL, ts INT NOT NULL, content TEXT NOT NULL, PRIMARY KEY (team_id, chat_index)) WITHOUT ROWID;
-            CREATE TABLE IF NOT EXISTS team_events (team_id TEXT, ts INT, player TEXT, name TEXT NOT NULL, tag INT NOT NULL, type TEXT NOT NULL, PRIMARY KEY (team_id, ts, player)) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS team_chat (team_id TEXT, chat_index INT, from_id TEXT NOT NULL, from_name TEXT NOT NULL,
+                avatar TEXT NOT NULL, tag INT NOT NULL, ts INT NOT NULL, content TEXT NOT NULL, PRIMARY KEY (team_id, chat_index)) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS team_events (team_id TEXT, ts INT, player TEXT, name TEXT NOT NULL,
+                tag INT NOT NULL, type TEXT NOT NULL, PRIMARY KEY (team_id, ts, player)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS team_leavers (player TEXT, team_id TEXT, ts INT NOT NULL, PRIMARY KEY (player, team_id)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS life_requests (player TEXT PRIMARY KEY, team_id TEXT NOT NULL, ts INT NOT NULL, max_count INT NOT NULL) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS life_requests_by_team ON life_requests (team_id, ts);
-            CREATE TABLE IF NOT EXISTS life_helps (player TEXT, helper TEXT, number INT NOT NULL, name TEXT NOT NULL, PRIMARY KEY (player, helper)) WITHOUT ROWID;
-            CREATE TABLE IF NOT EXISTS team_boxes (box_id TEXT PRIMARY KEY, team_id TEXT NOT NULL, player TEXT NOT NULL, season TEXT NOT NULL, name TEXT NOT NULL, ts INT NOT NULL, expired_ts INT NOT NULL, award TEXT NOT NULL, UNIQUE (player, season)) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS life_helps (player TEXT, helper TEXT, number INT NOT NULL,
+                name TEXT NOT NULL, PRIMARY KEY (player, helper)) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS team_boxes (box_id TEXT PRIMARY KEY, team_id TEXT NOT NULL, player TEXT NOT NULL, season TEXT NOT NULL,
+                name TEXT NOT NULL, ts INT NOT NULL, expired_ts INT NOT NULL, award TEXT NOT NULL, UNIQUE (player, season)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS team_box_claims (box_id TEXT, player TEXT, PRIMARY KEY (box_id, player)) WITHOUT ROWID;
             """);
         channels.Came = Welcome;
@@ -54,13 +63,19 @@ sealed partial class Teams(Channels channels)
         db.Run($"DELETE FROM team_requests WHERE player = {who.Id}");
         if (who is { TeamsJoined: 0, IsNeighbour: false }) Letters.Send(db, who.Id, EmailInfo.FirstTeam, FirstTeamAward);
         Note(db, team, who, EventTeamData.Joined, now);
-        post.Tell(Members(db, team, but: who.Id), new Proto_JoinTeamBroadcast { member_id = who.Id, name = who.Name, avatar = who.Avatar, lv = who.Level, lv_update_ts = who.LevelSince, user_tag = who.Tag, ts = now });
+        post.Tell(Members(db, team, but: who.Id), new Proto_JoinTeamBroadcast
+        {
+            member_id = who.Id, name = who.Name, avatar = who.Avatar, lv = who.Level, lv_update_ts = who.LevelSince, user_tag = who.Tag, ts = now,
+        });
     }
 
     /// <summary>Somebody asks to join a team that chooses its members.</summary>
     public static void AskToJoin(Database db, Post post, Gardener who, string team)
     {
-        var push = new Proto_JoinTeamRequestPush { request_id = Guid.NewGuid().ToString("N"), name = who.Name, avatar = who.Avatar, lv = who.Level, user_tag = who.Tag, ts = Now };
+        var push = new Proto_JoinTeamRequestPush
+        {
+            request_id = Guid.NewGuid().ToString("N"), name = who.Name, avatar = who.Avatar, lv = who.Level, user_tag = who.Tag, ts = Now,
+        };
         if (db.Run($"INSERT OR IGNORE INTO team_requests VALUES ({push.request_id}, {team}, {who.Id}, {push.ts})") > 0) post.Tell([CaptainOf(db, team)], push);
     }
 
@@ -94,21 +109,31 @@ sealed partial class Teams(Channels channels)
     {
         Keep(call, login.member_name, login.avatar, login.lv, Accounts.TagOf(call.Db, call.Player));
         Gardener player = Find(call.Db, call.Player)!;
-        (welcome.member_id, welcome.member_name, welcome.joined_team_count, welcome.energy_request_cd) = (player.Id, player.Name, player.TeamsJoined, TimeBetweenRequests);
-        welcome.tips = call.Db.Read($"SELECT type, team_name FROM team_tips WHERE player = {player.Id}", row => new TipsData { type = row.GetString(0), team_name = row.GetString(1) });
+        (welcome.member_id, welcome.member_name, welcome.joined_team_count, welcome.energy_request_cd) =
+            (player.Id, player.Name, player.TeamsJoined, TimeBetweenRequests);
+        welcome.tips = call.Db.Read($"SELECT type, team_name FROM team_tips WHERE player = {player.Id}",
+            row => new TipsData { type = row.GetString(0), team_name = row.GetString(1) });
         call.Db.Run($"DELETE FROM team_tips WHERE player = {player.Id}");
         if (player.Team is null || Team.Find(call.Db, player.Team) is not { } team) return;
         (welcome.team_id, welcome.team_name, welcome.badge, welcome.join_team_ts) = (team.Id, team.Name, team.Badge, player.Joined);
         History history = HistoryOf(call.Db, team.Id, player.Id);
-        (welcome.chat_history, welcome.energy_request_history, welcome.event_history, welcome.iapbox_history, welcome.member_list) = (history.Chat, history.Lives, history.Events, history.Boxes, history.Members);
+        (welcome.chat_history, welcome.energy_request_history, welcome.event_history, welcome.iapbox_history, welcome.member_list) =
+            (history.Chat, history.Lives, history.Events, history.Boxes, history.Members);
         if (player.IsCaptain) welcome.request_team_history = RequestsOf(call.Db, team.Id);
-        TellOthers(call, new Proto_LoginBroadcast { team_id = team.Id, team_name = team.Name, member_id = player.Id, member_name = player.Name, lv = player.Level });
+        TellOthers(call, new Proto_LoginBroadcast
+        {
+            team_id = team.Id, team_name = team.Name, member_id = player.Id, member_name = player.Name, lv = player.Level,
+        });
     }
 
     Proto_SetMemberInfoResp SetInfo(Call call, Proto_SetMemberInfoReq request)
     {
         Gardener before = Caller(call), player = Keep(call, request.member_name, request.avatar, request.lv, before.Tag);
-        if (player.Team is not null && (player.Name, player.Avatar, player.Level) != (before.Name, before.Avatar, before.Level)) call.Post.Tell(Members(call.Db, player.Team), new Proto_MemberInfoChangedBroadcast { member_id = player.Id, member_name = player.Name, avatar = player.Avatar, lv = player.Level, user_tag = player.Tag });
+        if (player.Team is not null && (player.Name, player.Avatar, player.Level) != (before.Name, before.Avatar, before.Level))
+            call.Post.Tell(Members(call.Db, player.Team), new Proto_MemberInfoChangedBroadcast
+            {
+                member_id = player.Id, member_name = player.Name, avatar = player.Avatar, lv = player.Level, user_tag = player.Tag,
+            });
         return new();
     }
 
@@ -117,7 +142,8 @@ sealed partial class Teams(Channels channels)
         (name, avatar, level) = (Start(name, PlayerText.LongestName), Start(avatar, Accounts.LongestId), Math.Clamp(level, 1, HighestLevel));
         call.Db.Run($"""
             INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ({call.Player}, {name}, {avatar}, {level}, {Now}, {tag})
-            ON CONFLICT DO UPDATE SET name = excluded.name, avatar = excluded.avatar, tag = excluded.tag, lv_ts = CASE WHEN lv = excluded.lv THEN lv_ts ELSE excluded.lv_ts END, lv = excluded.lv
+            ON CONFLICT DO UPDATE SET name = excluded.name, avatar = excluded.avatar, tag = excluded.tag,
+                lv_ts = CASE WHEN lv = excluded.lv THEN lv_ts ELSE excluded.lv_ts END, lv = excluded.lv
             """);
         return Find(call.Db, call.Player)!;
 
@@ -131,7 +157,10 @@ sealed partial class Teams(Channels channels)
         string name = PlayerText.Clean(request.name).Trim(), id = Guid.NewGuid().ToString("N");
         if (PlayerText.Length(name) is < PlayerText.ShortestTeamName or > PlayerText.LongestName) throw new Refusal(Refusal.Nonsense);
         string description = CheckedDescription(player, request.des, request.badge, request.min_lv);
-        call.Db.Run($"INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, neighbours_to_come) VALUES ({id}, {name}, {name.ToLowerInvariant()}, {description}, {request.badge}, {request.min_lv}, {request.isopen}, {Neighbours.MostGuests})");
+        call.Db.Run($"""
+            INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, neighbours_to_come) VALUES ({id}, {name}, {name.ToLowerInvariant()},
+                {description}, {request.badge}, {request.min_lv}, {request.isopen}, {Neighbours.MostGuests})
+            """);
         call.Db.Run($"UPDATE gardeners SET team_id = {id}, joined_ts = {Now}, is_captain = 1 WHERE id = {player.Id}");
         call.Db.Run($"DELETE FROM team_requests WHERE player = {player.Id}");
         return new() { team_id = id, member_id = player.Id };
@@ -154,7 +183,8 @@ sealed partial class Teams(Channels channels)
         return new()
         {
             member_id = player.Id, team_id = team.Id, team_name = team.Name, badge = team.Badge, join_team_ts = Now,
-            chat_history = history.Chat, energy_request_history = history.Lives, event_history = history.Events, iapbox_history = history.Boxes, member_list = history.Members,
+            chat_history = history.Chat, energy_request_history = history.Lives,
+            event_history = history.Events, iapbox_history = history.Boxes, member_list = history.Members,
         };
     }
 
@@ -162,7 +192,8 @@ sealed partial class Teams(Channels channels)
     {
         string team = Captain(call).Team!;
         var reply = new Proto_JoinTeamAnswerResp();
-        string? player = call.Db.Read($"SELECT player FROM team_requests WHERE request_id = {request.request_id} AND team_id = {team}", row => row.GetString(0)).FirstOrDefault();
+        string? player = call.Db.Read($"SELECT player FROM team_requests WHERE request_id = {request.request_id} AND team_id = {team}",
+            row => row.GetString(0)).FirstOrDefault();
         if (player is null) reply.Refuse(ErrorInfo.HasTeam);
         else if (Settle(call.Db, call.Post, request.request_id!, player, team, request.answer) is var error and not 0) reply.Refuse(error);
         return reply;
@@ -183,21 +214,30 @@ sealed partial class Teams(Channels channels)
         if (player.IsCaptain)
         {
             // People before animals, then whoever has come furthest.
-            next = call.Db.Read($"SELECT id FROM gardeners WHERE team_id = {player.Team} ORDER BY tag & {UserTag.Neighbour}, lv DESC, lv_ts LIMIT 1", row => row.GetString(0))[0];
+            next = call.Db.Read($"SELECT id FROM gardeners WHERE team_id = {player.Team} ORDER BY tag & {UserTag.Neighbour}, lv DESC, lv_ts LIMIT 1",
+                row => row.GetString(0))[0];
             call.Db.Run($"UPDATE gardeners SET is_captain = 1 WHERE id = {next}");
             foreach (RequestJoinTeamData request in RequestsOf(call.Db, player.Team))
-                call.Post.Tell([next], new Proto_JoinTeamRequestPush { request_id = request.request_id, name = request.name, avatar = request.avatar, lv = request.lv, user_tag = request.user_tag, ts = request.ts });
+                call.Post.Tell([next], new Proto_JoinTeamRequestPush
+                {
+                    request_id = request.request_id, name = request.name, avatar = request.avatar,
+                    lv = request.lv, user_tag = request.user_tag, ts = request.ts,
+                });
         }
         long now = Now;
         Note(call.Db, player.Team, player, EventTeamData.Left, now);
-        call.Post.Tell(Members(call.Db, player.Team), new Proto_QuitTeamRequestBroadcast { member_id = player.Id, name = player.Name, new_mg_member_id = next, user_tag = player.Tag, ts = now });
+        call.Post.Tell(Members(call.Db, player.Team), new Proto_QuitTeamRequestBroadcast
+        {
+            member_id = player.Id, name = player.Name, new_mg_member_id = next, user_tag = player.Tag, ts = now,
+        });
         return new();
     }
 
     Proto_KickMemberResp Kick(Call call, Proto_KickMemberReq request)
     {
         Gardener captain = Captain(call);
-        if (request.member_id == captain.Id || Find(call.Db, request.member_id) is not { } member || member.Team != captain.Team) throw new Refusal(Refusal.NotAllowed);
+        if (request.member_id == captain.Id || Find(call.Db, request.member_id) is not { } member || member.Team != captain.Team)
+            throw new Refusal(Refusal.NotAllowed);
         Remove(call.Db, member);
         if (channels.IsHere(member.Id)) call.Post.Tell([member.Id], new Proto_KickRespPush());
         else if (!member.IsNeighbour) call.Db.Run($"INSERT INTO team_tips VALUES ({member.Id}, {TipsData.Removed}, {Team.Find(call.Db, captain.Team)!.Name})");
@@ -209,7 +249,10 @@ sealed partial class Teams(Channels channels)
     {
         Gardener captain = Captain(call);
         string description = CheckedDescription(captain, request.des, request.badge, request.min_lv);
-        call.Db.Run($"UPDATE teams SET des = {description}, badge = {request.badge}, min_lv = {request.min_lv}, is_open = {request.isopen} WHERE team_id = {captain.Team}");
+        call.Db.Run($"""
+            UPDATE teams SET des = {description}, badge = {request.badge}, min_lv = {request.min_lv}, is_open = {request.isopen}
+            WHERE team_id = {captain.Team}
+            """);
         if (request.isopen) ForgetRequests(call.Db, captain.Team!);
         TellOthers(call, new Proto_EditTeamInfoBroadcast { des = description, badge = request.badge, min_lv = request.min_lv, isopen = request.isopen });
         return new();
@@ -218,7 +261,8 @@ sealed partial class Teams(Channels channels)
     static string CheckedDescription(Gardener captain, string? text, int badge, int minLevel)
     {
         text = PlayerText.Clean(text);
-        if (PlayerText.Length(text) > PlayerText.LongestDescription || badge is < 1 or > Badges || minLevel < 0 || minLevel > captain.Level) throw new Refusal(Refusal.Nonsense);
+        if (PlayerText.Length(text) > PlayerText.LongestDescription || badge is < 1 or > Badges || minLevel < 0 || minLevel > captain.Level)
+            throw new Refusal(Refusal.Nonsense);
         return text;
     }
 

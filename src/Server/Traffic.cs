@@ -37,7 +37,8 @@ sealed class Traffic
             if (answered + others == 0) return null;
             int usual = 0;
             for (int left = answered - answered / 100; left > 0; usual++) left -= times[usual];
-            string line = $"{here} players are here, {signIns} sign-ins; {answered} requests, 99 of 100 within {usual} ms, the slowest ({slowest.Request}) {slowest.Time:0} ms; {others} got no answer";
+            string line = $"{here} players are here, {signIns} sign-ins; "
+                + $"{answered} requests, 99 of 100 within {usual} ms, the slowest ({slowest.Request}) {slowest.Time:0} ms; {others} got no answer";
             Array.Clear(times);
             (answered, others, signIns, slowest) = (0, 0, 0, default);
             return line;

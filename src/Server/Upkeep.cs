@@ -1,6 +1,7 @@
 namespace Hedgerow.Server;
 
-/// <summary>What the server does for itself while it runs: it settles its file, clears away what nobody needs any more, keeps a copy of each of the last days, and tells the log how it goes.</summary>
+/// <summary>What the server does for itself while it runs: it settles its file, clears away what nobody
+/// needs any more, keeps a copy of each of the last days, and tells the log how it goes.</summary>
 sealed class Upkeep(Store store, string folder, Func<string?> news)
 {
     /// <summary>Days of which there is a copy.</summary>
@@ -35,12 +36,14 @@ sealed class Upkeep(Store store, string folder, Func<string?> news)
         string copy = Path.Combine(copies, $"players-{Clock.Now:yyyy-MM-dd}.db");
         if (File.Exists(copy)) return;
         // It must not take the last room from players.
-        if (new DriveInfo(copies).AvailableFreeSpace < store.Size * 2) throw new IOException($"there is no room for a copy of {store.Size / 1_000_000} MB in '{copies}'");
+        if (new DriveInfo(copies).AvailableFreeSpace < store.Size * 2)
+            throw new IOException($"there is no room for a copy of {store.Size / 1_000_000} MB in '{copies}'");
         store.CopyTo(copy);
         foreach (string old in CopiesIn(copies).SkipLast(Copies)) File.Delete(old);
     }
 
-    static IEnumerable<string> CopiesIn(string copies) => Directory.Exists(copies) ? Directory.GetFiles(copies, "players-*.db").Order(StringComparer.Ordinal) : [];
+    static IEnumerable<string> CopiesIn(string copies) =>
+        Directory.Exists(copies) ? Directory.GetFiles(copies, "players-*.db").Order(StringComparer.Ordinal) : [];
 }
 
 /// <summary>Work that comes again as long as the server runs.</summary>

@@ -85,13 +85,16 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Theory]
-    [InlineData("templates/First.xml", "<Page name='First'>\n<Image sprite='sqare'/></Page>", "First.xml(2): error CONTENT: there is no sprite 'sqare' (there is square)")]
+    [InlineData("templates/First.xml", "<Page name='First'>\n<Image sprite='sqare'/></Page>",
+        "First.xml(2): error CONTENT: there is no sprite 'sqare' (there is square)")]
     [InlineData("templates/First.xml", "<Page name='First'>\n\n<Label text='bye'/></Page>", "First.xml(3): error CONTENT: there is no text 'bye'")]
     [InlineData("templates/First.xml", "<Page name='First'>\n<Label size='wide'/></Page>", "First.xml(2): error CONTENT: 'wide' is not a pair of numbers")]
     [InlineData("templates/First.xml", "<Page name='First'>\n<Label colour='#fff'/></Page>", "First.xml(2): error CONTENT: <Label> has no 'colour'")]
     [InlineData("templates/First.xml", "<Page name='First'>\n<Node use='Nobody'/></Page>", "First.xml(2): error CONTENT: there is no template 'Nobody'")]
-    [InlineData("templates/First.xml", "<Page name='First'>\n<Image sprite='other'/></Page>", "First.xml(2): error CONTENT: sprite 'other' is in bundle 'later', which 'common' may not use")]
-    [InlineData("templates/First.xml", "<Page name='First' motions='First'>\n<Node name='A'/></Page>", "First.xml(1): error CONTENT: motion 'in' of 'First' moves 'Picture'")]
+    [InlineData("templates/First.xml", "<Page name='First'>\n<Image sprite='other'/></Page>",
+        "First.xml(2): error CONTENT: sprite 'other' is in bundle 'later', which 'common' may not use")]
+    [InlineData("templates/First.xml", "<Page name='First' motions='First'>\n<Node name='A'/></Page>",
+        "First.xml(1): error CONTENT: motion 'in' of 'First' moves 'Picture'")]
     [InlineData("particles/some.fx", "effect burst\nemit spark", "some.fx(2): error CONTENT: there is no sprite 'spark'")]
     [InlineData("levels/Level_1.level", "moves many", "Level_1.level(1): error CONTENT:")]
     [InlineData("art/a/square.svg", "<svg>\n</sgv>", "square.svg(2): error CONTENT:")]
@@ -99,11 +102,14 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("data/ways.json", "// Numbers.\n{\"a\": 1,\n\"b\" 2}", "ways.json(3): error CONTENT:")]
     [InlineData("art/a/sprites.txt", "circle border 1 1 1 1", "sprites.txt(1): error CONTENT: there is no circle.svg")]
     [InlineData("../code/First.cs", "class First : Component\n{\n[Node(\"Button\")] Button go;", "First.cs(3): error CONTENT: there is no node 'First/Button'")]
-    [InlineData("../code/First.cs", "class First : Component\n{\n[Node(\"Picture\")] readonly Label go;", "First.cs(3): error CONTENT: there is no Label 'First/Picture' (it is a Image)")]
+    [InlineData("../code/First.cs", "class First : Component\n{\n[Node(\"Picture\")] readonly Label go;",
+        "First.cs(3): error CONTENT: there is no Label 'First/Picture' (it is a Image)")]
     [InlineData("../code/Any.cs", "Assets.Find<Sprite>(\"round\");", "Any.cs(1): error CONTENT: there is no sprite 'round'")]
     [InlineData("../code/Any.cs", "Words.SetStr(isNew\n? \"hello\" : \"bye\");", "Any.cs(1): error CONTENT: there is no text 'bye'")]
-    [InlineData("../code/Any.cs", "class A { const string Place = \"round\"; }\nclass B { void C() => Sprites.LoadSprite(image, A.Place); }", "Any.cs(2): error CONTENT: there is no sprite 'round'")]
-    [InlineData("../code/First.cs", "class First : Component\n{\n[Node(\"Picture\")] MotionPlayer Part;\nvoid Go() => Util.PlayAnimation(Part, \"out\");", "First.cs(4): error CONTENT: there is no motion 'out'")]
+    [InlineData("../code/Any.cs", "class A { const string Place = \"round\"; }\nclass B { void C() => Sprites.LoadSprite(image, A.Place); }",
+        "Any.cs(2): error CONTENT: there is no sprite 'round'")]
+    [InlineData("../code/First.cs", "class First : Component\n{\n[Node(\"Picture\")] MotionPlayer Part;\nvoid Go() => Util.PlayAnimation(Part, \"out\");",
+        "First.cs(4): error CONTENT: there is no motion 'out'")]
     public void A_name_that_nobody_authored_fails_with_its_place(string file, string text, string error)
     {
         Write("content/motions/first.motions", "set First\nmotion in\n  Picture alpha 0:0 1:1");
@@ -172,7 +178,8 @@ public sealed class ContentBuildTests : IDisposable
     (List<string> Renewed, string Errors) Build()
     {
         Directory.CreateDirectory(Path.Combine(folder, "code"));
-        var build = new ContentBuild(Path.Combine(folder, "content"), Path.Combine(folder, "out"), Path.Combine(folder, "code"), missingIsWarning: false, Path.Combine(folder, "PrivateKey.txt"));
+        var build = new ContentBuild(Path.Combine(folder, "content"), Path.Combine(folder, "out"),
+            Path.Combine(folder, "code"), missingIsWarning: false, Path.Combine(folder, "PrivateKey.txt"));
         var errors = new StringWriter();
         build.Run(errors);
         return (build.Renewed, errors.ToString());

@@ -27,7 +27,8 @@ sealed class AudioServer : IDisposable
     }
 
     public static bool IsInstalled { get; } =
-        OperatingSystem.IsLinux() && (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':').Any(folder => File.Exists(Path.Combine(folder, "pulseaudio")));
+        OperatingSystem.IsLinux()
+            && (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':').Any(folder => File.Exists(Path.Combine(folder, "pulseaudio")));
 
     string Socket => Path.Combine(folder, "socket");
     string Address => $"unix:{Socket}";
@@ -35,7 +36,8 @@ sealed class AudioServer : IDisposable
     /// <summary>Plugs the card in.</summary>
     public void AddOutput()
     {
-        using Process order = Start("pactl", $"--server={Address}", "load-module", "module-null-sink", "sink_name=record", $"rate={Rate}", $"channels={Channels}", "format=s16le");
+        using Process order = Start("pactl", $"--server={Address}", "load-module", "module-null-sink",
+            "sink_name=record", $"rate={Rate}", $"channels={Channels}", "format=s16le");
         order.WaitForExit();
         Assert.Equal(0, order.ExitCode);
     }
@@ -43,7 +45,8 @@ sealed class AudioServer : IDisposable
     /// <summary>Records what is heard from now on, for some seconds.</summary>
     public async Task<short[]> Record(int seconds)
     {
-        using Process recorder = Start("parec", $"--server={Address}", "--device=record.monitor", "--latency-msec=20", "--format=s16le", $"--rate={Rate}", $"--channels={Channels}");
+        using Process recorder = Start("parec", $"--server={Address}", "--device=record.monitor",
+            "--latency-msec=20", "--format=s16le", $"--rate={Rate}", $"--channels={Channels}");
         var heard = new byte[seconds * Rate * Channels * sizeof(short)];
         await recorder.StandardOutput.BaseStream.ReadExactlyAsync(heard);
         recorder.Kill();

@@ -36,7 +36,10 @@ public class WindowTests
 
     static async Task<(int Code, string Errors)> Run(string[] arguments, string? screen = null)
     {
-        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "PictureTool.dll"), .. arguments]) { RedirectStandardError = true, RedirectStandardOutput = true };
+        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "PictureTool.dll"), .. arguments])
+        {
+            RedirectStandardError = true, RedirectStandardOutput = true,
+        };
         if (screen is not null) start.Environment["DISPLAY"] = screen;
         // Machines with Wayland's library complain where nobody has set it.
         start.Environment.TryAdd("XDG_RUNTIME_DIR", Path.GetTempPath());

@@ -43,7 +43,8 @@ public sealed class ContentTests : IDisposable
     [Fact]
     public void A_part_takes_what_its_user_changes()
     {
-        Element part = Element.Parse("""<Button name="Part" size="10 10"><Label name="Txt" words="part"/><Node name="In"><Image name="Deep"/></Node></Button>""", "part");
+        Element part =
+            Element.Parse("""<Button name="Part" size="10 10"><Label name="Txt" words="part"/><Node name="In"><Image name="Deep"/></Node></Button>""", "part");
         Element user = Element.Parse("""
             <Page name="Page">
               <Button name="Go" use="Part" size="20 20" Txt.words="mine" Deep.alpha="0.5"><Label name="Txt" letters="12"/><Node name="New"/></Button>
@@ -202,7 +203,8 @@ public sealed class ContentTests : IDisposable
     {
         var to = new BundleWriter();
         to.Add(AssetKind.Texture, "page", BundleWriter.TextureData(4, 2, new byte[32]));
-        to.Add(AssetKind.Sprite, "dot", BundleWriter.SpriteData("page", new Vector2(4, 2), Vector2.Zero, Vector2.One, new Vector2(0, 1), new Vector2(1, 0), new Vector2(0.5f), default));
+        to.Add(AssetKind.Sprite, "dot",
+            BundleWriter.SpriteData("page", new Vector2(4, 2), Vector2.Zero, Vector2.One, new Vector2(0, 1), new Vector2(1, 0), new Vector2(0.5f), default));
         to.Save(file);
     }
 

@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Hedgerow.Tests;
 
-/// <summary>Players who tap, drag, go back and go away at random: nothing may fail, and the game must go on answering. HEDGEROW_MONKEYS asks for more of them than usual.</summary>
+/// <summary>Players who tap, drag, go back and go away at random: nothing may fail, and the game must go on answering.
+/// HEDGEROW_MONKEYS asks for more of them than usual.</summary>
 public sealed class MonkeyTests
 {
     const int Deeds = 400;
@@ -23,7 +24,8 @@ public sealed class MonkeyTests
     {
         using var game = new TestGame();
         var chance = new Random(seed);
-        FileHelper.WriteStringToFile(PathTool.UserDataPath, JsonHelper.SerializeObject(new UserData { MaxPassLevelId = PassedLevels[seed % PassedLevels.Length], Gold = 3000 }));
+        FileHelper.WriteStringToFile(PathTool.UserDataPath,
+            JsonHelper.SerializeObject(new UserData { MaxPassLevelId = PassedLevels[seed % PassedLevels.Length], Gold = 3000 }));
         GameManager.Boot(game.World);
         game.RunUntil(() => GameManager.instance.Scene is { LoadingState: ESceneLoadingState.Complete });
         for (int deed = 0; deed < Deeds && !GameManager.instance.IsQuitting; deed++)

@@ -136,7 +136,11 @@ sealed class TestGame : IDisposable
         long start = Stopwatch.GetTimestamp();
         for (double left = mostSeconds; !condition(); left -= World.StepTime)
         {
-            Assert.True(left > 0 || Stopwatch.GetElapsedTime(start) < WorkerTime, $"Nothing came in {mostSeconds} s, and {(GameManager.instance.Exists() ? GameManager.instance.Window?.CurrentWindow?.WindowName : null) ?? "no page"} is open. The log ends with:\n{string.Join('\n', Lines.TakeLast(15))}");
+            if (left <= 0 && Stopwatch.GetElapsedTime(start) >= WorkerTime)
+            {
+                string page = (GameManager.instance.Exists() ? GameManager.instance.Window?.CurrentWindow?.WindowName : null) ?? "no page";
+                Assert.Fail($"Nothing came in {mostSeconds} s, and {page} is open. The log ends with:\n{string.Join('\n', Lines.TakeLast(15))}");
+            }
             Run();
             Thread.Yield();
         }

@@ -20,7 +20,8 @@ abstract class TestPage : MyUIBase
         GameManager.Boot(game.World).IsEnableAssetBundleUpdate = true;
         MemoryHelper.SetForceUpdate(true);
         MemoryHelper.SetForceUpdateAppVersion(GameConfig.Current.VersionName);
-        AddTemplates(typeof(TestPage).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(TestPage))).Select(type => type.Name).Append("Page_TestWithoutClass"));
+        AddTemplates(typeof(TestPage).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(TestPage)))
+            .Select(type => type.Name).Append("Page_TestWithoutClass"));
         game.RunUntil(() => Permanent_Tips.instance is { } box && box.IsShow());
         Permanent_Tips.instance.ShowCloseBtn(true);
         Permanent_Tips.instance.Close();
@@ -92,7 +93,8 @@ sealed class Page_TestB : TestPage;
 /// <summary>Has all that a pop-up of the game has.</summary>
 sealed class Page_TestPopup : TestPage
 {
-    public Page_TestPopup() => IsCallSystemBack = IsShowShade = IsHandleShadeClick = IsPlayShadeInAnimation = IsPlayShadeOutAnimation = IsPlayCommonInAnimation = IsPlayCommonOutAnimation = true;
+    public Page_TestPopup() => IsCallSystemBack = IsShowShade = IsHandleShadeClick = IsPlayShadeInAnimation =
+        IsPlayShadeOutAnimation = IsPlayCommonInAnimation = IsPlayCommonOutAnimation = true;
 }
 
 sealed class Page_TestShade : TestPage

@@ -50,7 +50,8 @@ public sealed class WholeGameTests
         game.RunUntil(Rules.isWaitingForSwap);
         int owned = User.GetItemCount(prop), cells = MatchDataPool.TotalNumColumns * MatchDataPool.TotalNumRows;
         Window.CurrentWindow!.WindowObj!.GetAll<Sol_Prop_BattleMain>().Single(button => button.PropId == prop).Node.Get<MyButton>()!.Click();
-        Assert.Contains(Enumerable.Range(0, cells), cell => BattlePropUseControl.instance.TryUsePropAtColumnRow(cell % MatchDataPool.TotalNumColumns, cell / MatchDataPool.TotalNumColumns, -1, -1));
+        Assert.Contains(Enumerable.Range(0, cells),
+            cell => BattlePropUseControl.instance.TryUsePropAtColumnRow(cell % MatchDataPool.TotalNumColumns, cell / MatchDataPool.TotalNumColumns, -1, -1));
         game.RunUntil(Rules.isWaitingForSwap);
         game.Run(LevelGame.AfterGlow);
         Assert.Equal(owned - 1, User.GetItemCount(prop));
@@ -90,7 +91,8 @@ public sealed class WholeGameTests
 
     static void NothingIsLeftOver(string told)
     {
-        Assert.True(Window.CurrentWindow!.WindowName == "Page_Battle" && !Permanent_Shade.instance.IsShow(), $"{Window.CurrentWindow.WindowName} covers the board {told}");
+        Assert.True(Window.CurrentWindow!.WindowName == "Page_Battle" && !Permanent_Shade.instance.IsShow(),
+            $"{Window.CurrentWindow.WindowName} covers the board {told}");
         Assert.True(Window.IsInteractEnable() && TouchManager.instance!.EnableTouch && !BattlePropUseControl.instance.IsUsingProp, $"no input {told}");
         BoardCheck.ViewsMatch(told);
     }

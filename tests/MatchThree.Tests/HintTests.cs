@@ -35,7 +35,8 @@ public class HintTests
         Assert.Equal(2, hints.Count);
         Assert.Same(hints[0].matchSwap, hints[1].matchSwap);
         Assert.Equal((what, made), (what, hints[0].matchChain?.CreateEffectType ?? PiecesEffect_None));
-        (int, int)[] cellsOfHint = [(hints[0].matchSwap.posA.column, hints[0].matchSwap.posA.row), (hints[0].matchSwap.posB.column, hints[0].matchSwap.posB.row)];
+        (int, int)[] cellsOfHint = [(hints[0].matchSwap.posA.column, hints[0].matchSwap.posA.row),
+            (hints[0].matchSwap.posB.column, hints[0].matchSwap.posB.row)];
         Assert.Equal(new[] { (column, row), (otherColumn, otherRow) }.Order(), cellsOfHint.Order());
     }
 

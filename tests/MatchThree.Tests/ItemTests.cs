@@ -131,7 +131,8 @@ public class ItemTests
 
     /// <summary>A large obstacle fills the cells marked y too.</summary>
     static string Draw(string obstacle, string cells) =>
-        $"board:\n{(IsSquare(obstacle) ? cells.Replace('y', 'x') : string.Concat(cells.Select((sign, i) => sign == 'y' ? "BCDF"[i % 4] : sign)))}\nx: {obstacle}";
+        $"board:\n{(IsSquare(obstacle) ? cells.Replace('y', 'x') : string.Concat(cells.Select((sign, i) => sign == 'y' ? "BCDF"[i % 4] : sign)))}\n"
+            + $"x: {obstacle}";
 
     static bool IsSquare(string obstacle) => SquareKinds.Any(obstacle.StartsWith);
 }

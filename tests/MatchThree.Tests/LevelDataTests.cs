@@ -28,7 +28,8 @@ public class LevelDataTests
     [InlineData("""{"element": [[[28, 40000, 1]]]}""", "\"element\" at (0, 0): a bear of size 40000 is larger than the board")]
     [InlineData("""{"multiCBRandomEle": [[], [[28, 32768, 1]]]}""", "\"multiCBRandomEle\"[1][0]: a bear of size 32768 is larger than the board")]
     [InlineData("""{"randomBear": [0, 0, 0, 0, 0, 0, 0, 0, 1, 2]}""", "\"randomBear\": a bear of size 5 is larger than the board")]
-    [InlineData("""{"curtain": [{"x": 1, "y": 1, "w": 2000000000, "h": 1, "t": 1, "c": 1}]}""", "\"curtain\"[0][w]: 2000000000 columns; the board has room for 9")]
+    [InlineData("""{"curtain": [{"x": 1, "y": 1, "w": 2000000000, "h": 1, "t": 1, "c": 1}]}""",
+        "\"curtain\"[0][w]: 2000000000 columns; the board has room for 9")]
     [InlineData("""{"fixedDrop": {"8": [99, 0]}}""", "\"fixedDrop\": the spawner at (0, 8) drops kind 99; kinds are 1 to 7")]
     public void Bad_data_is_named_with_its_key_and_cell(string json, string complaint)
     {

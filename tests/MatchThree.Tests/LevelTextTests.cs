@@ -31,7 +31,8 @@ public class LevelTextTests
 
     [Fact]
     public void Helpers_that_come_along_find_their_cells() =>
-        Assert.Equal("Prop_1=(0,0)+Prop_3=(1,1)|(2,0)+Prop_12=(1,1)+Prop_13=(2,0)", LevelText.Read("Level_3.level", Head + "board:\n. . .\n. . .\nhelpers:\n. * .\n@ . |").HelperCells);
+        Assert.Equal("Prop_1=(0,0)+Prop_3=(1,1)|(2,0)+Prop_12=(1,1)+Prop_13=(2,0)",
+            LevelText.Read("Level_3.level", Head + "board:\n. . .\n. . .\nhelpers:\n. * .\n@ . |").HelperCells);
 
     [Fact]
     public void New_pieces_enter_where_the_flow_enters_the_board()

@@ -77,7 +77,8 @@ public class MoveLineTests
     public void A_flow_that_forks_without_end_is_refused()
     {
         string portals = string.Join(", ", Enumerable.Range(0, 13).Select(i => $"[{i}, 0, {i + 1}, 1], [{i}, 0, {i + 1}, 0]"));
-        InvalidDataException error = Assert.Throws<InvalidDataException>(() => TestBoard.LoadJson($"{{\"column\": 14, \"row\": 2, \"transmit\": [{portals}]}}"));
+        InvalidDataException error =
+            Assert.Throws<InvalidDataException>(() => TestBoard.LoadJson($"{{\"column\": 14, \"row\": 2, \"transmit\": [{portals}]}}"));
         Assert.Contains("more than 4096 ways", error.Message);
     }
 

@@ -63,7 +63,8 @@ public class PropTests
         Assert.Equal(9, cells.Distinct().Count());
         Assert.Equal(9, cells.Count);
         Assert.All(cells, cell => Assert.True(cell.column <= 2 && cell.row >= 4));
-        Assert.Equal(cells.OrderBy(cell => (cell.column, cell.row)), board.Sent<MsgPiecesMatch>().Select(msg => new CoordinateInt(msg.matchedPieces!.Column, msg.matchedPieces.Row)).OrderBy(cell => (cell.column, cell.row)));
+        Assert.Equal(cells.OrderBy(cell => (cell.column, cell.row)), board.Sent<MsgPiecesMatch>()
+            .Select(msg => new CoordinateInt(msg.matchedPieces!.Column, msg.matchedPieces.Row)).OrderBy(cell => (cell.column, cell.row)));
     }
 
     [Fact]

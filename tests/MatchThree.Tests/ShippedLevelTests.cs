@@ -27,7 +27,8 @@ public class ShippedLevelTests
 
     static string FileOf(int number) => Path.Combine(Folder, $"Level_{number}.level");
 
-    static string PictureOf(int number) => string.Join('\n', File.ReadLines(FileOf(number)).SkipWhile(line => line != "board:").Skip(1).TakeWhile(line => line != ""));
+    static string PictureOf(int number) =>
+        string.Join('\n', File.ReadLines(FileOf(number)).SkipWhile(line => line != "board:").Skip(1).TakeWhile(line => line != ""));
 
     static IEnumerable<MyElement> KindsOf(LevelCard card)
     {

@@ -3,7 +3,8 @@ using Levels.Text;
 
 namespace MatchThree.Tests;
 
-/// <summary>Whole games over boards that hold every obstacle. For more of them: dotnet run --project tools/Levels -- soak 200 tests/MatchThree.Tests/SoakLevels.</summary>
+/// <summary>Whole games over boards that hold every obstacle.
+/// For more of them: dotnet run --project tools/Levels -- soak 200 tests/MatchThree.Tests/SoakLevels.</summary>
 public class SoakTests
 {
     const int Games = 4;

@@ -76,14 +76,17 @@ public sealed class JsonTests
         var shelf = new Shelf { Pots = [new Pot { id = 1 }, new HerbPot { id = 2, herb = "mint" }], First = new HerbPot { id = 3 } };
 
         Assert.Equal("""{"Pots":[{"id":1},{"herb":"mint","id":2}],"First":{"herb":"","id":3}}""", JsonHelper.SerializeObject(shelf));
-        Assert.True(JsonNode.DeepEquals(JsonNode.Parse(JsonHelper.SerializeObject(shelf)), JsonHelper.ConvertObjectToJTokenWithOldJToken(shelf, new JsonObject())));
+        Assert.True(JsonNode.DeepEquals(JsonNode.Parse(JsonHelper.SerializeObject(shelf)),
+            JsonHelper.ConvertObjectToJTokenWithOldJToken(shelf, new JsonObject())));
         Assert.Equal(2, JsonHelper.DeserializeObject<Shelf>(JsonHelper.SerializeObject(shelf))!.Pots[1].id);
     }
 
     [Theory]
     [InlineData("unknown members stay", """{"Old":1}""", """{"Old":1,"Name":"Rose","Beds":{"1":{"Size":5}},"Tools":["rake"],"Kind":0,"Count":1}""")]
-    [InlineData("a null member leaves the old value", """{"Note":"kept"}""", """{"Note":"kept","Name":"Rose","Beds":{"1":{"Size":5}},"Tools":["rake"],"Kind":0,"Count":1}""")]
-    [InlineData("maps keep what is in their entries, not lost keys", """{"Beds":{"1":{"Size":9,"Soil":"clay"},"2":{"Size":3}}}""", """{"Beds":{"1":{"Size":5,"Soil":"clay"}},"Name":"Rose","Tools":["rake"],"Kind":0,"Count":1}""")]
+    [InlineData("a null member leaves the old value", """{"Note":"kept"}""",
+        """{"Note":"kept","Name":"Rose","Beds":{"1":{"Size":5}},"Tools":["rake"],"Kind":0,"Count":1}""")]
+    [InlineData("maps keep what is in their entries, not lost keys", """{"Beds":{"1":{"Size":9,"Soil":"clay"},"2":{"Size":3}}}""",
+        """{"Beds":{"1":{"Size":5,"Soil":"clay"}},"Name":"Rose","Tools":["rake"],"Kind":0,"Count":1}""")]
     [InlineData("lists are replaced", """{"Tools":["spade","hoe"]}""", """{"Tools":["rake"],"Name":"Rose","Beds":{"1":{"Size":5}},"Kind":0,"Count":1}""")]
     public void A_record_is_written_over_what_is_there(string rule, string old, string expected)
     {

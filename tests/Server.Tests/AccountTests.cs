@@ -14,7 +14,10 @@ public sealed class AccountTests : ServerTest
         Assert.Equal((0, "", "home"), (first.status, first.archive, first.openudid));
         Assert.Equal(0, await home.Upload("""{"Gold":{"Value":7}}"""));
         int season = (await home.Ask(new Proto_ActivityListReq())).valid_list.OfType<Activity_BattlePass>().Single().cycling;
-        Assert.True((await home.Ask(new Proto_BattlePassActivityReq { user_data = new() { cycling = season }, player_data = new() { is_pass = true } })).is_pass);
+        Assert.True((await home.Ask(new Proto_BattlePassActivityReq
+        {
+            user_data = new() { cycling = season }, player_data = new() { is_pass = true },
+        })).is_pass);
 
         await server.DisposeAsync();
         server = await GameServer.Start(folder);
@@ -76,7 +79,8 @@ public sealed class AccountTests : ServerTest
         var chance = new Random(1);
         TestClient home = Machine("home");
         await home.Login();
-        byte[] good = Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(new PayloadEnvelope(PayloadText.GZipCompressString("""{"device_id":"home","archive":"{}"}"""))));
+        byte[] good =
+            Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(new PayloadEnvelope(PayloadText.GZipCompressString("""{"device_id":"home","archive":"{}"}"""))));
         for (int i = 0; i < 300; i++)
         {
             byte[] bytes = [.. good];

@@ -33,7 +33,8 @@ public sealed class DailyTests : ServerTest
             Proto_AdsAwardResp reply = await home.Ask(new Proto_AdsAwardReq { action = action, cur_level = gifts.limit_level });
             films.Add((action, reply.status, reply.gift_package_received));
         }
-        Assert.Equal([("get_gold", 0, 0), ("get_gold", 0, 0), ("get_gold", 0, 1), ("get_gold", 1, 0), ("get_energy", 0, 0), ("get_energy", 0, 0), ("get_energy", 0, 0)], films);
+        Assert.Equal([("get_gold", 0, 0), ("get_gold", 0, 0), ("get_gold", 0, 1), ("get_gold", 1, 0),
+            ("get_energy", 0, 0), ("get_energy", 0, 0), ("get_energy", 0, 0)], films);
         Assert.Equal(1, (await home.Ask(new Proto_AdsAwardReq { action = "get_energy", cur_level = gifts.limit_level - 1 })).status);
         gifts = await Gifts();
         Assert.Equal((3, 3, 1), (gifts.count_video_gold, gifts.count_video_energy, gifts.gift_package_received));
@@ -58,5 +59,6 @@ public sealed class DailyTests : ServerTest
         Assert.Equal(0, (await elsewhere.Ask(new Proto_ExchangeCDKeyReq { key = "DAISY" })).status);
     }
 
-    async Task<ActivityInfo_OldInfo> Gifts() => (await home.Ask(new Proto_ActivityListReq())).valid_list.OfType<ActivityInfo_OldInfo>().First(entry => entry.event_id == (int)EActivityType.FreeGift);
+    async Task<ActivityInfo_OldInfo> Gifts() =>
+        (await home.Ask(new Proto_ActivityListReq())).valid_list.OfType<ActivityInfo_OldInfo>().First(entry => entry.event_id == (int)EActivityType.FreeGift);
 }

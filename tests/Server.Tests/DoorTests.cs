@@ -41,7 +41,8 @@ public sealed class DoorTests : ServerTest
     public async Task A_proxy_that_the_operator_names_says_who_asks_and_how(string proxy, string address, int outcome)
     {
         await using GameServer behind = await GameServer.Start(Settings.Read(["http://127.0.0.1:0", Path.Combine(folder, "behind"), "--proxy", proxy]));
-        TestClient From(string machine) => new(behind.RouterUrl, machine) { Headers = { ["Host"] = "garden.example", ["X-Forwarded-Proto"] = "https", ["X-Forwarded-For"] = machine } };
+        TestClient From(string machine) =>
+            new(behind.RouterUrl, machine) { Headers = { ["Host"] = "garden.example", ["X-Forwarded-Proto"] = "https", ["X-Forwarded-For"] = machine } };
         TestClient guesser = From("192.0.2.1");
         Assert.Equal(address, (await guesser.Ask(new Proto_GetRouterReq())).GetProtoId2UrlDic()["login"]);
 
@@ -53,14 +54,20 @@ public sealed class DoorTests : ServerTest
     public async Task With_a_certificate_of_its_own_nobody_on_the_way_reads_along()
     {
         using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
-        using X509Certificate2 own = new CertificateRequest("CN=garden", key, HashAlgorithmName.SHA256).CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
+        using X509Certificate2 own = new CertificateRequest("CN=garden", key,
+            HashAlgorithmName.SHA256).CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
         string file = Path.Combine(folder, "garden.pem");
         File.WriteAllText(file, $"{own.ExportCertificatePem()}\n{key.ExportPkcs8PrivateKeyPem()}");
         await using GameServer safe = await GameServer.Start(Settings.Read(["https://127.0.0.1:0", Path.Combine(folder, "safe"), "--certificate", file]));
 
-        using var http = new System.Net.Http.HttpClient(new System.Net.Http.HttpClientHandler { ServerCertificateCustomValidationCallback = (_, shown, _, _) => shown!.Thumbprint == own.Thumbprint });
-        using System.Net.Http.HttpResponseMessage reply = await http.PostAsync(safe.RouterUrl, new System.Net.Http.StringContent("{}", new System.Net.Http.Headers.MediaTypeHeaderValue("application/json")));
-        Dictionary<string, string> addresses = JsonHelper.DeserializeObject<Proto_GetRouterResp>(PayloadText.GZipDecompressString(await reply.Content.ReadAsStringAsync()))!.GetProtoId2UrlDic();
+        using var http = new System.Net.Http.HttpClient(new System.Net.Http.HttpClientHandler
+        {
+            ServerCertificateCustomValidationCallback = (_, shown, _, _) => shown!.Thumbprint == own.Thumbprint,
+        });
+        using System.Net.Http.HttpResponseMessage reply = await http.PostAsync(safe.RouterUrl,
+            new System.Net.Http.StringContent("{}", new System.Net.Http.Headers.MediaTypeHeaderValue("application/json")));
+        Dictionary<string, string> addresses =
+            JsonHelper.DeserializeObject<Proto_GetRouterResp>(PayloadText.GZipDecompressString(await reply.Content.ReadAsStringAsync()))!.GetProtoId2UrlDic();
         Assert.Equal(($"{safe.Address}/login", $"{safe.Address.Replace("https", "wss")}/channel"), (addresses["login"], addresses["channel"]));
     }
 }

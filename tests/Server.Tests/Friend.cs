@@ -27,12 +27,16 @@ sealed class Friend(string routerUrl, string name) : IDisposable
         socket = new ClientWebSocket();
         await socket.ConnectAsync(new Uri(routerUrl.Replace("http", "ws").Replace("get_router", "channel")), CancellationToken.None);
         _ = Listen(socket);
-        Welcome = await Ask(new Proto_LoginSocketReq { user_id = machine.UserId, device_id = name, social_token = machine.Token, member_name = name, avatar = "Head_fox", lv = level });
+        Welcome = await Ask(new Proto_LoginSocketReq
+        {
+            user_id = machine.UserId, device_id = name, social_token = machine.Token, member_name = name, avatar = "Head_fox", lv = level,
+        });
     }
 
     public async Task<TReply> Ask<TReply>(SocketProtoReqBase<TReply> request) where TReply : SocketProtoRespBase
     {
-        await socket.SendAsync(Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(request)), WebSocketMessageType.Text, endOfMessage: true, CancellationToken.None);
+        await socket.SendAsync(Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(request)),
+            WebSocketMessageType.Text, endOfMessage: true, CancellationToken.None);
         return await Hear<TReply>();
     }
 

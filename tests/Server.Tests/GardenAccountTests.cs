@@ -30,7 +30,8 @@ public sealed class GardenAccountTests : ServerTest
         // What others know of an account, and whatever they make of it, opens nothing.
         Proto_GardenAccountResp own = await SignIn(thief, "Thief", isNew: true);
         string[] parts = account.social_token!.Split('.'), ownParts = own.social_token!.Split('.');
-        string[] forgeries = [account.social_id!, $"{account.social_id}.{parts[1]}.{ownParts[2]}", $"{account.social_id}.{parts[1]}9.{parts[2]}", account.social_token[..^1], ".", "..", $"{parts[0]}.{parts[1]}."];
+        string[] forgeries = [account.social_id!, $"{account.social_id}.{parts[1]}.{ownParts[2]}",
+            $"{account.social_id}.{parts[1]}9.{parts[2]}", account.social_token[..^1], ".", "..", $"{parts[0]}.{parts[1]}."];
         foreach (string forgery in forgeries)
         {
             (thief.Token, thief.UserId) = (forgery, player);
@@ -53,7 +54,8 @@ public sealed class GardenAccountTests : ServerTest
         Assert.Equal(Refusal.Nonsense, (await SignIn(other, "Short", "snail", isNew: true)).status);
         int[] answers = new int[25];
         for (int i = 0; i < answers.Length; i++) answers[i] = (await SignIn(other, i % 2 == 0 ? "Clover" : $"Clover{i}", $"guess number {i}")).status;
-        Assert.Equal((Proto_GardenAccountResp.WrongPassword, Proto_GardenAccountResp.TooManyTries, Proto_GardenAccountResp.TooManyTries), (answers[0], answers[^2], answers[^1]));
+        Assert.Equal((Proto_GardenAccountResp.WrongPassword, Proto_GardenAccountResp.TooManyTries, Proto_GardenAccountResp.TooManyTries),
+            (answers[0], answers[^2], answers[^1]));
         // Its owner gets in all the same.
         Assert.Equal(0, (await SignIn(home, "Clover")).status);
     }

@@ -20,7 +20,8 @@ public sealed class NeighbourTests : IDisposable
         {
             DateTimeOffset now = DateTimeOffset.Now;
             int helpers = 0;
-            for (int seconds = 0; seconds < 120; seconds += 5) await visit(now.AddSeconds(seconds), db => helpers = Math.Max(helpers, Teams.LifeRequests(db, Home).Find(request => request.from_id == player)?.count ?? 5));
+            for (int seconds = 0; seconds < 120; seconds += 5) await visit(now.AddSeconds(seconds),
+                db => helpers = Math.Max(helpers, Teams.LifeRequests(db, Home).Find(request => request.from_id == player)?.count ?? 5));
             Assert.InRange(helpers, 1, 5);
 
             List<ChatWordsData> lines = [];

@@ -10,7 +10,8 @@ public sealed class ShopTests : ServerTest
         var home = new TestClient(server.RouterUrl, "home");
         await home.Login();
         ShopInfo row = (await home.Ask(new Proto_ShopReq())).info[0];
-        foreach (string order in (string[])["first", "first", "second"]) Assert.Equal(0, (await home.Ask(new Proto_ShopBuyReq { identifier = row.identifier, order = order })).status);
+        foreach (string order in (string[])["first", "first", "second"])
+            Assert.Equal(0, (await home.Ask(new Proto_ShopBuyReq { identifier = row.identifier, order = order })).status);
         Assert.Equal(Refusal.Nonsense, (await home.Ask(new Proto_ShopBuyReq { identifier = "nothing", order = "third" })).status);
         Assert.Equal(Refusal.Nonsense, (await home.Ask(new Proto_ShopBuyReq { identifier = row.identifier })).status);
 

@@ -55,7 +55,10 @@ public sealed class TeamTests : ServerTest
     [InlineData("Gardeners", "", 21, 0)]
     [InlineData("Gardeners", "", 1, 100)]
     public async Task A_team_that_breaks_a_rule_is_not_founded(string name, string description, int badge, int minLevel) =>
-        Assert.NotEqual(0, (await (await Come("captain")).Ask(new Proto_CreateTeamReq { name = name, des = description, badge = badge, min_lv = minLevel, isopen = true })).error);
+        Assert.NotEqual(0, (await (await Come("captain")).Ask(new Proto_CreateTeamReq
+        {
+            name = name, des = description, badge = badge, min_lv = minLevel, isopen = true,
+        })).error);
 
     [Fact]
     public async Task Who_can_not_join_is_told_why()
@@ -91,7 +94,8 @@ public sealed class TeamTests : ServerTest
         Assert.Empty((await helper.Machine.Ask(open)).award_list);
         Assert.Equal("Energy=1", Assert.Single((await asker.Machine.Ask(open)).award_list).award);
         Assert.Empty((await asker.Machine.Ask(open)).award_list);
-        Assert.Equal("Gold=500", Assert.Single((await helper.Machine.Ask(new Proto_GetEmailReq())).emails, letter => letter.type == EmailInfo.FirstTeam).awards);
+        Assert.Equal("Gold=500",
+            Assert.Single((await helper.Machine.Ask(new Proto_GetEmailReq())).emails, letter => letter.type == EmailInfo.FirstTeam).awards);
     }
 
     [Fact]
@@ -135,7 +139,8 @@ public sealed class TeamTests : ServerTest
     {
         Friend player = await Come("player");
         for (int i = 0; i < 35; i++) await Found(await Come($"captain {i}"), isOpen: true, name: $"100% Roses {i:00}");
-        Proto_SearchTeamResp first = await player.Ask(new Proto_SearchTeamReq { search_word = "% ROSES", end = 29 }), second = await player.Ask(new Proto_SearchTeamReq { search_word = "% roses", start = 30, end = 59 });
+        Proto_SearchTeamResp first = await player.Ask(new Proto_SearchTeamReq { search_word = "% ROSES", end = 29 }),
+            second = await player.Ask(new Proto_SearchTeamReq { search_word = "% roses", start = 30, end = 59 });
         Assert.Equal((30, false, 5, true), (first.team_list_info.Count, first.is_end, second.team_list_info.Count, second.is_end));
         Assert.Empty((await player.Ask(new Proto_SearchTeamReq { search_word = "' OR 1=1 --", end = 29 })).team_list_info);
         Assert.NotEmpty((await player.Ask(new Proto_TeamRecommendReq())).team_list_info!);
@@ -150,7 +155,8 @@ public sealed class TeamTests : ServerTest
         string address = server.Address;
         await server.DisposeAsync();
         await using (var store = new Store(Path.Combine(folder, "players.db")))
-            Assert.True(await store.Do(db => Teams.ShareBox(db, new Post(), Teams.MembersOf(db, team)[0], "a season") && !Teams.ShareBox(db, new Post(), Teams.MembersOf(db, team)[0], "a season")));
+            Assert.True(await store.Do(db => Teams.ShareBox(db, new Post(), Teams.MembersOf(db, team)[0], "a season")
+                && !Teams.ShareBox(db, new Post(), Teams.MembersOf(db, team)[0], "a season")));
         server = await GameServer.Start(folder, address);
 
         await member.SignIn();

@@ -39,7 +39,10 @@ sealed class TestClient(string routerUrl, string device)
 
     public async Task<(HttpStatusCode Status, string Reply)> Post(string id, byte[] body)
     {
-        using var request = new System.Net.Http.HttpRequestMessage(System.Net.Http.HttpMethod.Post, $"{root}/{id}") { Content = new System.Net.Http.ByteArrayContent(body) { Headers = { ContentType = new("application/json") } } };
+        using var request = new System.Net.Http.HttpRequestMessage(System.Net.Http.HttpMethod.Post, $"{root}/{id}")
+        {
+            Content = new System.Net.Http.ByteArrayContent(body) { Headers = { ContentType = new("application/json") } },
+        };
         foreach ((string name, string value) in Headers)
             if (!request.Headers.TryAddWithoutValidation(name, value)) request.Content.Headers.ContentType = new(value);
         // The server hangs up on what is too large. Who asks first still hears why.

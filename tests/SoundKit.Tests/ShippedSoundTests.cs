@@ -4,7 +4,8 @@ namespace SoundKit.Tests;
 
 public class ShippedSoundTests
 {
-    static readonly string Content = typeof(ShippedSoundTests).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(data => data.Key == "Content").Value!;
+    static readonly string Content = typeof(ShippedSoundTests).Assembly
+        .GetCustomAttributes<AssemblyMetadataAttribute>().Single(data => data.Key == "Content").Value!;
 
     static readonly List<IRecipe> Recipes = SoundBuilder.Read(Content);
 
@@ -41,7 +42,8 @@ public class ShippedSoundTests
                 float[] seam = [.. channel[^(Instrument.Rate / 2)..], .. channel[..(Instrument.Rate / 2)]];
                 float[] corners = [.. Enumerable.Range(1, seam.Length - 2).Select(i => MathF.Abs(seam[i - 1] - 2 * seam[i] + seam[i + 1]))];
                 int meeting = seam.Length / 2 - 2;
-                Assert.True(corners[meeting..(meeting + 2)].Max() <= corners.Where((_, i) => i < meeting || i > meeting + 1).Max(), $"{tune.Name} clicks where it loops");
+                Assert.True(corners[meeting..(meeting + 2)].Max() <= corners.Where((_, i) => i < meeting || i > meeting + 1).Max(),
+                    $"{tune.Name} clicks where it loops");
             }
         });
     }

@@ -39,7 +39,8 @@ sealed class BundlePlan
         int longest = -1;
         foreach ((string place, string candidate) in places)
         {
-            if (place.Length <= longest || !name.StartsWith(place, StringComparison.Ordinal) || (name.Length > place.Length && name[place.Length] != '/')) continue;
+            if (place.Length <= longest || !name.StartsWith(place, StringComparison.Ordinal)
+                || (name.Length > place.Length && name[place.Length] != '/')) continue;
             (bundle, longest) = (candidate, place.Length);
         }
         return bundle;

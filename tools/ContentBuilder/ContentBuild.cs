@@ -93,17 +93,21 @@ sealed class ContentBuild(string content, string output, string? sources, bool m
         // A template and its motions often share a name and stand in different bundles: the template is meant.
         foreach ((string bundle, Piece piece) in byBundle.SelectMany(row => row.Value.Select(piece => (row.Key, piece))).OrderBy(found => found.piece.Kind))
             foreach (string name in piece.Names) map.TryAdd(name, FileOf(bundle));
-        string manifest = string.Concat(plan.Bundles.Select(bundle => string.Join(' ', templates.BundleNeeds.GetValueOrDefault(bundle, []).Select(FileOf).Prepend(FileOf(bundle))) + "\n"));
+        string manifest = string.Concat(plan.Bundles.Select(bundle =>
+            string.Join(' ', templates.BundleNeeds.GetValueOrDefault(bundle, []).Select(FileOf).Prepend(FileOf(bundle))) + "\n"));
         byBundle[Manifest] = [Piece.Of("", AssetKind.Manifest, ManifestAsset, manifest)];
         byBundle[AssetMap] = [Piece.Of("", AssetKind.Data, AssetMap, JsonSerializer.Serialize(map))];
-        byBundle[Builtin].Add(Piece.Of("", AssetKind.Data, PathMap, JsonSerializer.Serialize(map.ToDictionary(row => row.Key, row => $"{row.Value}/{row.Key}"))));
+        byBundle[Builtin].Add(Piece.Of("", AssetKind.Data, PathMap,
+            JsonSerializer.Serialize(map.ToDictionary(row => row.Key, row => $"{row.Value}/{row.Key}"))));
         byBundle[Builtin].Add(Piece.Of("", AssetKind.Data, BundleList, List(byBundle)));
         // All is read before the first file is written: much of it comes from the very bundles that are replaced.
-        (string File, BundleWriter Content)[] changed = [.. byBundle.Where(row => drawn.ListOf(FileOf(row.Key)) != Piece.List(row.Value)).Select(row => (FileOf(row.Key), Pack(row.Value)))];
+        (string File, BundleWriter Content)[] changed =
+            [.. byBundle.Where(row => drawn.ListOf(FileOf(row.Key)) != Piece.List(row.Value)).Select(row => (FileOf(row.Key), Pack(row.Value)))];
         drawn.Dispose();
         Parallel.ForEach(changed, bundle => bundle.Content.Save(Path.Combine(bundles, bundle.File)));
         Renewed.AddRange(changed.Select(bundle => bundle.File));
-        foreach (string old in Directory.GetFiles(bundles).Where(old => !byBundle.Keys.Any(bundle => FileOf(bundle) == Path.GetFileName(old)))) File.Delete(old);
+        foreach (string old in Directory.GetFiles(bundles).Where(old => !byBundle.Keys.Any(bundle => FileOf(bundle) == Path.GetFileName(old))))
+            File.Delete(old);
         drawn.Clear();
     }
 
@@ -117,11 +121,14 @@ sealed class ContentBuild(string content, string output, string? sources, bool m
 
     static string FileOf(string bundle) => bundle == Manifest ? bundle : $"{bundle}.ab";
 
-    static string KeyOf(IEnumerable<Piece> pieces) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Bundle.Mark}\n{Piece.List(pieces)}")).AsSpan(0, 16));
+    static string KeyOf(IEnumerable<Piece> pieces) =>
+        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Bundle.Mark}\n{Piece.List(pieces)}")).AsSpan(0, 16));
 
     static string List(Dictionary<string, List<Piece>> bundles) => JsonSerializer.Serialize(new
     {
         AppVersion = "1.0",
-        BundleInfoList = bundles.ToDictionary(row => FileOf(row.Key), row => new { bundleName = FileOf(row.Key), bundleHash128 = KeyOf(row.Value), size = MathF.Round(row.Value.Sum(piece => (float)piece.Length) / 1_000_000, 2) }),
+        BundleInfoList = bundles.ToDictionary(row => FileOf(row.Key),
+            row => new { bundleName = FileOf(row.Key), bundleHash128 = KeyOf(row.Value), size = MathF.Round(row.Value.Sum(piece => (float)piece.Length)
+                / 1_000_000, 2) }),
     });
 }

@@ -69,7 +69,8 @@ sealed class Drawn : IDisposable
         open.Add(bundle);
         if (bundle.Load<DataAsset>(ListName)?.Text is not { } list) return [];
         lists[Path.GetFileName(file)] = list;
-        Dictionary<string, string> keys = list.Split('\n', StringSplitOptions.RemoveEmptyEntries).ToDictionary(line => line[(line.IndexOf(' ') + 1)..], line => line[..line.IndexOf(' ')]);
+        Dictionary<string, string> keys = list.Split('\n', StringSplitOptions.RemoveEmptyEntries)
+            .ToDictionary(line => line[(line.IndexOf(' ') + 1)..], line => line[..line.IndexOf(' ')]);
         return from piece in bundle.Pieces()
                let what = Piece.Describe(piece.Kind, piece.Names)
                where keys.ContainsKey(what)

@@ -17,7 +17,8 @@ if (args.Length < 2 || args.Length % 2 != 0)
 }
 long start = Stopwatch.GetTimestamp();
 if (Option("--game") is { } game) GameClasses.Load(game);
-var build = new ContentBuild(args[0], args[1], Option("--sources"), Option("--missing") == "warning", Option("--key") ?? Path.Combine(args[1], "PrivateKey.txt"));
+var build = new ContentBuild(args[0], args[1], Option("--sources"),
+    Option("--missing") == "warning", Option("--key") ?? Path.Combine(args[1], "PrivateKey.txt"));
 if (!build.Run(Console.Error)) return 1;
 if (build.Renewed.Count > 0) Console.WriteLine($"Content: {string.Join(", ", build.Renewed.Order())} in {Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s");
 return 0;

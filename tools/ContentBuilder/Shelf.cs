@@ -31,7 +31,8 @@ sealed class Shelf(BundlePlan plan)
         Pieces.Add(piece);
         foreach (string name in piece.Names)
             if (!byName.TryAdd((piece.Kind, name), piece))
-                throw new ContentException(piece.Place, 1, $"there are two {piece.Kind.ToString().ToLowerInvariant()}s named '{name}': the other is in {byName[(piece.Kind, name)].Place}");
+                throw new ContentException(piece.Place, 1,
+                    $"there are two {piece.Kind.ToString().ToLowerInvariant()}s named '{name}': the other is in {byName[(piece.Kind, name)].Place}");
     }
 
     public Piece? Find(AssetKind kind, string name) => byName.GetValueOrDefault((kind, name));

@@ -15,7 +15,8 @@ static class SoundContent
         string folder = Path.Combine(cache, $"sounds-{typeof(SoundBuilder).Module.ModuleVersionId:N}");
         Directory.CreateDirectory(folder);
         Directory.SetLastWriteTimeUtc(folder, DateTime.UtcNow);
-        foreach (DirectoryInfo old in new DirectoryInfo(cache).EnumerateDirectories("sounds-*").Where(old => old.LastWriteTimeUtc < DateTime.UtcNow - KeptTime)) old.Delete(recursive: true);
+        foreach (DirectoryInfo old in new DirectoryInfo(cache).EnumerateDirectories("sounds-*").Where(old => old.LastWriteTimeUtc < DateTime.UtcNow - KeptTime))
+            old.Delete(recursive: true);
         try
         {
             return [.. SoundBuilder.Build(content, folder).Select(sound =>

@@ -5,12 +5,14 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 
 namespace ContentBuilder;
 
-/// <summary>Checks the names that code gives to the engine and the game: what it loads, shows, says and plays, and the nodes that its classes bind to.</summary>
+/// <summary>Checks the names that code gives to the engine and the game:
+/// what it loads, shows, says and plays, and the nodes that its classes bind to.</summary>
 sealed class SourceChecks(Shelf shelf, TextContent texts, TemplateContent templates, Problems problems)
 {
     const string Text = "text", Motion = "motion", Asset = "asset";
 
-    /// <summary>Calls that are given the name of something authored: as which argument, and what it names. Those with a type in angle brackets name a thing of that type.</summary>
+    /// <summary>Calls that are given the name of something authored: as which argument, and what it names.
+    /// Those with a type in angle brackets name a thing of that type.</summary>
     static readonly Dictionary<string, (int Argument, string Kind)> Calls = new()
     {
         ["Assets.Create"] = (0, nameof(AssetKind.Template)),
@@ -54,7 +56,8 @@ sealed class SourceChecks(Shelf shelf, TextContent texts, TemplateContent templa
 
     /// <summary>Reads the code of a folder. It needs nothing of the content, so it may be read meanwhile.</summary>
     public static SyntaxNode[] Parse(string folder) =>
-        [.. Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories).Where(file => !Path.GetRelativePath(folder, file).StartsWith("obj", StringComparison.Ordinal))
+        [.. Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories)
+            .Where(file => !Path.GetRelativePath(folder, file).StartsWith("obj", StringComparison.Ordinal))
             .AsParallel().AsOrdered().Select(file => CSharpSyntaxTree.ParseText(File.ReadAllText(file), path: file).GetRoot())];
 
     public void Check(SyntaxNode[] files)
@@ -70,12 +73,15 @@ sealed class SourceChecks(Shelf shelf, TextContent texts, TemplateContent templa
     void Note(FieldDeclarationSyntax field)
     {
         foreach (VariableDeclaratorSyntax variable in field.Declaration.Variables)
-            if (field.Modifiers.Any(SyntaxKind.ConstKeyword) && variable.Initializer?.Value is LiteralExpressionSyntax { Token.Value: string text }) constants[(ClassOf(field), variable.Identifier.Text)] = text;
+            if (field.Modifiers.Any(SyntaxKind.ConstKeyword) && variable.Initializer?.Value is LiteralExpressionSyntax { Token.Value: string text })
+                constants[(ClassOf(field), variable.Identifier.Text)] = text;
         if (!templates.Ready.TryGetValue(ClassOf(field), out Element? template)) return;
-        if (field.AttributeLists.SelectMany(list => list.Attributes).FirstOrDefault(attribute => attribute.Name.ToString() == "Node")?.ArgumentList?.Arguments[0].Expression is not LiteralExpressionSyntax { Token.Value: string path } place) return;
+        AttributeSyntax? node = field.AttributeLists.SelectMany(list => list.Attributes).FirstOrDefault(attribute => attribute.Name.ToString() == "Node");
+        if (node?.ArgumentList?.Arguments[0].Expression is not LiteralExpressionSyntax { Token.Value: string path } place) return;
         string type = field.Declaration.Type.ToString().TrimEnd('?');
         if (TemplateContent.Find(template, path) is not { } element) Miss("node", $"{template.Name}/{path}", place);
-        else if (type != "Node" && Elements.FindType(type) is { } component && !Elements.Of(element).Exists(component.IsAssignableFrom)) Miss(type, $"{template.Name}/{path}", place, $" (it is a {element.Kind})");
+        else if (type != "Node" && Elements.FindType(type) is { } component && !Elements.Of(element).Exists(component.IsAssignableFrom))
+            Miss(type, $"{template.Name}/{path}", place, $" (it is a {element.Kind})");
         else parts[(ClassOf(field), field.Declaration.Variables[0].Identifier.Text)] = element;
     }
 
@@ -97,7 +103,8 @@ sealed class SourceChecks(Shelf shelf, TextContent texts, TemplateContent templa
         {
             foreach (ArgumentSyntax argument in given) Check(Text, argument.Expression, null);
         }
-        else if ((Calls.TryGetValue($"{name}", out (int Argument, string Kind) wanted) || Calls.TryGetValue($"{on?.ToString().Split('.')[^1]}.{name}", out wanted)) && wanted.Argument < given.Count)
+        else if ((Calls.TryGetValue($"{name}", out (int Argument, string Kind) wanted)
+            || Calls.TryGetValue($"{on?.ToString().Split('.')[^1]}.{name}", out wanted)) && wanted.Argument < given.Count)
             Check(wanted.Kind, given[wanted.Argument].Expression, wanted.Argument > 0 ? given[0].Expression : on);
     }
 
@@ -116,20 +123,25 @@ sealed class SourceChecks(Shelf shelf, TextContent texts, TemplateContent templa
                     break;
                 default:
                     AssetKind asset = Enum.Parse<AssetKind>(kind);
-                    if (!shelf.Has(asset, name) && !(asset == AssetKind.Sound && shelf.Has(AssetKind.Music, name))) Miss(kind.ToLowerInvariant(), name, given, shelf.Near(asset, name));
+                    if (!shelf.Has(asset, name) && !(asset == AssetKind.Sound && shelf.Has(AssetKind.Music, name)))
+                        Miss(kind.ToLowerInvariant(), name, given, shelf.Near(asset, name));
                     break;
             }
         }
     }
 
-    /// <summary>A part of a template plays only what its own set or figure has. Of other things only the game knows which they are: then anybody's motion will do.</summary>
+    /// <summary>A part of a template plays only what its own set or figure has.
+    /// Of other things only the game knows which they are: then anybody's motion will do.</summary>
     void CheckMotion(string name, ExpressionSyntax given, ExpressionSyntax? on)
     {
         // A class's own "Play" may play anything.
         if (on is null) return;
         if (on is MemberAccessExpressionSyntax { Name.Identifier.Text: "Node" } node) on = node.Expression;
-        string? set = on is IdentifierNameSyntax member && parts.TryGetValue((ClassOf(on), member.Identifier.Text), out Element? part) ? part["motions"] ?? part["figure"] : null;
-        if (set is not null && texts.Motions.TryGetValue(set, out MotionSet? own) ? !own.Motions.ContainsKey(name) : !texts.Motions.Values.Any(any => any.Motions.ContainsKey(name)))
+        string? set = on is IdentifierNameSyntax member
+            && parts.TryGetValue((ClassOf(on), member.Identifier.Text), out Element? part) ? part["motions"] ?? part["figure"] : null;
+        if (set is not null && texts.Motions.TryGetValue(set, out MotionSet? own)
+            ? !own.Motions.ContainsKey(name)
+            : !texts.Motions.Values.Any(any => any.Motions.ContainsKey(name)))
             Miss(Motion, name, given, set is null ? "" : $" in '{set}'");
     }
 

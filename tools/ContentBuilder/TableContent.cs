@@ -70,11 +70,15 @@ sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems 
             if (value == "-") continue;
             FieldInfo field = table.Field(column, line);
             if (field.FieldType == typeof(string)) row[column] = value;
-            else row[column] = int.TryParse(value, CultureInfo.InvariantCulture, out int number) ? number : throw line.Error($"{column}: '{value}' is not a whole number");
+            else row[column] = int.TryParse(value, CultureInfo.InvariantCulture, out int number)
+                ? number
+                : throw line.Error($"{column}: '{value}' is not a whole number");
             Check(field, value, line);
         }
 
-        (string, string) Named(string word) => word.Split('=', 2) is [var name, var value] ? (name, value) : throw line.Error($"'{word}' stands under no column: write Column=value");
+        (string, string) Named(string word) => word.Split('=', 2) is [var name, var value]
+            ? (name, value)
+            : throw line.Error($"'{word}' stands under no column: write Column=value");
     }
 
     /// <summary>Words, of which those between quotes are one.</summary>
@@ -93,7 +97,8 @@ sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems 
         }
     }
 
-    /// <summary>Columns that name something authored or hold awards say so in the game's class. A setting of the whole game may be anything: with a "=" it holds awards.</summary>
+    /// <summary>Columns that name something authored or hold awards say so in the game's class.
+    /// A setting of the whole game may be anything: with a "=" it holds awards.</summary>
     void Check(FieldInfo field, string value, LineReader line)
     {
         IList<CustomAttributeData> marks = field.GetCustomAttributesData();
@@ -103,7 +108,8 @@ sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems 
             bool isThere = kind == "text" ? texts.Words.Contains(value) : shelf.Has(Enum.Parse<AssetKind>(kind, ignoreCase: true), value);
             if (!isThere) problems.Miss(kind, value, line.File, line.Number);
         }
-        else if (marks.Any(mark => mark.AttributeType.Name == "AwardsAttribute") || (field.DeclaringType!.Name == "ConfigGlobal" && value.Contains('='))) awards.Add((value, line));
+        else if (marks.Any(mark => mark.AttributeType.Name == "AwardsAttribute") || (field.DeclaringType!.Name == "ConfigGlobal" && value.Contains('=')))
+            awards.Add((value, line));
     }
 
     /// <summary>The table of levels stands in the levels themselves.</summary>
@@ -175,7 +181,8 @@ sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems 
     {
         const string settings = "gameconfig";
         string? keyText = shelf.Find(AssetKind.Data, settings) is { } config ? (string?)JsonNode.Parse(config.Data())?["TableKeyText"] : null;
-        if (string.IsNullOrEmpty(keyText)) throw new ContentException(Path.Combine(root, "data", $"{settings}.json"), 1, "TableKeyText is missing: the tables are encrypted with it");
+        if (string.IsNullOrEmpty(keyText))
+            throw new ContentException(Path.Combine(root, "data", $"{settings}.json"), 1, "TableKeyText is missing: the tables are encrypted with it");
         using var cipher = SignedFile.CipherOf(keyText);
         foreach ((string name, Table table) in tables)
         {
@@ -189,7 +196,8 @@ sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems 
     Table? Find(string name)
     {
         if (tables.TryGetValue(name, out Table? table)) return table;
-        return GameClasses.Game!.GetType($"Hedgerow.{name}") is { } row && name.StartsWith("Config", StringComparison.Ordinal) ? tables[name] = new Table(row) : null;
+        return GameClasses.Game!.GetType($"Hedgerow.{name}") is { } row
+            && name.StartsWith("Config", StringComparison.Ordinal) ? tables[name] = new Table(row) : null;
     }
 
     /// <summary>Rows by their keys, in the order in which they were written.</summary>

@@ -91,7 +91,8 @@ sealed class TemplateContent(string root, Shelf shelf, BundlePlan plan, TextCont
     void Lean(string bundle, string other, Template.Need need)
     {
         if (!plan.MayUse(bundle, other))
-            problems.Add(need.Place.File, need.Place.Line, $"{need.What} '{need.Name}' is in bundle '{other}', which '{bundle}' may not use: move it, or change the order in bundles.txt");
+            problems.Add(need.Place.File, need.Place.Line,
+                $"{need.What} '{need.Name}' is in bundle '{other}', which '{bundle}' may not use: move it, or change the order in bundles.txt");
         if (!bundleNeeds.TryGetValue(bundle, out HashSet<string>? needs)) bundleNeeds[bundle] = needs = [];
         needs.Add(other);
     }
@@ -102,8 +103,10 @@ sealed class TemplateContent(string root, Shelf shelf, BundlePlan plan, TextCont
         // A class of the same name is checked where it is written.
         foreach (Type type in Elements.Of(element).Where(type => type.Name != element.Name))
             foreach ((string path, Type part) in NodeBinder.Needs(type))
-                if (Find(element, path) is not { } found) problems.Miss("node", $"{element.Name}/{path}", element.File, element.Line, $", which {type.Name} needs");
-                else if (part != typeof(Node) && !Elements.Of(found).Exists(part.IsAssignableFrom)) problems.Miss(part.Name, $"{element.Name}/{path}", element.File, element.Line, $", which {type.Name} needs");
+                if (Find(element, path) is not { } found)
+                    problems.Miss("node", $"{element.Name}/{path}", element.File, element.Line, $", which {type.Name} needs");
+                else if (part != typeof(Node) && !Elements.Of(found).Exists(part.IsAssignableFrom))
+                    problems.Miss(part.Name, $"{element.Name}/{path}", element.File, element.Line, $", which {type.Name} needs");
         foreach (Element child in element.Children) CheckClasses(child);
     }
 
@@ -114,7 +117,8 @@ sealed class TemplateContent(string root, Shelf shelf, BundlePlan plan, TextCont
         {
             foreach (Motion motion in set.Motions.Values)
                 foreach (string path in motion.Tracks.Select(track => track.Path).Distinct())
-                    if (Find(element, path) is null) problems.Add(element.Attributes["motions"].File, element.Attributes["motions"].Line, $"motion '{motion.Name}' of '{name}' moves '{path}', which is not below '{element.Name}'");
+                    if (Find(element, path) is null) problems.Add(element.Attributes["motions"].File, element.Attributes["motions"].Line,
+                        $"motion '{motion.Name}' of '{name}' moves '{path}', which is not below '{element.Name}'");
         }
         foreach (Element child in element.Children) CheckMotions(child);
     }

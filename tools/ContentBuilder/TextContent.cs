@@ -35,7 +35,8 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
         foreach (string file in Files("figures", "*.motions").Where(file => !shelf.Has(AssetKind.Figure, Path.GetFileNameWithoutExtension(file))))
             problems.Try(() => AddMotions(file, File.ReadAllText(file), Place(file), presets));
         foreach (string file in Files("particles", "*.fx")) problems.Try(() => AddEffects(file));
-        foreach (string file in Files("texts", "*.txt").OrderByDescending(file => Path.GetFileNameWithoutExtension(file) == English)) problems.Try(() => AddWords(file));
+        foreach (string file in Files("texts", "*.txt").OrderByDescending(file => Path.GetFileNameWithoutExtension(file) == English))
+            problems.Try(() => AddWords(file));
         foreach (string file in Files("data", "*"))
         {
             if (Path.GetExtension(file) == ".json") problems.Try(() => CheckJson(file));
@@ -92,7 +93,8 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
         foreach ((string name, FigureData figure) in reader.Figures)
         {
             Motions[name] = figure.Motions;
-            foreach (string sprite in figure.Parts.Select(part => part.Sprite).Concat(figure.Skins.Values.SelectMany(skin => skin.Values))) NeedSprite(sprite, file, place, text);
+            foreach (string sprite in figure.Parts.Select(part => part.Sprite).Concat(figure.Skins.Values.SelectMany(skin => skin.Values)))
+                NeedSprite(sprite, file, place, text);
         }
         foreach (Motion motion in reader.Sets.Values.Concat(reader.Figures.Values.Select(figure => figure.Motions)).SelectMany(set => set.Motions.Values))
             foreach (string? sprite in motion.Tracks.Where(track => track.Kind == TrackKind.Sprite).SelectMany(track => track.Keys).Select(key => key.Name))
@@ -105,7 +107,8 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
         var effects = new Dictionary<string, Effect>();
         EffectReader.Read(text, file, effects);
         shelf.Add(Piece.Of(place, AssetKind.Particles, [.. effects.Keys], Encoding.UTF8.GetBytes(text)));
-        foreach (string sprite in effects.Values.SelectMany(effect => effect.Emitters).SelectMany(emitter => emitter.Sprites)) NeedSprite(sprite, file, place, text);
+        foreach (string sprite in effects.Values.SelectMany(effect => effect.Emitters).SelectMany(emitter => emitter.Sprites))
+            NeedSprite(sprite, file, place, text);
     }
 
     /// <summary>Words that English lacks are mistakes; other languages show the English ones until somebody translates them.</summary>
@@ -141,7 +144,10 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
     {
         try
         {
-            using var read = JsonDocument.Parse(File.ReadAllText(file), new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+            using var read = JsonDocument.Parse(File.ReadAllText(file), new JsonDocumentOptions
+            {
+                CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true,
+            });
         }
         catch (JsonException error)
         {

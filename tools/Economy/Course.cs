@@ -2,7 +2,8 @@ using System.Text.RegularExpressions;
 
 namespace Economy;
 
-/// <summary>The levels as they play: how likely each is won, and which are hard. After the last one the two latest gardens begin again, where no level counts as hard.</summary>
+/// <summary>The levels as they play: how likely each is won, and which are hard.
+/// After the last one the two latest gardens begin again, where no level counts as hard.</summary>
 sealed partial class Course
 {
     const int LatestLevels = 40;
@@ -20,7 +21,8 @@ sealed partial class Course
     public (double Won, bool IsHard) Level(int number, double skill)
     {
         bool isAgain = number > levels.Count;
-        (double careless, double careful, bool isHard) = levels[isAgain ? levels.Count - LatestLevels + (number - levels.Count - 1) % LatestLevels : number - 1];
+        (double careless, double careful, bool isHard) =
+            levels[isAgain ? levels.Count - LatestLevels + (number - levels.Count - 1) % LatestLevels : number - 1];
         return (careless + skill * (careful - careless), isHard && !isAgain);
     }
 

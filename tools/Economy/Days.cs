@@ -56,7 +56,8 @@ sealed class Days
             {
                 case Activity_BattlePass season:
                     var road = new SeasonRoad(season.battlepass_config);
-                    foreach (ActivityBattlePassAwardConfigData level in road.ReachedBy(run.Points, isFree: true).Skip(run.Reached)) player.Take("season", level.award);
+                    foreach (ActivityBattlePassAwardConfigData level in road.ReachedBy(run.Points, isFree: true).Skip(run.Reached))
+                        player.Take("season", level.award);
                     run.Reached = road.ReachedBy(run.Points, isFree: true).Count();
                     isBest = run.Reached == road.Free.Count;
                     break;
@@ -78,17 +79,21 @@ sealed class Days
                     break;
                 case Activity_TeamCollection treasure when isLastDay:
                     int[] gems = MedalsOf(treasure, player.Room, SmallTeam + player.Room % (LargeTeam - SmallTeam));
-                    List<ActivityTeamCollectionRoomLevel> boxes = treasure.config.GetRoomLevel($"{Hedgerow.Server.TeamTreasure.LevelOf(gems.Length + 1)}").FindAll(box => box.score <= run.Points + gems.Sum());
+                    List<ActivityTeamCollectionRoomLevel> boxes = treasure.config
+                        .GetRoomLevel($"{Hedgerow.Server.TeamTreasure.LevelOf(gems.Length + 1)}").FindAll(box => box.score <= run.Points + gems.Sum());
                     foreach (ActivityTeamCollectionRoomLevel box in boxes) player.Take("team", box.award);
-                    if (run.Points > 0) player.Take("team", treasure.config.final_awards["default"].Find(award => award.rank == PlaceAmong(gems, run.Points))?.award ?? "");
+                    if (run.Points > 0)
+                        player.Take("team", treasure.config.final_awards["default"].Find(award => award.rank == PlaceAmong(gems, run.Points))?.award ?? "");
                     run.Reached = boxes.Count;
                     isBest = boxes.Count == treasure.config.GetRoomLevel("1").Count;
                     break;
                 case Activity_EndlessTreasure treasure when isThere && run.Reached == 0:
                     run.Reached = 1;
-                    foreach (AwardBoxBaseData step in treasure.config.TakeWhile(step => step.iap_name.Length == 0).SelectMany(step => step.ClientAward)) player.Take("treasure", step.award);
+                    foreach (AwardBoxBaseData step in treasure.config.TakeWhile(step => step.iap_name.Length == 0).SelectMany(step => step.ClientAward))
+                        player.Take("treasure", step.award);
                     break;
-                case Activity_Medal or Activity_TeamCollection or Activity_EndlessTreasure or Activity_ContinueVictory or Activity_ShopSorting or AdPlacement or Activity_RebornGift or ActivityInfo_OldInfo or Activity_Wheel:
+                case Activity_Medal or Activity_TeamCollection or Activity_EndlessTreasure or Activity_ContinueVictory
+                    or Activity_ShopSorting or AdPlacement or Activity_RebornGift or ActivityInfo_OldInfo or Activity_Wheel:
                     break;
                 default:
                     Unknown.Add($"{(EActivityType)entry.event_id}");

@@ -35,7 +35,8 @@ sealed class Gardener
     readonly Dictionary<string, float> items = [];
 
     /// <summary>The smallest offer of each helper.</summary>
-    readonly ConfigPropStore[] offers = [.. ConfigUtil.ConfigPropStoreData.Values.GroupBy(offer => offer.PropID).Select(each => each.MinBy(offer => offer.Price)!)];
+    readonly ConfigPropStore[] offers =
+        [.. ConfigUtil.ConfigPropStoreData.Values.GroupBy(offer => offer.PropID).Select(each => each.MinBy(offer => offer.Price)!)];
 
     /// <summary>Levels that still count double today, and those into which a helper comes along for its time.</summary>
     double doubled, aided;
@@ -118,7 +119,8 @@ sealed class Gardener
             streak = hasLost ? 0 : streak + 1;
             if (hasLost) continue;
             Level++;
-            foreach (ConfigGuide lesson in ConfigUtil.ConfigGuideData.Values) if (lesson.TriggerLevelId == Level && lesson.AwardProp.Length > 0) Take("lessons", lesson.AwardProp);
+            foreach (ConfigGuide lesson in ConfigUtil.ConfigGuideData.Values)
+                if (lesson.TriggerLevelId == Level && lesson.AwardProp.Length > 0) Take("lessons", lesson.AwardProp);
             Points += (isHard ? 3 : 1) * (doubled > 0 ? 2 : 1);
         }
         aided = doubled = 0;

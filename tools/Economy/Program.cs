@@ -51,7 +51,8 @@ return faults.Count == 0 ? 0 : 1;
 Life Live(Habit habit)
 {
     Gardener[] players = [.. Enumerable.Range(0, Players).Select(_ => new Gardener(course, habit, Util.Random))];
-    text.AppendLine($"#\n# {habit.Name}: {habit.Levels} levels a day, {(habit.DaysOff == 0 ? "every day" : $"{DaysOfWeek - habit.DaysOff} days a week")}\n# day  level         coins            helpers");
+    text.AppendLine($"#\n# {habit.Name}: {habit.Levels} levels a day, {(habit.DaysOff == 0 ? "every day" : $"{DaysOfWeek - habit.DaysOff} days a week")}");
+    text.AppendLine("# day  level         coins            helpers");
     List<int> coinsInTheMiddle = [], helpersInTheMiddle = [];
     for (int day = 1; day <= LastDay; day++)
     {
@@ -62,7 +63,8 @@ Life Live(Habit habit)
             coinsInTheMiddle.Add(coins[1]);
             helpersInTheMiddle.Add(helpers[1]);
         }
-        if (day is 1 or 3 || day % 6 == 0) text.AppendLine($"#{day,4}{levels[1],7}{coins[0],9}{coins[1],6}{coins[2],6}{helpers[0],9}{helpers[1],5}{helpers[2],5}");
+        if (day is 1 or 3 || day % 6 == 0)
+            text.AppendLine($"#{day,4}{levels[1],7}{coins[0],9}{coins[1],6}{coins[2],6}{helpers[0],9}{helpers[1],5}{helpers[2],5}");
     }
     text.AppendLine($"# Coins by where they came from and what they went for: {Sum(player => player.Coinbook)}");
     text.AppendLine($"# Helpers in the same way: {Sum(player => player.Helperbook)}");
@@ -70,13 +72,22 @@ Life Live(Habit habit)
     Run[] seasons = RunsOf(EActivityType.BattlePass), cups = RunsOf(EActivityType.Medal), treasures = RunsOf(EActivityType.TeamCollection),
         collections = [.. RunsOf(EActivityType.CollectionA), .. RunsOf(EActivityType.CollectionB)];
     int weeks = (LastDay - SettledDay + 1) / DaysOfWeek;
-    double goodWeeks = players.Average(player => player.Runs.Values.Select(run => run.DayOfBest - SettledDay).Where(day => day >= 0 && day < weeks * DaysOfWeek).Select(day => day / DaysOfWeek).Distinct().Count()) / weeks;
-    var life = new Life(habit.Name, coinsInTheMiddle, helpersInTheMiddle, Middle(seasons, run => run.Reached - 1), Middle(seasons, run => run.DayOfBest is null ? -1 : run.DaysToSpare),
-        Percent(cups, run => run.DayOfBest is not null), Percent(cups, run => run.Reached is > 0 and <= 3), Percent(cups, run => run.Reached == 1), (int)Math.Round(100 * goodWeeks));
-    text.AppendLine($"# Season: level {life.Season} of the road in the middle; {Percent(seasons, run => run.DayOfBest is not null)} of 100 reach its end{(life.DaysToSpare < 0 ? "" : $", {life.DaysToSpare} days before it is over")}");
-    text.AppendLine($"# Cup: place {Middle(cups, run => run.Reached)} in the middle; of 100, {life.CupGifts} bring a gift, {life.CupPodiums} a place among the first three, {life.CupsWon} are won");
-    text.AppendLine($"# Team's treasure: {Middle(treasures, run => run.Reached)} chests in the middle; {Percent(treasures, run => run.DayOfBest is not null)} of 100 open the last");
-    text.AppendLine($"# Collection: {Middle(collections, run => run.Reached)} stages in the middle; {Percent(collections, run => run.DayOfBest is not null)} of 100 fill the last{(Percent(collections, run => run.DayOfBest is not null) < 50 ? "" : $", {Middle(collections, run => run.DayOfBest is null ? -1 : run.DaysToSpare)} days before it is over")}");
+    double goodWeeks = players.Average(player => player.Runs.Values.Select(run => run.DayOfBest - SettledDay)
+        .Where(day => day >= 0 && day < weeks * DaysOfWeek).Select(day => day / DaysOfWeek).Distinct().Count()) / weeks;
+    var life = new Life(habit.Name, coinsInTheMiddle, helpersInTheMiddle,
+        Middle(seasons, run => run.Reached - 1), Middle(seasons, run => run.DayOfBest is null ? -1 : run.DaysToSpare),
+        Percent(cups, run => run.DayOfBest is not null), Percent(cups, run => run.Reached is > 0 and <= 3),
+        Percent(cups, run => run.Reached == 1), (int)Math.Round(100 * goodWeeks));
+    text.AppendLine($"# Season: level {life.Season} of the road in the middle; "
+        + $"{Percent(seasons, run => run.DayOfBest is not null)} of 100 reach its end"
+        + $"{(life.DaysToSpare < 0 ? "" : $", {life.DaysToSpare} days before it is over")}");
+    text.AppendLine($"# Cup: place {Middle(cups, run => run.Reached)} in the middle; "
+        + $"of 100, {life.CupGifts} bring a gift, {life.CupPodiums} a place among the first three, {life.CupsWon} are won");
+    text.AppendLine($"# Team's treasure: {Middle(treasures, run => run.Reached)} chests in the middle; "
+        + $"{Percent(treasures, run => run.DayOfBest is not null)} of 100 open the last");
+    int whole = Percent(collections, run => run.DayOfBest is not null);
+    string early = whole < 50 ? "" : $", {Middle(collections, run => run.DayOfBest is null ? -1 : run.DaysToSpare)} days before it is over";
+    text.AppendLine($"# Collection: {Middle(collections, run => run.Reached)} stages in the middle; {whole} of 100 fill the last{early}");
     text.AppendLine($"# Of 100 weeks from day {SettledDay} on, {life.GoodWeeks} bring a gift of the cup, a last chest or stage, or the end of a season.");
     return life;
 
@@ -87,14 +98,17 @@ Life Live(Habit habit)
     }
 
     string Sum(Func<Gardener, Dictionary<string, int>> book) => string.Join(", ", players.SelectMany(player => book(player)).GroupBy(entry => entry.Key)
-        .Select(entries => (What: entries.Key, Mean: entries.Sum(entry => entry.Value) / Players)).OrderByDescending(entry => entry.Mean).Select(entry => $"{entry.What} {entry.Mean}"));
+        .Select(entries => (What: entries.Key, Mean: entries.Sum(entry => entry.Value) / Players))
+        .OrderByDescending(entry => entry.Mean).Select(entry => $"{entry.What} {entry.Mean}"));
 
-    Run[] RunsOf(EActivityType type) => [.. players.SelectMany(player => player.Runs).Where(run => run.Key.Event == (int)type && run.Value is { IsWhole: true, IsOver: true }).Select(run => run.Value)];
+    Run[] RunsOf(EActivityType type) => [.. players.SelectMany(player => player.Runs)
+        .Where(run => run.Key.Event == (int)type && run.Value is { IsWhole: true, IsOver: true }).Select(run => run.Value)];
 }
 
 void Expect(Life life, string what, int fewest, int most, params IReadOnlyList<int> found)
 {
-    if (found.Min() < fewest || found.Max() > most) faults.Add($"{life.Name} players should have {fewest} to {most} {what}, and have {string.Join(" to ", new[] { found.Min(), found.Max() }.Distinct())}");
+    if (found.Min() < fewest || found.Max() > most)
+        faults.Add($"{life.Name} players should have {fewest} to {most} {what}, and have {string.Join(" to ", new[] { found.Min(), found.Max() }.Distinct())}");
 }
 
 static int Middle(Run[] runs, Func<Run, int> number) => runs.Length == 0 ? 0 : runs.Select(number).Order().ElementAt(runs.Length / 2);

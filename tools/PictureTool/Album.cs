@@ -21,7 +21,8 @@ static class Album
         world.Assets.OpenAll(Path.Combine(Device.ContentFolder, "AssetBundles"));
         Node canvas = GameManager.instance.RootCanvas!.Node;
         string[] pages = [.. world.Assets.Open.SelectMany(bundle => bundle.Contents)
-            .Where(asset => asset.Kind == AssetKind.Template && asset.Name.StartsWith("Page_", StringComparison.Ordinal)).Select(asset => asset.Name).Distinct().Order()];
+            .Where(asset => asset.Kind == AssetKind.Template && asset.Name.StartsWith("Page_", StringComparison.Ordinal))
+            .Select(asset => asset.Name).Distinct().Order()];
         foreach (string page in pages)
         {
             var pictures = new List<SKBitmap>();

@@ -71,7 +71,8 @@ static class Photographer
             Template.Parse(markup).Create(canvas);
             return true;
         }
-        Console.Error.WriteLine($"'{options.Subject}' is none of game, home:LEVEL, level:NUMBER, a template's name, figure:NAME/MOTION, effect:NAME, sprite:NAME");
+        Console.Error.WriteLine($"'{options.Subject}' is none of game, home:LEVEL, level:NUMBER, "
+            + "a template's name, figure:NAME/MOTION, effect:NAME, sprite:NAME");
         return false;
     }
 

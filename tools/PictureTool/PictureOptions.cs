@@ -12,16 +12,23 @@ sealed record PictureOptions(string Subject, string File)
           dotnet run --project tools/PictureTool -c Release -- SUBJECT FILE.png [options]
           dotnet run --project tools/PictureTool -c Release -- all FOLDER [--size]      every page's template in every language, side by side
 
-        SUBJECT    game (as it starts), home:LEVEL (the home page before that level), online:LEVEL (the same with all that the game's server brings), level:NUMBER, level:FILE.level, the name of a template, figure:NAME/MOTION, effect:NAME, or sprite:NAME
+        SUBJECT    game (as it starts), home:LEVEL (the home page before that level), online:LEVEL (the same with all that the game's server brings),
+                   level:NUMBER, level:FILE.level, the name of a template, figure:NAME/MOTION, effect:NAME, or sprite:NAME
                    figure:NAME/MOTION/NEXT shows how one motion takes over from another at the first picture
         --size     of the window, 540x960 unless told otherwise
         --after    seconds of the game before the first picture, 1 unless told otherwise
         --frames   pictures side by side in one strip, with --every SECONDS between them (0.1)
-        --moves    in a level before the first picture: "4,4-4,3 2,1 Prop_5:4,4 hint" swaps two cells, fires one, uses a helper, then makes the hinted move, "last" takes all moves but one, "near" brings every goal to its last piece; column, row from the lower left
-        --player   what the player has: "Gold=50 Energy=0 Prop_5=0"; with "Streak=2 NewWins=1" a win streak runs (-2 for a lost one), with "Keys=30 NewKeys=4 Pass=1 Claimed=5" a season, with "Medals=40" a medal cup, with "Gems=20" a team's treasure, with "Fish=20 Found=5" or "Berries=20" a collection, with "Kitchen=150 Found=42" (pieces of each colour, and new ones) the dessert kitchen, at "Christmas=1" dressed for it; "Double=1" lets a double bonus run; "New=1" is somebody who meets everything for the first time
+        --moves    in a level before the first picture: "4,4-4,3 2,1 Prop_5:4,4 hint" swaps two cells, fires one, uses a helper, then makes the hinted move,
+                   "last" takes all moves but one, "near" brings every goal to its last piece; column, row from the lower left
+        --player   what the player has: "Gold=50 Energy=0 Prop_5=0"; with "Streak=2 NewWins=1" a win streak runs (-2 for a lost one),
+                   with "Keys=30 NewKeys=4 Pass=1 Claimed=5" a season, with "Medals=40" a medal cup,
+                   with "Gems=20" a team's treasure, with "Fish=20 Found=5" or "Berries=20" a collection,
+                   with "Kitchen=150 Found=42" (pieces of each colour, and new ones) the dessert kitchen,
+                   at "Christmas=1" dressed for it; "Double=1" lets a double bonus run; "New=1" is somebody who meets everything for the first time
         --language the player's, by the name of its texts: de, ja, zh_cn
         --seed     a number that settles all chance of a level
-        --open     a page that opens after that: Page_Chapter for example, "Page_AwardGeneral Gold=500+Prop_5=2" with awards, or online "Page_Team 1000" with as many lines of chat
+        --open     a page that opens after that: Page_Chapter for example, "Page_AwardGeneral Gold=500+Prop_5=2" with awards,
+                   or online "Page_Team 1000" with as many lines of chat
         --touch    taps and drags after that: "270,480 2.5 100,90-160,90", in pixels from the upper left; 2.5 are seconds of waiting
         --crop     only the middle of each picture, 400x400 pixels for example
         --behind   a background sprite, home_1 unless told otherwise, or none

@@ -14,7 +14,9 @@ static class Player
     static Player() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Directory.Delete(home, recursive: true);
 
     /// <summary>What lets an event run when the player has it.</summary>
-    static readonly (string Word, EActivityType Type)[] Events = [("Streak", EActivityType.ContinueVictory), ("Keys", EActivityType.BattlePass), ("Medals", EActivityType.Medal), ("Gems", EActivityType.TeamCollection), ("Fish", EActivityType.CollectionA), ("Berries", EActivityType.CollectionB), ("Kitchen", EActivityType.Dessert)];
+    static readonly (string Word, EActivityType Type)[] Events = [("Streak", EActivityType.ContinueVictory), ("Keys", EActivityType.BattlePass),
+        ("Medals", EActivityType.Medal), ("Gems", EActivityType.TeamCollection), ("Fish", EActivityType.CollectionA),
+        ("Berries", EActivityType.CollectionB), ("Kitchen", EActivityType.Dessert)];
 
     public static ELanguageType Language { get; set; } = ELanguageType.English;
 
@@ -58,12 +60,17 @@ static class Player
         {
             BattleManager.instance?.QuitGame();
             if (seed is not null) MatchThree.MatchDataPool.ResetRandom((ulong)seed);
-            SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level, LevelType = (ELevelType)CommonHelper.GetLevelType(level) }], loadingTime: 0.1f);
+            SceneLoader.instance.ChangeScene2Battle([new EnterBattleData
+            {
+                LevelId = level, LevelType = (ELevelType)CommonHelper.GetLevelType(level),
+            }], loadingTime: 0.1f);
         }
-        WaitFor(world, () => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level, $"level {level}");
+        WaitFor(world, () => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level,
+            $"level {level}");
     }
 
-    /// <summary>Opens a page by its name. Awards behind that are given to the player, and the page shows them; a third word is the kind of their box. Anything else is handed to the page as it is.</summary>
+    /// <summary>Opens a page by its name. Awards behind that are given to the player, and the page shows them;
+    /// a third word is the kind of their box. Anything else is handed to the page as it is.</summary>
     public static void Open(string page)
     {
         string[] words = page.Split(' ');
@@ -90,7 +97,8 @@ static class Player
 
     static AwardBoxOpenDataBase Box(string kind, List<Award> awards)
     {
-        var box = (AwardBoxOpenDataBase)Activator.CreateInstance(typeof(AwardBoxOpenDataBase).Assembly.GetType($"{nameof(Hedgerow)}.{kind}", throwOnError: true)!)!;
+        var box = (AwardBoxOpenDataBase)Activator.CreateInstance(typeof(AwardBoxOpenDataBase).Assembly.GetType($"{nameof(Hedgerow)}.{kind}",
+            throwOnError: true)!)!;
         (box.Awards, box.BoxFlyStartPos) = (awards, new(3, 4));
         return box;
     }
@@ -103,7 +111,8 @@ static class Player
         var season = new UserActivityInfo_BattlePass { cycling = 1 };
         var collection = new UserActivityInfo_CollectionBase();
         var kitchen = new UserActivityInfo_Dessert { cycling = 1 };
-        foreach (string prop in (string[])["Prop_1", "Prop_3", "Prop_fly", "Prop_5", "Prop_7", "Prop_14", "Prop_15"]) player.PropData.Props[prop] = new Prop { Id = prop, Count = 2, IsPlayUnlockAnimation = true };
+        foreach (string prop in (string[])["Prop_1", "Prop_3", "Prop_fly", "Prop_5", "Prop_7", "Prop_14", "Prop_15"])
+            player.PropData.Props[prop] = new Prop { Id = prop, Count = 2, IsPlayUnlockAnimation = true };
         foreach (string item in Owns.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             string[] words = item.Split('=');
@@ -126,8 +135,14 @@ static class Player
                 case "NewKeys": season.CurCount += count; break;
                 case "Claimed": season.ClaimedFreeAward = season.ClaimedBattlePassAward = [.. Enumerable.Range(0, count)]; break;
                 case "Pass": season.is_pass = count > 0; break;
-                case "Medals": player.ActivityInfos.ActivityInfoDic[(int)EActivityType.Medal] = new UserActivityInfo_Medal { cycling = 1, MedalCount = count, IsClaimEnergyAward = true }; break;
-                case "Gems": player.ActivityInfos.ActivityInfoDic[(int)EActivityType.TeamCollection] = new UserActivityInfo_TeamCollection { cycling = 1, Score = count, TeamID = "1", IsShowOpenPage = count > 0, TeamAwards = count > 0 ? [30] : [] }; break;
+                case "Medals": player.ActivityInfos.ActivityInfoDic[(int)EActivityType.Medal] = new UserActivityInfo_Medal
+                {
+                    cycling = 1, MedalCount = count, IsClaimEnergyAward = true,
+                }; break;
+                case "Gems": player.ActivityInfos.ActivityInfoDic[(int)EActivityType.TeamCollection] = new UserActivityInfo_TeamCollection
+                {
+                    cycling = 1, Score = count, TeamID = "1", IsShowOpenPage = count > 0, TeamAwards = count > 0 ? [30] : [],
+                }; break;
                 case "Fish" or "Berries":
                     EActivityType kind = words[0] == "Fish" ? EActivityType.CollectionA : EActivityType.CollectionB;
                     collection = new UserActivityInfo_CollectionBase { cycling = 1, event_id = (int)kind, CollectionCount = count };
@@ -140,7 +155,10 @@ static class Player
                         cycling = 1,
                         score = count > 0 ? 50 : -100,
                         Orders = [7, 5, 4],
-                        items = [new() { id = "Plate", count = count > 0 ? 5 : 0 }, .. "Red Yellow Blue".Split(' ').Select(colour => new DessertActivityDataItem { id = colour, count = count })],
+                        items = [new()
+                        {
+                            id = "Plate", count = count > 0 ? 5 : 0,
+                        }, .. "Red Yellow Blue".Split(' ').Select(colour => new DessertActivityDataItem { id = colour, count = count })],
                     };
                     player.ActivityInfos.ActivityInfoDic[kitchen.event_id] = kitchen;
                     break;
@@ -156,11 +174,13 @@ static class Player
     {
         GameConfig.Current.EnableKitchen = events.Contains(EActivityType.Dessert);
         string calendar = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "server", "calendar.json"));
-        List<ActivityInfo> entries = JsonHelper.DeserializeObject<List<ActivityInfo>>(calendar)!.FindAll(entry => events.Contains((EActivityType)entry.event_id));
+        List<ActivityInfo> entries =
+            JsonHelper.DeserializeObject<List<ActivityInfo>>(calendar)!.FindAll(entry => events.Contains((EActivityType)entry.event_id));
         foreach (ActivityInfo entry in entries)
         {
             (entry.cycling, entry.end_ts) = (1, Device.UnixTime + 5 * 86400 + 18000);
-            if (entry is Activity_TeamCollection treasure) (treasure.room, treasure.final_award) = (TeamWith(UserDataManager.instance.GetTeamCollectionActivityScore()), 1);
+            if (entry is Activity_TeamCollection treasure)
+                (treasure.room, treasure.final_award) = (TeamWith(UserDataManager.instance.GetTeamCollectionActivityScore()), 1);
             if (entry is Activity_Dessert kitchen) kitchen.theme = Owns.Contains("Christmas=") ? "christmas" : "";
             if (entry is Activity_Medal cup && UserDataManager.instance.GetMedalCount() is > 0 and int medals) cup.new_medal_room_data = RoomWith(medals);
         }
@@ -171,10 +191,18 @@ static class Player
     static Proto_MedalActivityResp RoomWith(int medals)
     {
         string[] heads = [.. "fox owl mole rabbit frog duck bee badger snail squirrel robin mouse".Split(' ').Select(animal => $"Head_{animal}")];
-        List<NewMedalActivityPlayerData> members = [.. heads.Select((head, i) => new NewMedalActivityPlayerData { name = PlayerText.OfServer(head.ToLowerInvariant()), avatar = head, user_tag = UserTag.Neighbour, team = "Lucky Clovers", badge = i + 1, score = 148 - i * 12 }), new() { is_self = true, score = medals }];
+        List<NewMedalActivityPlayerData> members = [.. heads.Select((head, i) => new NewMedalActivityPlayerData
+        {
+            name = PlayerText.OfServer(head.ToLowerInvariant()), avatar = head,
+            user_tag = UserTag.Neighbour, team = "Lucky Clovers", badge = i + 1, score = 148 - i * 12,
+        }), new() { is_self = true, score = medals }];
         members = [.. members.OrderByDescending(member => member.score)];
         for (int i = 0; i < members.Count; i++) members[i].rank = i + 1;
-        return new() { id = "1", medal_count = medals, rank = members.Find(member => member.is_self)!.rank, final_award = medals > 100 ? 0 : 1, member_list = members };
+        return new()
+        {
+            id = "1", medal_count = medals, rank = members.Find(member => member.is_self)!.rank,
+            final_award = medals > 100 ? 0 : 1, member_list = members,
+        };
     }
 
     /// <summary>A team that collects for its treasure.</summary>
@@ -182,8 +210,14 @@ static class Player
     {
         int[] scores = [22, 18, 15, 11, 9, 0, 0];
         string[] heads = [.. "fox owl mole rabbit frog duck bee".Split(' ').Select(animal => $"Head_{animal}")];
-        List<ActivityTeamCollectionRoomMemberData> members = [.. heads.Select((head, i) => new ActivityTeamCollectionRoomMemberData { name = PlayerText.OfServer(head.ToLowerInvariant()), avatar = head, user_tag = UserTag.Neighbour, score = scores[i] }), new() { is_self = true, score = gems }];
-        var team = new ActivityTeamCollectionRoomData { team_id = "1", team_name = "Lucky Clovers", badge = 1, level = 1, score = members.Sum(member => member.score) };
+        List<ActivityTeamCollectionRoomMemberData> members = [.. heads.Select((head, i) => new ActivityTeamCollectionRoomMemberData
+        {
+            name = PlayerText.OfServer(head.ToLowerInvariant()), avatar = head, user_tag = UserTag.Neighbour, score = scores[i],
+        }), new() { is_self = true, score = gems }];
+        var team = new ActivityTeamCollectionRoomData
+        {
+            team_id = "1", team_name = "Lucky Clovers", badge = 1, level = 1, score = members.Sum(member => member.score),
+        };
         foreach (ActivityTeamCollectionRoomMemberData member in members.OrderByDescending(member => member.score))
         {
             List<ActivityTeamCollectionRoomMemberData> list = member.score > 0 ? team.member_list : team.unranklist;
@@ -193,7 +227,9 @@ static class Player
         return team;
     }
 
-    /// <summary>Makes moves written "4,4-4,3 2,1-2,2", each as soon as the board rests, until the level is over; "4,4" alone fires a special piece, "Prop_5:4,4" uses a helper there, "hint" makes the move that the game would hint at, "last" takes all moves but one, "near" brings every goal to its last piece.</summary>
+    /// <summary>Makes moves written "4,4-4,3 2,1-2,2", each as soon as the board rests, until the level is over;
+    /// "4,4" alone fires a special piece, "Prop_5:4,4" uses a helper there, "hint" makes the move that the game would hint at,
+    /// "last" takes all moves but one, "near" brings every goal to its last piece.</summary>
     public static void Move(World world, string moves)
     {
         foreach (string move in moves.Split(' ', StringSplitOptions.RemoveEmptyEntries))

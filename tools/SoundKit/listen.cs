@@ -13,6 +13,7 @@ var rows = recipes.AsParallel().AsOrdered().Select(recipe =>
     Signal signal = recipe is Tune tune ? tune.Play() : ((SoundRecipe)recipe).Play();
     File.WriteAllBytes(Path.Combine(args[1], recipe.Name + ".wav"), WaveFile.Write(signal));
     float window = recipe is Tune ? signal.Seconds : SoundRecipe.Window;
-    return $"{recipe.Name,-32} {signal.Seconds,7:0.00} s  loudness {Loudness.Measure(signal, window),6:0.0} dB  peak {20 * MathF.Log10(signal.Peak()),6:0.0} dB  {signal.Channels.Length} ch";
+    return $"{recipe.Name,-32} {signal.Seconds,7:0.00} s  loudness {Loudness.Measure(signal, window),6:0.0} dB  "
+        + $"peak {20 * MathF.Log10(signal.Peak()),6:0.0} dB  {signal.Channels.Length} ch";
 });
 foreach (string row in rows) Console.WriteLine(row);

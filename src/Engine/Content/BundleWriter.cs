@@ -21,7 +21,8 @@ public sealed class BundleWriter
     }
 
     /// <summary>The data of a sprite: the name of its texture and its measures.</summary>
-    public static byte[] SpriteData(string texture, Vector2 size, Vector2 drawnMin, Vector2 drawnMax, Vector2 uvMin, Vector2 uvMax, Vector2 pivot, Vector4 border)
+    public static byte[] SpriteData(string texture, Vector2 size, Vector2 drawnMin,
+        Vector2 drawnMax, Vector2 uvMin, Vector2 uvMax, Vector2 pivot, Vector4 border)
     {
         using var memory = new MemoryStream();
         using var to = new BinaryWriter(memory);

@@ -32,7 +32,10 @@ public sealed class Element(string kind, string file, int line)
 
     public static Element Parse(string xml, string file)
     {
-        using var reader = XmlReader.Create(new StringReader(xml), new XmlReaderSettings { IgnoreComments = true, IgnoreWhitespace = true, IgnoreProcessingInstructions = true });
+        using var reader = XmlReader.Create(new StringReader(xml), new XmlReaderSettings
+        {
+            IgnoreComments = true, IgnoreWhitespace = true, IgnoreProcessingInstructions = true,
+        });
         var place = (IXmlLineInfo)reader;
         try
         {
@@ -53,7 +56,8 @@ public sealed class Element(string kind, string file, int line)
         {
             Element part = findPart(use) ?? throw Attributes["use"].Error($"there is no template '{use}'");
             result = part.Expand(findPart);
-            if (Kind != "Node" && Kind != result.Kind) throw Error($"'{use}' is a {result.Kind}, not a {Kind}: write <{result.Kind} use=\"{use}\"> or <Node use=\"{use}\">");
+            if (Kind != "Node" && Kind != result.Kind)
+                throw Error($"'{use}' is a {result.Kind}, not a {Kind}: write <{result.Kind} use=\"{use}\"> or <Node use=\"{use}\">");
             result.Change(this, findPart);
             result.Attributes.Remove("use");
             return result;
@@ -96,14 +100,16 @@ public sealed class Element(string kind, string file, int line)
         reader.Read();
         while (!isEmpty && reader.NodeType != XmlNodeType.EndElement)
         {
-            if (reader.NodeType != XmlNodeType.Element) throw new ContentException(file, place.LineNumber, $"'{reader.Value.Trim()}' stands between the elements: texts belong to a Label");
+            if (reader.NodeType != XmlNodeType.Element)
+                throw new ContentException(file, place.LineNumber, $"'{reader.Value.Trim()}' stands between the elements: texts belong to a Label");
             element.Children.Add(Read(reader, place, file));
         }
         if (!isEmpty) reader.Read();
         return element;
     }
 
-    /// <summary>Takes over what a user of this part writes: "Txt_Title.text" changes a child, children of a known name change that child, others are added.</summary>
+    /// <summary>Takes over what a user of this part writes:
+    /// "Txt_Title.text" changes a child, children of a known name change that child, others are added.</summary>
     void Change(Element user, Func<string, Element?> findPart)
     {
         foreach ((string name, Attribute value) in user.Attributes)

@@ -41,7 +41,8 @@ public static class Elements
         // A button without a picture of its own shows what stands in it.
         if (element.Kind == "Button" && element["sprite"] is null) names = ["Button"];
         foreach (string name in names)
-            types.Add(FindType(name) ?? throw element.Error($"<{element.Kind}> is no element: elements are {string.Join(", ", Components.Keys)} and every component by its name"));
+            types.Add(FindType(name)
+                ?? throw element.Error($"<{element.Kind}> is no element: elements are {string.Join(", ", Components.Keys)} and every component by its name"));
         if (element["motions"] is not null) types.Add(typeof(MotionPlayer));
         return types;
     }

@@ -29,7 +29,8 @@ static class MarkupValue
         if (type == typeof(float)) return Number(text);
         if (type == typeof(Color)) return Color.TryParse(text, out Color color) ? color : null;
         if (type == typeof(Vector2)) return Pair(text);
-        if (type == typeof(Vector4)) return Numbers(text) is [var a, var b, var c, var d] ? new Vector4(a, b, c, d) : Number(text) is { } all ? new Vector4(all) : null;
+        if (type == typeof(Vector4))
+            return Numbers(text) is [var a, var b, var c, var d] ? new Vector4(a, b, c, d) : Number(text) is { } all ? new Vector4(all) : null;
         if (type.IsEnum) return Enum.TryParse(type, text.Replace("-", ""), ignoreCase: true, out object? value) && !char.IsDigit(text[0]) ? value : null;
         return null;
     }
@@ -80,9 +81,11 @@ static class NodeSettings
             default: return null;
         }
 
-        Action<Node> Number(Func<float, Action<Node>> make) => make(MarkupValue.Number(value.Value) ?? throw value.Error($"'{value.Value}' is no number for {attribute}"));
+        Action<Node> Number(Func<float, Action<Node>> make) =>
+            make(MarkupValue.Number(value.Value) ?? throw value.Error($"'{value.Value}' is no number for {attribute}"));
 
-        Action<Node> Pair(Func<Vector2, Action<Node>> make) => make(MarkupValue.Pair(value.Value) ?? throw value.Error($"'{value.Value}' is no pair of numbers for {attribute}"));
+        Action<Node> Pair(Func<Vector2, Action<Node>> make) =>
+            make(MarkupValue.Pair(value.Value) ?? throw value.Error($"'{value.Value}' is no pair of numbers for {attribute}"));
     }
 }
 

@@ -14,7 +14,9 @@ sealed class Placement
         Vector2 at = Pair("at") ?? new Vector2(0.5f), pos = Pair("pos") ?? Vector2.Zero;
         var size = new Vector2(Number("width") ?? Pair("size")?.X ?? 100, Number("height") ?? Pair("size")?.Y ?? 100);
         // Left, bottom, right, top: how far a stretched side stays away from that of the parent.
-        Vector4 margin = markup["margin"] is null ? default : (Vector4)(MarkupValue.Read(typeof(Vector4), markup["margin"]!) ?? throw Wrong("margin", "one or four numbers"));
+        Vector4 margin = markup["margin"] is null
+            ? default
+            : (Vector4)(MarkupValue.Read(typeof(Vector4), markup["margin"]!) ?? throw Wrong("margin", "one or four numbers"));
         string? fit = markup["fit"] ?? (markup.Kind == "Page" ? "stretch" : null);
         bool isWide = fit is "stretch" or "wide", isTall = fit is "stretch" or "tall";
         if (fit is not null && !isWide && !isTall) throw Wrong("fit", "stretch, wide or tall");

@@ -42,7 +42,8 @@ static class SmallerVersions
                     int a = source + y * 2 * row, b = to + y * nextWidth * 4;
                     for (int x = 0; x < nextWidth; x++, a += 8, b += 4)
                         for (int part = 0; part < 4; part++)
-                            pixels[b + part] = (byte)((pixels[a + part] + pixels[a + right + part] + pixels[a + below + part] + pixels[a + below + right + part] + 2) >> 2);
+                            pixels[b + part] =
+                                (byte)((pixels[a + part] + pixels[a + right + part] + pixels[a + below + part] + pixels[a + below + right + part] + 2) >> 2);
                 }
             });
             (from, width, height) = (to, nextWidth, nextHeight);

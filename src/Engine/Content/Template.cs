@@ -10,7 +10,8 @@ public sealed class Template
     {
         Name = name;
         root = new TemplatePart(markup, hasBox: true, Needs);
-        Pictures = [.. Needs.Where(need => need.What is "sprite" or "figure").Select(need => (need.What == "sprite" ? typeof(Sprite) : typeof(FigureData), need.Name)).Distinct()];
+        Pictures = [.. Needs.Where(need => need.What is "sprite" or "figure")
+            .Select(need => (need.What == "sprite" ? typeof(Sprite) : typeof(FigureData), need.Name)).Distinct()];
     }
 
     public string Name { get; }

@@ -118,9 +118,17 @@ public sealed class Batch
         Matrix3x2 m = Transform;
         (uint color, uint effects) = Mixed(paint);
         corners[0] = new Vertex { Position = Vector2.Transform(min, m), Uv = uvMin, Local = localMin, Color = color, Effects = effects };
-        corners[1] = new Vertex { Position = Vector2.Transform(new Vector2(max.X, min.Y), m), Uv = new Vector2(uvMax.X, uvMin.Y), Local = new Vector2(localMax.X, localMin.Y), Color = color, Effects = effects };
+        corners[1] = new Vertex
+        {
+            Position = Vector2.Transform(new Vector2(max.X, min.Y), m), Uv = new Vector2(uvMax.X, uvMin.Y),
+            Local = new Vector2(localMax.X, localMin.Y), Color = color, Effects = effects,
+        };
         corners[2] = new Vertex { Position = Vector2.Transform(max, m), Uv = uvMax, Local = localMax, Color = color, Effects = effects };
-        corners[3] = new Vertex { Position = Vector2.Transform(new Vector2(min.X, max.Y), m), Uv = new Vector2(uvMin.X, uvMax.Y), Local = new Vector2(localMin.X, localMax.Y), Color = color, Effects = effects };
+        corners[3] = new Vertex
+        {
+            Position = Vector2.Transform(new Vector2(min.X, max.Y), m), Uv = new Vector2(uvMin.X, uvMax.Y),
+            Local = new Vector2(localMin.X, localMax.Y), Color = color, Effects = effects,
+        };
     }
 
     /// <summary>Draws any four corners.</summary>

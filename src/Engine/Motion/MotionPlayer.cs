@@ -14,7 +14,8 @@ public sealed class MotionPlayer : Component
     /// <summary>What plays now.</summary>
     public Playback Playback => playback ??= new Playback(Find, pose => nodes[pose].Touch());
 
-    /// <summary>Plays a motion from its start. Where there is none of that name it says so and reports the end at once, so that nobody waits for ever.</summary>
+    /// <summary>Plays a motion from its start.
+    /// Where there is none of that name it says so and reports the end at once, so that nobody waits for ever.</summary>
     public void Play(string name, Action? done = null, bool? loop = null)
     {
         if (Set?.Motions.GetValueOrDefault(name) is { } motion)

@@ -38,7 +38,8 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
     /// <summary>Told of each event's name as the motion passes it.</summary>
     public event Action<string>? Happened;
 
-    /// <summary>Starts a motion from the set-up pose. The end is reported once, and only for one that does not loop; what waited for an earlier end is forgotten.</summary>
+    /// <summary>Starts a motion from the set-up pose.
+    /// The end is reported once, and only for one that does not loop; what waited for an earlier end is forgotten.</summary>
     public void Play(Motion motion, Action? done = null, bool? loop = null)
     {
         fadeTime = isSeen && touched.Count > 0 ? MathF.Min(Mix, motion.Length / 2) : 0;

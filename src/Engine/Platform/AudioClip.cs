@@ -3,7 +3,8 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A sound as it was recorded: a whole file in QOA, or in WAV with 16 bits a sample. It is read piece by piece, so that a long tune can stay on the disk.</summary>
+/// <summary>A sound as it was recorded: a whole file in QOA, or in WAV with 16 bits a sample.
+/// It is read piece by piece, so that a long tune can stay on the disk.</summary>
 public sealed class AudioClip
 {
     /// <summary>Samples of each channel in a piece; the last has fewer.</summary>

@@ -10,7 +10,8 @@ static unsafe class FreedMemory
 
     public static void GoesBack()
     {
-        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libc.so.6", out nint library) || !NativeLibrary.TryGetExport(library, "mallopt", out nint address)) return;
+        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libc.so.6", out nint library)
+            || !NativeLibrary.TryGetExport(library, "mallopt", out nint address)) return;
         var set = (delegate* unmanaged[Cdecl]<int, int, int>)address;
         set(BlockSize, 256 << 10);
         // A driver that draws without a graphics card takes some of it for every picture, and gives it back.

@@ -30,7 +30,8 @@ public sealed unsafe partial class GameWindow : IBackend
     readonly GraphicsCard card;
     readonly Speaker? speaker;
 
-    /// <summary>Opens it in the middle of the screen, in a size of pixels or as large as a game for upright screens should be there. Ends the program with a clear line where that can't be done.</summary>
+    /// <summary>Opens it in the middle of the screen, in a size of pixels or as large as a game for upright screens should be there.
+    /// Ends the program with a clear line where that can't be done.</summary>
     public GameWindow(string title, (int Width, int Height)? size = null, bool withSound = true)
     {
         FreedMemory.GoesBack();
@@ -44,7 +45,8 @@ public sealed unsafe partial class GameWindow : IBackend
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
         (int width, int height) = size ?? Fitting(SDL_GetPrimaryDisplay());
-        window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        window = SDL_CreateWindow(title, width, height,
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         graphics = window is null ? null : SDL_GL_CreateContext(window);
         if (graphics is null) Refuse("The game needs a graphics driver with OpenGL 3.3");
         SDL_SetWindowMinimumSize(window, 270, 480);

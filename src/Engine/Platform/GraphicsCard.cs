@@ -81,7 +81,8 @@ sealed unsafe class GraphicsCard : IDisposable
     public static (byte[] Pixels, int Width, int Height) Cut(Sprite sprite)
     {
         Texture page = sprite.Texture;
-        Vector2 all = new(page.Width, page.Height), from = new Vector2(sprite.UvMin.X, sprite.UvMax.Y) * all, to = new Vector2(sprite.UvMax.X, sprite.UvMin.Y) * all;
+        Vector2 all = new(page.Width, page.Height), from = new Vector2(sprite.UvMin.X, sprite.UvMax.Y) * all,
+            to = new Vector2(sprite.UvMax.X, sprite.UvMin.Y) * all;
         (int x, int y, int width, int height) = ((int)from.X, (int)from.Y, (int)(to.X - from.X), (int)(to.Y - from.Y));
         var pixels = new byte[width * height * 4];
         byte* read = (byte*)Rlgl.ReadTexturePixels(page.Id, page.Width, page.Height, PixelFormat.UncompressedR8G8B8A8);

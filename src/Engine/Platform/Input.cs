@@ -2,7 +2,11 @@ using System.Numerics;
 
 namespace Engine;
 
-public enum Key { None, Escape, Backspace, Delete, Enter, Tab, Left, Right, Up, Down, Home, End, Space, F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12, A, C, V, X, Q, W, E, S, Alt }
+public enum Key
+{
+    None, Escape, Backspace, Delete, Enter, Tab, Left, Right, Up, Down, Home, End, Space,
+    F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12, A, C, V, X, Q, W, E, S, Alt,
+}
 
 /// <summary>What happened at the pointer and the keys between two looks at them.</summary>
 public sealed class InputFrame

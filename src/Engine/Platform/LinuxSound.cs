@@ -29,7 +29,8 @@ static unsafe partial class LinuxSound
     private static partial int SetErrorHandler(delegate* unmanaged[Cdecl]<byte*, int, byte*, int, byte*, void> handler);
 
     [LibraryImport("libpulse-simple.so.0", EntryPoint = "pa_simple_new", StringMarshalling = StringMarshalling.Utf8)]
-    private static partial nint OpenStream(string? server, string program, int direction, string? device, string name, in SampleFormat format, nint map, nint buffers, out int error);
+    private static partial nint OpenStream(string? server, string program, int direction,
+        string? device, string name, in SampleFormat format, nint map, nint buffers, out int error);
 
     [LibraryImport("libpulse-simple.so.0", EntryPoint = "pa_simple_free")]
     private static partial void CloseStream(nint stream);

@@ -51,7 +51,8 @@ sealed unsafe class Speaker : IAudio, IDisposable
         return device != 0;
     }
 
-    /// <summary>A card that is pulled out hands over to another by itself. Without any, or when the system's sound server has ended, the device stays and is mute.</summary>
+    /// <summary>A card that is pulled out hands over to another by itself.
+    /// Without any, or when the system's sound server has ended, the device stays and is mute.</summary>
     bool IsMissing()
     {
         if (device == 0) return true;

@@ -96,7 +96,8 @@ public sealed class GlyphPages
         int top = (int)MathF.Floor(ink.Top - thick) - 1, bottom = (int)MathF.Ceiling(ink.Bottom + thick + depth) + 1;
         int width = right - left, height = bottom - top;
         GlyphPage page = Place(width, height, out int x, out int y);
-        var glyph = new DrawnGlyph(page, new Vector2(left, -bottom), new Vector2(right, -top), new Vector2(x, y + height) / page.Texture.Width, new Vector2(x + width, y) / page.Texture.Width);
+        var glyph = new DrawnGlyph(page, new Vector2(left, -bottom), new Vector2(right, -top),
+            new Vector2(x, y + height) / page.Texture.Width, new Vector2(x + width, y) / page.Texture.Width);
         if (!world.Backend.ShowsPixels) return glyph;
 
         if (pixels.Length < width * height * 4) pixels = new byte[width * height * 4];
@@ -104,7 +105,8 @@ public sealed class GlyphPages
         GCHandle pin = GCHandle.Alloc(pixels, GCHandleType.Pinned);
         try
         {
-            using SKSurface surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), pin.AddrOfPinnedObject(), width * 4);
+            using SKSurface surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul),
+                pin.AddrOfPinnedObject(), width * 4);
             surface.Canvas.Translate(shift - left, -top);
             using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true };
             if (shape is null) DrawPicture(surface.Canvas, look.Glyph, font, paint);

@@ -116,7 +116,8 @@ sealed class TextBlock
 
     /// <summary>Scripts without blanks may break before any letter but closing marks.</summary>
     static bool CanBreakBefore(int character) =>
-        character is (>= 0x2e80 and <= 0xa4cf) or (>= 0xf900 and <= 0xfaff) or (>= 0xff00 and <= 0xff60) or >= 0x20000 && (character > char.MaxValue || !NeverFirst.Contains((char)character));
+        character is (>= 0x2e80 and <= 0xa4cf) or (>= 0xf900 and <= 0xfaff) or (>= 0xff00 and <= 0xff60) or >= 0x20000
+            && (character > char.MaxValue || !NeverFirst.Contains((char)character));
 
     /// <summary>Reads a colour tag and returns its length; 0 when the text is none.</summary>
     int Tag(ReadOnlySpan<char> text)

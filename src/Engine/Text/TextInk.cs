@@ -72,7 +72,8 @@ sealed class TextInk
         if (count == 0) return;
         // Pieces are sorted by page, so those at the ends tell whether all are on one.
         GlyphPage page = pieces[0].Glyph.Page;
-        if (pieces[count - 1].Glyph.Page != page || pieces[Math.Min(outlines, count - 1)].Glyph.Page != page || pieces[Math.Max(outlines - 1, 0)].Glyph.Page != page) return;
+        if (pieces[count - 1].Glyph.Page != page || pieces[Math.Min(outlines, count - 1)].Glyph.Page != page
+            || pieces[Math.Max(outlines - 1, 0)].Glyph.Page != page) return;
         if (kept.Length < corners.Length) kept = new Vertex[corners.Length];
         corners.CopyTo(kept);
         keptCount = corners.Length;

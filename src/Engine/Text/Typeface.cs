@@ -145,7 +145,8 @@ static class Substitutes
         // Not every system can search by character: then its fonts are opened one by one, the plain ones first.
         string ending = Endings.GetValueOrDefault(Language, " JP");
         families ??= [.. SKFontManager.Default.GetFontFamilies()
-            .OrderByDescending(static name => name.Contains("Sans")).ThenBy(static name => name.Contains("Mono")).ThenByDescending(name => name.EndsWith(ending, StringComparison.Ordinal))];
+            .OrderByDescending(static name => name.Contains("Sans")).ThenBy(static name => name.Contains("Mono"))
+            .ThenByDescending(name => name.EndsWith(ending, StringComparison.Ordinal))];
         while (families.Count > 0)
         {
             SKTypeface? next = SKFontManager.Default.MatchFamily(families[0], SKFontStyle.Bold);

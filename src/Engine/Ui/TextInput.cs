@@ -156,7 +156,8 @@ public sealed class TextInput : Visual, IPressHandler, IDragHandler
         (int from, int to) = Selection;
         Vector2 low = label.CaretAt(from) - new Vector2(0, height * 0.25f), high = label.CaretAt(to) + new Vector2(0, height * 0.95f);
         float left = label.Node.Box!.Min.X, right = label.Node.Box.Max.X;
-        if (from < to) batch.Fill(low with { X = Math.Clamp(low.X, left, right) }, high with { X = Math.Clamp(high.X, left, right) }, new Paint(SelectionColor));
+        if (from < to)
+            batch.Fill(low with { X = Math.Clamp(low.X, left, right) }, high with { X = Math.Clamp(high.X, left, right) }, new Paint(SelectionColor));
         else if ((Node.World.RealTime - lastMove) % BlinkTime < BlinkTime / 2)
             batch.Fill(low - new Vector2(width / 2, 0), high + new Vector2(width / 2, 0), new Paint(label.Color));
         batch.Transform = transform;

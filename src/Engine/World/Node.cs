@@ -217,7 +217,8 @@ public sealed partial class Node : Life
         Tell(children, static child => child.RefreshActive());
     }
 
-    /// <summary>Calls all of a list that changes meanwhile: who is left out because others went is told all the same, and who knows already does nothing the second time.</summary>
+    /// <summary>Calls all of a list that changes meanwhile:
+    /// who is left out because others went is told all the same, and who knows already does nothing the second time.</summary>
     static void Tell<T>(List<T> members, Action<T> tell)
     {
         for (int i = 0; i < members.Count;)

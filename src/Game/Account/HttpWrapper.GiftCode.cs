@@ -20,11 +20,16 @@ public sealed partial class HttpWrapper
     public void RequestExchangeCDKey(string code, Action? onSuccess, Action? onRefused = null) =>
         HttpRequest(new Proto_ExchangeCDKeyReq { key = code.Trim(), level = UserDataManager.instance.UserData.MaxPassLevelId }, reply =>
         {
-            if (Refusals.TryGetValue(reply.status, out string? reason)) Permanent_Tips.instance.Show(GameManager.instance.Localize.GetLocalizeValue(reason, reply.level), onRefused);
+            if (Refusals.TryGetValue(reply.status, out string? reason))
+                Permanent_Tips.instance.Show(GameManager.instance.Localize.GetLocalizeValue(reason, reply.level), onRefused);
             if (reply.status != 0) return;
             List<Award> awards = CommonHelper.ConvertAwards(reply.award);
             UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.来源_CDKey_兑换CDKey, isBroadcastMessage: true);
             RequestAwardSync(reply.ap_id);
-            GameManager.instance.Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData { Awards = awards, ShowType = EGeneralAwardShowType.InPlace, IsBlockInteract = true, IsFlyInPageCity = false, HandleOnCloseAction = onSuccess }]);
+            GameManager.instance.Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData
+            {
+                Awards = awards, ShowType = EGeneralAwardShowType.InPlace, IsBlockInteract = true,
+                IsFlyInPageCity = false, HandleOnCloseAction = onSuccess,
+            }]);
         }, showLoading: true, showTips: true, onTipsConfirmed: onRefused);
 }

@@ -83,10 +83,14 @@ public sealed partial class HttpWrapper
 
     /// <summary>Gives the server the player's record as it is now.</summary>
     /// <param name="asPlayer">Whose it becomes, where it is not the player's own.</param>
-    public void RequestUploadArchive(Action<ProtoResponseBase>? callback = null, bool enqueue = false, bool showLoading = false, bool showTips = false, bool alsoFailed = false, string? asPlayer = null)
+    public void RequestUploadArchive(Action<ProtoResponseBase>? callback = null, bool enqueue = false,
+        bool showLoading = false, bool showTips = false, bool alsoFailed = false, string? asPlayer = null)
     {
         UserDataManager.instance.NoteUpload();
-        UserDataManager.instance.GetArchiveRealTime(archive => HttpRequest(new Proto_UploadArchiveReq { archive = archive, AsPlayer = asPlayer }, callback, enqueue, showLoading, showTips, alsoFailed: alsoFailed));
+        UserDataManager.instance.GetArchiveRealTime(archive => HttpRequest(new Proto_UploadArchiveReq
+        {
+            archive = archive, AsPlayer = asPlayer,
+        }, callback, enqueue, showLoading, showTips, alsoFailed: alsoFailed));
     }
 
     /// <summary>An award of the server was given: it is told so until it has heard.</summary>
@@ -161,7 +165,8 @@ public sealed partial class HttpWrapper
     {
         if (request != _login) yield break;
         UserDataManager player = UserDataManager.instance;
-        bool GivesWay() => _givesWay && server is not null && player.UserData.UserId != reply.user_id && player.UserData.IsSent && !server.IsIn(player.UserData);
+        bool GivesWay() => _givesWay && server is not null && player.UserData.UserId != reply.user_id
+            && player.UserData.IsSent && !server.IsIn(player.UserData);
         ELoginState Outcome() => GivesWay() ? ELoginState.ArchieveReplace : Decide(player.UserData, server, reply, CommonHelper.GetDeviceId());
         ELoginState outcome = Outcome();
         if (outcome != ELoginState.LoginSuccess)

@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>Shows the server's copy of the player's record beside this machine's. One goes on; for the server's the player has to write a word, because what was played here is lost then.</summary>
+/// <summary>Shows the server's copy of the player's record beside this machine's.
+/// One goes on; for the server's the player has to write a word, because what was played here is lost then.</summary>
 public sealed class Page_ArchieveConflict : PopupPage
 {
     [Node("SafePanel/Frame/Tran_Main")] Node Tran_Main = null!;

@@ -46,20 +46,22 @@ public sealed class Page_GardenAccount : PopupPage
         };
     }
 
-    void SignIn(bool isNew) => HttpWrapper.instance.HttpRequest(new Proto_GardenAccountReq { name = Ipt_Name.Text, password = Ipt_Password.Text, is_new = isNew }, reply =>
-    {
-        if (reply.status != 0)
+    void SignIn(bool isNew) =>
+        HttpWrapper.instance.HttpRequest(new Proto_GardenAccountReq { name = Ipt_Name.Text, password = Ipt_Password.Text, is_new = isNew }, reply =>
         {
-            Permanent_Tips.instance.Show(Refusals.GetValueOrDefault(reply.status, "account_short"), (reply.status == Proto_GardenAccountResp.NameTaken ? Ipt_Name : Ipt_Password).TakeFocus);
-            return;
-        }
-        ReturnBack();
-        answer(new SDKLoginResult
-        {
-            IsLogin = reply is { social_id.Length: > 0, social_token.Length: > 0 },
-            UserId = reply.social_id,
-            NewName = isNew ? Ipt_Name.Text.Trim() : null,
-            Token = reply.social_token,
-        });
-    }, showLoading: true, showTips: true, onTipsConfirmed: Ipt_Password.TakeFocus);
+            if (reply.status != 0)
+            {
+                Permanent_Tips.instance.Show(Refusals.GetValueOrDefault(reply.status, "account_short"),
+                    (reply.status == Proto_GardenAccountResp.NameTaken ? Ipt_Name : Ipt_Password).TakeFocus);
+                return;
+            }
+            ReturnBack();
+            answer(new SDKLoginResult
+            {
+                IsLogin = reply is { social_id.Length: > 0, social_token.Length: > 0 },
+                UserId = reply.social_id,
+                NewName = isNew ? Ipt_Name.Text.Trim() : null,
+                Token = reply.social_token,
+            });
+        }, showLoading: true, showTips: true, onTipsConfirmed: Ipt_Password.TakeFocus);
 }

@@ -59,7 +59,8 @@ public sealed class Page_Settings : PopupPage
         Btn_Service.Clicked += () => Window.ShowWindow("Page_HowTo");
         Btn_RateUs.Clicked += () => Window.ShowWindow("Page_Rate");
         Btn_FB.Clicked += OnFBBtnClick;
-        Btn_Quit.Clicked += () => Permanent_Tips.instance.Show("setting_quit", "setting_quit_text", null, GameManager.instance.QuitGame, "film_stay", "common_quit");
+        Btn_Quit.Clicked += () => Permanent_Tips.instance.Show("setting_quit",
+            "setting_quit_text", null, GameManager.instance.QuitGame, "film_stay", "common_quit");
         Btn_Copy.Clicked += () =>
         {
             screen.Clipboard = Player.UserId ?? "";
@@ -77,7 +78,8 @@ public sealed class Page_Settings : PopupPage
     void LoadHeadInfo()
     {
         Txt_UserName.Text = UserDataManager.instance.GetUserNameOrDefaultName();
-        int tag = (TimedEvents.instance.SeasonPass.IsActivated ? CommonHelper.GetPassUserTag() : 0) | (HttpWrapper.instance.IsVip ? CommonHelper.GetVipUserTag() : 0);
+        int tag = (TimedEvents.instance.SeasonPass.IsActivated ? CommonHelper.GetPassUserTag() : 0)
+            | (HttpWrapper.instance.IsVip ? CommonHelper.GetVipUserTag() : 0);
         CommonHelper.SetUserTagTextState(Txt_UserName, tag, NameColor);
         Tran_Head.Show(Player.Head.CurrentHead, tag);
         Txt_Language.Text = Page_Language.NameOf(GameManager.instance.LanguageType);

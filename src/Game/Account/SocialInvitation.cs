@@ -11,7 +11,8 @@ public abstract class SocialInvitation : PopupPage
     /// <summary>Opens the one that fits the player.</summary>
     /// <param name="onSuccess">Called when the player is signed in.</param>
     public static void Open(Action onSuccess) =>
-        GameManager.instance.Window.ShowWindow(UserDataManager.instance.UserData.Record.BindFBTimes <= 0 ? nameof(Page_FBLoginFirst) : nameof(Page_LoginFB), [onSuccess]);
+        GameManager.instance.Window.ShowWindow(UserDataManager.instance.UserData.Record.BindFBTimes <= 0 ? nameof(Page_FBLoginFirst) : nameof(Page_LoginFB),
+            [onSuccess]);
 
     /// <param name="args">Who hears that the player is signed in.</param>
     public override void InitData(object?[]? args) => _handleSuccess = Given<Action>(args);

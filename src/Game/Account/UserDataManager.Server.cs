@@ -39,7 +39,8 @@ public sealed partial class UserDataManager
         if ((sinceUpload += World.StepTime) >= UploadRate) AutoUploadArchive();
     }
 
-    /// <summary>Gives the server a record that has changed since it confirmed one. It does so at once after a quiet time: many close the game right after a win.</summary>
+    /// <summary>Gives the server a record that has changed since it confirmed one.
+    /// It does so at once after a quiet time: many close the game right after a win.</summary>
     void AutoUploadArchive()
     {
         if (isUploading || uploaded == changes || HttpWrapper.instance is not { IsLogin: true } server || WebSocketWrapper.instance.IsElsewhere) return;

@@ -140,7 +140,13 @@ public static partial class BattleHelper
         ItemType_JellyCake or ItemType_JellyBomb => "sfx_jellycake_match",
         ItemType_Jam => "sfx_jam_grow",
         _ when effect == PiecesEffect_Gift => "sfx_giftbox_match",
-        _ => pieces switch { PiecesType_Walnut => "sfx_pieces_walnut", PiecesType_Liquorice => "sfx_obstruct", PiecesType_Coin => "sfx_coin_collect", _ => null },
+        _ => pieces switch
+        {
+            PiecesType_Walnut => "sfx_pieces_walnut",
+            PiecesType_Liquorice => "sfx_obstruct",
+            PiecesType_Coin => "sfx_coin_collect",
+            _ => null,
+        },
     };
 
     static char Letter(PiecesType pieces) => (char)('A' + (int)pieces - (int)PiecesType_A);

@@ -40,7 +40,8 @@ public sealed partial class BattleManager
     }
 
     void DoLevelStartRecord() =>
-        RecordManager.instance.RecordLevelStart(CurrentLevelId, UserDataManager.instance.UserData.Energy, (int)UserDataManager.instance.GetInfiniteEnergyCountdown());
+        RecordManager.instance.RecordLevelStart(CurrentLevelId, UserDataManager.instance.UserData.Energy,
+            (int)UserDataManager.instance.GetInfiniteEnergyCountdown());
 
     void DoRebornRecord(int rebornType, int costGold) =>
         RecordManager.instance.RecordLevelReborn((ERecordSundryType)rebornType, CurrentLevelId, GoldRebornCount, costGold);

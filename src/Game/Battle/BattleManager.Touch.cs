@@ -115,7 +115,8 @@ public sealed partial class BattleManager
     public bool TrySwapPieces(int fromColumn, int fromRow, int toColumn, int toRow)
     {
         HideSelectedTag();
-        if (!CanSwapOrSingleClickPieceAt(fromColumn, fromRow) || !CanSwapOrSingleClickPieceAt(toColumn, toRow) || !CanTouchPieceAt(toColumn, toRow)) return false;
+        if (!CanSwapOrSingleClickPieceAt(fromColumn, fromRow) || !CanSwapOrSingleClickPieceAt(toColumn, toRow) || !CanTouchPieceAt(toColumn, toRow))
+            return false;
         if (BattlePropUseControl.instance.TryUsePropAtColumnRow(fromColumn, fromRow, toColumn, toRow)) return false;
         if (!GameDirector.getInstance().trySwapPieces(fromColumn, fromRow, toColumn, toRow)) return false;
         LastSwapPos = new SwapPosData((fromColumn, fromRow), (toColumn, toRow));

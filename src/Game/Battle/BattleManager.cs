@@ -284,13 +284,15 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         FishBezierDatas.Clear();
         if (ResourceManager.instance.LoadAsset<DataAsset>("FishBezierConfig", groupName: ResourceGroup) is not { } file) return;
         foreach (FishBezierData curve in JsonHelper.DeserializeObject<List<FishBezierData>>(file.Text) ?? [])
-            if (!FishBezierDatas.TryAdd(curve.Key, curve)) LogUtil.LogError($"FishBezierConfig: two curves lead ({curve.ToX - curve.StartX}, {curve.ToY - curve.StartY}) cells away");
+            if (!FishBezierDatas.TryAdd(curve.Key, curve))
+                LogUtil.LogError($"FishBezierConfig: two curves lead ({curve.ToX - curve.StartX}, {curve.ToY - curve.StartY}) cells away");
     }
 
     /// <summary>Cells that fish leave alone are written "(2,3)+(4,5)".</summary>
     void LoadFishLimitPosInfo()
     {
         if (!ConfigUtil.ConfigLevelData.TryGetValue(CurrentLevelId, out ConfigLevel? level) || level.FishExceptPos.Length == 0) return;
-        GameDirector.getInstance().increasePosNeverBeFishTarget(BattleHelper.ReadCells(level.FishExceptPos, '+', $"ConfigLevel {CurrentLevelId}: FishExceptPos"));
+        GameDirector.getInstance()
+            .increasePosNeverBeFishTarget(BattleHelper.ReadCells(level.FishExceptPos, '+', $"ConfigLevel {CurrentLevelId}: FishExceptPos"));
     }
 }

@@ -69,16 +69,19 @@ public static partial class CommonHelper
     }
 
     /// <summary>Shows a player's name; who has none is a friend of the garden.</summary>
-    public static void SetNameText(Label text, string? name) => text.SetPlayerStr(UserDataManager.IsNameChosen(name) ? name! : UserDataManager.instance.GetUserDefaultName());
+    public static void SetNameText(Label text, string? name) =>
+        text.SetPlayerStr(UserDataManager.IsNameChosen(name) ? name! : UserDataManager.instance.GetUserDefaultName());
 
     public static void LoadHeadFrame(Image image, string? frameName, bool setNativeSize = false) =>
         SpriteLoader.instance.LoadSprite(image, string.IsNullOrEmpty(frameName) ? DefaultHeadFrame : frameName, setNativeSize, DefaultHeadFrame);
 
     /// <summary>Shows a team's badge; one that nobody knows is the first.</summary>
-    public static void LoadTeamBadge(Image image, int badge) => SpriteLoader.instance.LoadSprite(image, $"team_badge_{badge}", setNativeSize: false, DefaultTeamBadge);
+    public static void LoadTeamBadge(Image image, int badge) =>
+        SpriteLoader.instance.LoadSprite(image, $"team_badge_{badge}", setNativeSize: false, DefaultTeamBadge);
 
     /// <summary>How a kind of award box looks; without names for one that nobody knows.</summary>
-    public static AwardBoxSpineData GetAwardBoxSpineDataByType(string awardBoxType) => AwardBoxes.GetValueOrDefault(awardBoxType) ?? new AwardBoxSpineData("", "");
+    public static AwardBoxSpineData GetAwardBoxSpineDataByType(string awardBoxType) =>
+        AwardBoxes.GetValueOrDefault(awardBoxType) ?? new AwardBoxSpineData("", "");
 
     /// <summary>Takes the colours of all pictures and figures at and below a node, or gives them back. Words keep theirs.</summary>
     public static void ComponentAndChildrenToGray(Node node, bool isGray)

@@ -24,7 +24,9 @@ public static class CountdownText
     }
 
     /// <summary>Whole hours, and minutes and seconds of the last one: for what is calm until its end comes near.</summary>
-    public static string Hours(long seconds) => seconds >= Hour ? string.Create(CultureInfo.InvariantCulture, $"{seconds / Hour}{Word("key_hour")}") : Minutes(seconds);
+    public static string Hours(long seconds) => seconds >= Hour
+        ? string.Create(CultureInfo.InvariantCulture, $"{seconds / Hour}{Word("key_hour")}")
+        : Minutes(seconds);
 
     static string Word(string key) => GameManager.instance.Localize.GetLocalizeValue(key);
 }

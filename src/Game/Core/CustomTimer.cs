@@ -188,7 +188,8 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
         {
             long left = data.LeftTime - (now - data.ElapsedRealtime);
             if (GetTimer(data.Flag) is { } running) running.LeftTime = Math.Max(running.LeftTime, left);
-            else if (left > 0 && ended.Contains(data.Flag)) timers.Add(new TimerData { Flag = data.Flag, LeftTime = left, ElapsedRealtime = now, ServerTimestamp = getServerTimestamp?.Invoke() ?? 0 });
+            else if (left > 0 && ended.Contains(data.Flag))
+                timers.Add(new TimerData { Flag = data.Flag, LeftTime = left, ElapsedRealtime = now, ServerTimestamp = getServerTimestamp?.Invoke() ?? 0 });
         }
     }
 

@@ -45,7 +45,8 @@ public static class Device
     public static string DataFolder => Path.Combine(HomeFolder, "data");
 
     /// <summary>Where the player keeps pictures.</summary>
-    public static string PictureFolder { get; set; } = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify);
+    public static string PictureFolder { get; set; } =
+        Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify);
 
     /// <summary>What was shipped with the game and is only read.</summary>
     public static string ContentFolder { get; } = Path.Combine(AppContext.BaseDirectory, "content");
@@ -53,7 +54,8 @@ public static class Device
     /// <summary>Seconds since 1970 in UTC.</summary>
     public static long UnixTime => (steady ??= new SteadyClock()).Seconds;
 
-    /// <summary>A random text that stays the same on this machine, also when the player's data are deleted. Guests sign in with it: it must never be logged.</summary>
+    /// <summary>A random text that stays the same on this machine, also when the player's data are deleted.
+    /// Guests sign in with it: it must never be logged.</summary>
     public static string UniqueId => id ??= FindId(Path.Combine(HomeFolder, IdFile));
 
     /// <summary>The player's country in two letters, as the machine's settings name it; empty where they don't.</summary>

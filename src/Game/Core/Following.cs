@@ -6,7 +6,8 @@ public static class Following
     /// <summary>Hears every message of a name.</summary>
     public static IDisposable Hear(this Component who, string name, Action heard) => Listen(who, name, _ => heard());
 
-    /// <summary>Hears every message of a name and gets what it carries; a list of objects for those that carry several. <see cref="DispatcherName"/> tells what it is.</summary>
+    /// <summary>Hears every message of a name and gets what it carries; a list of objects for those that carry several.
+    /// <see cref="DispatcherName"/> tells what it is.</summary>
     public static IDisposable Hear<T>(this Component who, string name, Action<T> heard) => Listen(who, name, message =>
     {
         object? carried = typeof(T) == typeof(object?[]) ? message.Datas : message.Data;

@@ -96,7 +96,8 @@ public sealed class GameConfig
     /// <summary>Reads a configuration and lays the values of another over it.</summary>
     internal static GameConfig? Read(string shipped, string? over)
     {
-        if (over is null || JsonHelper.DeserializeObject<Dictionary<string, object>>(shipped) is not { } values) return JsonHelper.DeserializeObject<GameConfig>(shipped);
+        if (over is null || JsonHelper.DeserializeObject<Dictionary<string, object>>(shipped) is not { } values)
+            return JsonHelper.DeserializeObject<GameConfig>(shipped);
         foreach ((string name, object value) in JsonHelper.DeserializeObject<Dictionary<string, object>>(over) ?? []) values[name] = value;
         return JsonHelper.DeserializeObject<GameConfig>(JsonHelper.SerializeObject(values));
     }

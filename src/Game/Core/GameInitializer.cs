@@ -48,7 +48,8 @@ public class GameInitializer : Component
         yield return Create("CreateComponentAfterResourceInit", StartUpList.AfterResourcesInit, CreateService);
         Dictionary<string, object?> overlays = [];
         StartUpList.Entry[] wanted = GameConfig.Current.EnableGoldenFinger ? [.. StartUpList.Overlays, StartUpList.Workshop] : StartUpList.Overlays;
-        yield return ResourceManager.instance.ILoadAssetListAsync([.. wanted.Select(entry => entry.Name)], loaded => overlays = loaded ?? overlays, "SingletonWindow", isPermanent: true);
+        yield return ResourceManager.instance.ILoadAssetListAsync([.. wanted.Select(entry => entry.Name)],
+            loaded => overlays = loaded ?? overlays, "SingletonWindow", isPermanent: true);
         yield return Create("CreateSingletonWindow", wanted, entry => CreateOverlay(entry, overlays[entry.Name] as Template));
         StartGame();
         StopwatchHelper.StopStopwatch("GameInitializer--DoStart");

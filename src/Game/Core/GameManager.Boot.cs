@@ -28,7 +28,8 @@ public sealed partial class GameManager
         check = Task.Run(CheckBundles);
         Task first = builtin.ContinueWith(bundle => bundle.Result.Prepare(typeof(Template), "Page_Launch"), TaskScheduler.Default);
         builtin.ContinueWith(bundle => ConfigUtil.Prepare(bundle.Result), TaskScheduler.Default);
-        first.ContinueWith(_ => Parallel.ForEach(StartUpList.Overlays, overlay => common.Result.Prepare(typeof(Template), overlay.Name)), TaskScheduler.Default);
+        first.ContinueWith(_ => Parallel.ForEach(StartUpList.Overlays, overlay => common.Result.Prepare(typeof(Template), overlay.Name)),
+            TaskScheduler.Default);
 
         static Task<Bundle> Open(string name) => Task.Run(() => Bundle.Open(Path.Combine(PathTool.AssetBundlePath, name)));
     }

@@ -7,7 +7,8 @@ public enum EResourceLoadType { Resources, AssetBundle, AssetDatabase }
 
 public enum ELanguageType { None, Zh_cn, Zh_tw, English, Es, Ja, Fr, De, It, Ko, Pt, Ru }
 
-/// <summary>The centre of the game: makes the handlers through which everything is reached, and tells everybody about frames and about the player coming and going.</summary>
+/// <summary>The centre of the game: makes the handlers through which everything is reached,
+/// and tells everybody about frames and about the player coming and going.</summary>
 public sealed partial class GameManager : SingletonBehaviour<GameManager>
 {
     const float PreferencesRate = 1;

@@ -2,7 +2,8 @@ using System.Text;
 
 namespace Hedgerow;
 
-/// <summary>Keeps what this run tells and what the one before told in a folder, like "log.txt" and "log.earlier.txt": what is left to look at when a game ended badly.</summary>
+/// <summary>Keeps what this run tells and what the one before told in a folder, like "log.txt" and "log.earlier.txt":
+/// what is left to look at when a game ended badly.</summary>
 public sealed class LogFile : IDisposable
 {
     /// <summary>Bytes of a file. A longer story goes on in a new one, and its beginning is forgotten.</summary>

@@ -33,7 +33,8 @@ public static class MessageDispatcher
     /// <summary>Ends the registration of a handler that was added last.</summary>
     public static void RemoveListener(string type, int filter, MessageHandler? handler)
     {
-        if (!mMessageHandlers.TryGetValue(type, out OrderedDictionary<int, MessageHandler?>? filters) || !filters.TryGetValue(filter, out MessageHandler? chain)) return;
+        if (!mMessageHandlers.TryGetValue(type, out OrderedDictionary<int, MessageHandler?>? filters)
+            || !filters.TryGetValue(filter, out MessageHandler? chain)) return;
         filters[filter] = chain -= handler;
         if (chain is null) filters.Remove(filter);
         if (filters.Count == 0) mMessageHandlers.Remove(type);
@@ -89,7 +90,8 @@ public static class MessageDispatcher
         }
     }
 
-    /// <summary>Calls all handlers that were there when their turn came. Those of a component that is gone end here, and one that fails costs neither the others nor the sender anything.</summary>
+    /// <summary>Calls all handlers that were there when their turn came.
+    /// Those of a component that is gone end here, and one that fails costs neither the others nor the sender anything.</summary>
     static bool Deliver(IMessage message, int filter, MessageHandler chain)
     {
         bool isTaken = false;

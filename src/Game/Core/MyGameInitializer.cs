@@ -62,7 +62,8 @@ public sealed class MyGameInitializer : GameInitializer
     protected override void OnStartGame()
     {
         StopwatchHelper.StartStopwatch("MyGameInitializer--OnStartGame");
-        ResourceManager.instance.LoadAssetListAsync(["Commonpanel_Controller", "Common_Gold_Controller", "bgm_main", "bgm_battle", "sfx_click"], null, "permanentRes", isPermanent: true);
+        ResourceManager.instance.LoadAssetListAsync(["Commonpanel_Controller", "Common_Gold_Controller", "bgm_main", "bgm_battle", "sfx_click"],
+            null, "permanentRes", isPermanent: true);
         if (ResourceManager.instance.LoadAsset<Sprite>("hedgehog_icon", this) is { } icon) Node.World.Backend.ShowIcon(icon);
         BattleHelper.PreloadMatchThreeConfig();
         if (!DoForceUpdateCheck()) UserDataManager.instance.WhenRead(Begin);

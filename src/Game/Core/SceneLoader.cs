@@ -12,11 +12,16 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
 
     static MyGameInitializer Initializer => (MyGameInitializer)GameManager.instance.Initializer;
 
-    public void ChangeScene2City(object?[]? args = null, Action? onComplete = null, ELoadingType loadingType = ELoadingType.None, float loadingTime = 0, bool isPlaySound = false) =>
-        Change(WayHome(args) with { Sound = isPlaySound ? "sfx_level_loading_out" : "", Cover = OverlayOf(loadingType), Seconds = loadingTime, Done = onComplete });
+    public void ChangeScene2City(object?[]? args = null, Action? onComplete = null,
+        ELoadingType loadingType = ELoadingType.None, float loadingTime = 0, bool isPlaySound = false) =>
+        Change(WayHome(args) with
+        {
+            Sound = isPlaySound ? "sfx_level_loading_out" : "", Cover = OverlayOf(loadingType), Seconds = loadingTime, Done = onComplete,
+        });
 
     /// <param name="args">The level to enter comes first.</param>
-    public void ChangeScene2Battle(object?[] args, Action? onComplete = null, ELoadingType loadingType = ELoadingType.None, float loadingTime = 0, bool isPlaySound = false)
+    public void ChangeScene2Battle(object?[] args, Action? onComplete = null,
+        ELoadingType loadingType = ELoadingType.None, float loadingTime = 0, bool isPlaySound = false)
     {
         var level = (EnterBattleData)args[0]!;
         Change(new SceneChange(ESceneType.BattleScene)
@@ -47,7 +52,10 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
         }
         if (!Scene.CanChangeTo(ESceneType.LoginScene)) return;
         Initializer.ShowLaunchBg(true, 0, isPlaySplash: true, ELaunchWindowType.Bg);
-        Change(new SceneChange(ESceneType.LoginScene) { Cover = OverlayOf(loadingType), Seconds = loadingTime, Window = OpenWindow("Page_Login", args), Done = onComplete });
+        Change(new SceneChange(ESceneType.LoginScene)
+        {
+            Cover = OverlayOf(loadingType), Seconds = loadingTime, Window = OpenWindow("Page_Login", args), Done = onComplete,
+        });
     }
 
     /// <summary>Makes the home page anew behind the launch page.</summary>

@@ -10,7 +10,8 @@ public abstract class SingletonBehaviour<T> : Component where T : SingletonBehav
 
     protected override void Created()
     {
-        if (_instance.Exists()) LogUtil.LogWarning($"There is a {typeof(T).Name} already, on '{_instance.Node.Name}': the one on '{Node.Name}' is reached by nobody");
+        if (_instance.Exists())
+            LogUtil.LogWarning($"There is a {typeof(T).Name} already, on '{_instance.Node.Name}': the one on '{Node.Name}' is reached by nobody");
         else _instance = (T)this;
     }
 }

@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>A clock that goes on by the time that has passed, whatever the machine's clock does meanwhile. Only what that has shown for a minute counts: a machine that slept, or one that was set right. A moment's mistake gives nothing and ends nothing.</summary>
+/// <summary>A clock that goes on by the time that has passed, whatever the machine's clock does meanwhile.
+/// Only what that has shown for a minute counts: a machine that slept, or one that was set right. A moment's mistake gives nothing and ends nothing.</summary>
 public sealed class SteadyClock
 {
     static readonly TimeSpan Trial = TimeSpan.FromMinutes(1), Same = TimeSpan.FromSeconds(1);

@@ -3,7 +3,8 @@ namespace Hedgerow;
 /// <summary>Motions of nodes, and figures.</summary>
 public static partial class Util
 {
-    /// <summary>Plays a motion of a node from its start. Its end is reported, or that another motion has taken over, unless the node is switched off or gone by then.</summary>
+    /// <summary>Plays a motion of a node from its start.
+    /// Its end is reported, or that another motion has taken over, unless the node is switched off or gone by then.</summary>
     public static void PlayAnimation(Node? node, string state, Action? onComplete = null)
     {
         if (!node.Exists()) LogUtil.LogError($"Motion '{state}' has no node to play on");
@@ -43,7 +44,8 @@ public static partial class Util
         [.. node.GetAll<MotionPlayer>().Select(static player => player.Playback), .. node.GetAll<Figure>().Select(static figure => figure.Playback)];
 
     /// <summary>Plays a motion of the figure on a node.</summary>
-    public static void PlaySpine(Node? node, string action, bool loop = false, Action? onComplete = null, bool skipIfSame = false, string? eventName = null, Action? onEvent = null)
+    public static void PlaySpine(Node? node, string action, bool loop = false,
+        Action? onComplete = null, bool skipIfSame = false, string? eventName = null, Action? onEvent = null)
     {
         if (!node.Exists()) LogUtil.LogError($"Motion '{action}' has no node to play on");
         else if (node.Get<Figure>() is { } figure) PlaySpine(figure, action, loop, onComplete, skipIfSame, eventName, onEvent);
@@ -53,7 +55,8 @@ public static partial class Util
     /// <summary>Plays a motion of a figure from its start. Only the end of the latest one that does not loop is reported.</summary>
     /// <param name="skipIfSame">Whether to let the same motion go on when it is still playing.</param>
     /// <param name="eventName">An event of the motion to report once.</param>
-    public static void PlaySpine(Figure? figure, string action, bool loop = false, Action? onComplete = null, bool skipIfSame = false, string? eventName = null, Action? onEvent = null)
+    public static void PlaySpine(Figure? figure, string action, bool loop = false,
+        Action? onComplete = null, bool skipIfSame = false, string? eventName = null, Action? onEvent = null)
     {
         if (!figure.Exists())
         {
@@ -67,7 +70,8 @@ public static partial class Util
     }
 
     /// <summary>Plays a motion of a figure on a page; one that is hidden stays as it is.</summary>
-    public static void PlayGraphicSpine(Node? node, string action, bool loop = false, Action? onComplete = null, bool skipIfSame = false, string? eventName = null, Action? onEvent = null)
+    public static void PlayGraphicSpine(Node? node, string action, bool loop = false,
+        Action? onComplete = null, bool skipIfSame = false, string? eventName = null, Action? onEvent = null)
     {
         if (node.Exists() && !node.IsActiveInTree) LogUtil.LogError($"'{node.Path}' is hidden and does not play '{action}'");
         else PlaySpine(node, action, loop, onComplete, skipIfSame, eventName, onEvent);

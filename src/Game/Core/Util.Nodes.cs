@@ -44,7 +44,8 @@ public static partial class Util
             only.Order = baseOrder;
             return;
         }
-        (Visual Visual, int Order)[] visuals = [.. node.GetAll<Visual>().Select(visual => (visual, visual.Order ?? OrderAt(visual.Node))).OrderBy(item => item.Item2)];
+        (Visual Visual, int Order)[] visuals =
+            [.. node.GetAll<Visual>().Select(visual => (visual, visual.Order ?? OrderAt(visual.Node))).OrderBy(item => item.Item2)];
         if (visuals.Length == 0) LogUtil.LogWarning($"'{node.Path}' draws nothing that could be given the order {baseOrder}");
         for (int i = 0, order = baseOrder; i < visuals.Length; i++)
         {

@@ -42,7 +42,10 @@ public sealed class Page_FreeGift : PopupPage
         Img_Bonus.Clicked += () =>
         {
             if (Gifts is { } gifts && Films < gifts.limit_gift_package)
-                Permanent_AwardPreview.instance.Show(new PermanentAwardData { AwardStr = gifts.gift_package_content, WorldPos = Img_Bonus.Node.WorldPosition, Dir = EAwardPreviewPos.Up });
+                Permanent_AwardPreview.instance.Show(new PermanentAwardData
+                {
+                    AwardStr = gifts.gift_package_content, WorldPos = Img_Bonus.Node.WorldPosition, Dir = EAwardPreviewPos.Up,
+                });
         };
         this.Hear(DispatcherName.PRELOAD_REWARD_ADS_SUCCESS, LoadData);
         this.Hear(DispatcherName.ENERGE_CHANGE, LoadData);
@@ -93,6 +96,7 @@ public sealed class Page_FreeGift : PopupPage
         if (Gifts is not { gift_package_received: 1 } gifts || Films != gifts.limit_gift_package) return null;
         List<Award> awards = CommonHelper.ConvertAwards(gifts.gift_package_content);
         UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.来源_免费礼物_超值大礼, isBroadcastMessage: true);
-        return () => GameManager.instance.Window.ShowWindow("Page_AwardBoxOpenNew", [new FreeGiftBoxOpenData { Awards = awards, BoxFlyStartPos = Img_Bonus.Node.WorldPosition, IsFlyInPageCity = false }]);
+        return () => GameManager.instance.Window.ShowWindow("Page_AwardBoxOpenNew",
+            [new FreeGiftBoxOpenData { Awards = awards, BoxFlyStartPos = Img_Bonus.Node.WorldPosition, IsFlyInPageCity = false }]);
     }
 }

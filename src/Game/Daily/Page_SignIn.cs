@@ -33,7 +33,8 @@ public sealed class Page_SignIn : MyUIBase
 
     public override void InitData(object?[]? args)
     {
-        List<Award> awards = [.. HttpWrapper.instance.SignInAwardList.SelectMany(CommonHelper.ConvertAwards).Where(award => ConfigUtil.ConfigItemData.ContainsKey(award.Id))];
+        List<Award> awards =
+            [.. HttpWrapper.instance.SignInAwardList.SelectMany(CommonHelper.ConvertAwards).Where(award => ConfigUtil.ConfigItemData.ContainsKey(award.Id))];
         if (awards.Count > 0) Run(Deal(Util.DisorderList(awards)));
         else
         {
@@ -114,7 +115,8 @@ public sealed class Page_SignIn : MyUIBase
         ResourceManager.instance.LoadEffect("fx_common_award_light_In", Tran_Effect, SortingOrder)?.Destroy(FlashTime);
         Node picture = widget.GetAnimationTransform()!;
         picture.Scale = Vector2.Zero;
-        new Sequence(picture).Append(picture.ScaleTo(1.15f, 0.14f)).Append(picture.ScaleTo(0.98f, 0.1f)).Append(picture.ScaleTo(1.03f, 0.1f)).Append(picture.ScaleTo(1, 0.13f))
+        new Sequence(picture).Append(picture.ScaleTo(1.15f, 0.14f)).Append(picture.ScaleTo(0.98f, 0.1f))
+            .Append(picture.ScaleTo(1.03f, 0.1f)).Append(picture.ScaleTo(1, 0.13f))
             .OnDone(() =>
             {
                 new GeneralAwardData { AwardObjList = [widget], IsBlockInteract = true }.FlyHome();

@@ -49,7 +49,10 @@ public sealed class Page_Wheel : PopupPage
     protected override void OnLoadedUIObj()
     {
         Btn_Wheel.Clicked += OnWheelBtnClick;
-        Btn_Get.Clicked += () => Permanent_FloatTips.instance.ShowFloatTips(new FloatTipsData { Content = GameManager.instance.Localize.GetLocalizeValue("rotary_over"), TargetTran = Btn_Get.Node, Dir = EFloatTipsDirType.Up });
+        Btn_Get.Clicked += () => Permanent_FloatTips.instance.ShowFloatTips(new FloatTipsData
+        {
+            Content = GameManager.instance.Localize.GetLocalizeValue("rotary_over"), TargetTran = Btn_Get.Node, Dir = EFloatTipsDirType.Up,
+        });
         this.Hear(DispatcherName.PRELOAD_REWARD_ADS_SUCCESS, LoadBtnState);
         this.Hear(DispatcherName.RESET_WHEEL_INFO, OnCloseBtnClick);
         RecordManager.instance.RecordAdsBtnShow(EAdsSundrys.激励广告_转盘广告);
@@ -83,7 +86,8 @@ public sealed class Page_Wheel : PopupPage
         string[] awards = _spinConfig?.award.Split('&') ?? [];
         for (int i = 0; i < awards.Length; i++)
         {
-            if (CommonHelper.ConvertAwards(awards[i]) is not [var award] || Sol_WheelPiece.Initialization("Sol_WheelPiece", wheel.Node) is not { } piece) continue;
+            if (CommonHelper.ConvertAwards(awards[i]) is not [var award]
+                || Sol_WheelPiece.Initialization("Sol_WheelPiece", wheel.Node) is not { } piece) continue;
             piece.InitData(award, i);
             _wheelPieces[i] = piece;
         }

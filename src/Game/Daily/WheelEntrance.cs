@@ -16,7 +16,8 @@ public sealed class WheelEntrance : DailyEntrance<Page_Wheel>
 
     protected override bool HasNews => CanTurn && AdsSDKManager.instance.IsPreloadRewardAds();
 
-    protected override IReadOnlyList<string> Heard => [DispatcherName.GET_WHEEL_INFO, DispatcherName.REWARD_ADS_PLAYEDCOMPLETE, DispatcherName.PRELOAD_REWARD_ADS_SUCCESS];
+    protected override IReadOnlyList<string> Heard =>
+        [DispatcherName.GET_WHEEL_INFO, DispatcherName.REWARD_ADS_PLAYEDCOMPLETE, DispatcherName.PRELOAD_REWARD_ADS_SUCCESS];
 
     protected override void OnLoad()
     {

@@ -20,17 +20,23 @@ public sealed partial class Permanent_GoldenFinger
     /// <summary>Two stand side by side.</summary>
     internal DeveloperEntry[] Normal => field ??=
     [
-        DeveloperEntry.Number("Ipt_MaxPassedLevel", "Levels passed", () => User.UserData.MaxPassLevelId, level => AtHome(() => User.SetMaxPassedLevelId(level))),
-        DeveloperEntry.Number("Ipt_GoldCount", "Coins", () => User.UserData.Gold, coins => User.ChangeGold(Math.Max(coins, 0) - User.UserData.Gold, ERecordSundryType.金手指, isBroadcastMessage: true)),
+        DeveloperEntry.Number("Ipt_MaxPassedLevel", "Levels passed",
+            () => User.UserData.MaxPassLevelId, level => AtHome(() => User.SetMaxPassedLevelId(level))),
+        DeveloperEntry.Number("Ipt_GoldCount", "Coins", () => User.UserData.Gold,
+            coins => User.ChangeGold(Math.Max(coins, 0) - User.UserData.Gold, ERecordSundryType.金手指, isBroadcastMessage: true)),
         new("Ipt_PropCount", "Item", SetItem, () => "Prop_5=3"),
         DeveloperEntry.Number("Ipt_ChangeEnergyRecoverCd", "Seconds for a life", () => User.EnergyRecoverCd, SetRecovery),
-        new("Btn_DecreaseEnergy", "One life less", _ => User.ChangeEnergy(-1, ERecordSundryType.金手指, isBroadcastMessage: true), () => $"{User.GetEnergyCount()}"),
-        new("Btn_IncreaseEnergy", "One life more", _ => User.ChangeEnergy(1, ERecordSundryType.金手指, isBroadcastMessage: true), () => $"{User.GetEnergyCount()}"),
+        new("Btn_DecreaseEnergy", "One life less",
+            _ => User.ChangeEnergy(-1, ERecordSundryType.金手指, isBroadcastMessage: true), () => $"{User.GetEnergyCount()}"),
+        new("Btn_IncreaseEnergy", "One life more",
+            _ => User.ChangeEnergy(1, ERecordSundryType.金手指, isBroadcastMessage: true), () => $"{User.GetEnergyCount()}"),
         DeveloperEntry.Switch("Btn_InfiniteEnergy", "Unlimited lives, 30 s", User.IsDuringInfiniteEnergy, SetInfiniteEnergy),
         DeveloperEntry.Press("Btn_DeletePropGuide", "Guides begin anew", ForgetGuides),
 
-        DeveloperEntry.Press("Btn_GameOver_Success", "Win this level", () => EndLevel(new MsgGameOver(victory: true, getStar: 3, finalScore: 1_000_000, useStep: 0, notGetOneStarScore: 0))),
-        DeveloperEntry.Press("Btn_GameOver_Failed", "Lose this level", () => EndLevel(new MsgGameOver(victory: false, getStar: 0, finalScore: 10, useStep: 0, notGetOneStarScore: 0))),
+        DeveloperEntry.Press("Btn_GameOver_Success", "Win this level",
+            () => EndLevel(new MsgGameOver(victory: true, getStar: 3, finalScore: 1_000_000, useStep: 0, notGetOneStarScore: 0))),
+        DeveloperEntry.Press("Btn_GameOver_Failed", "Lose this level",
+            () => EndLevel(new MsgGameOver(victory: false, getStar: 0, finalScore: 10, useStep: 0, notGetOneStarScore: 0))),
         DeveloperEntry.Switch("Btn_DontChangeLevel", "Wins don't count", MemoryHelper.GetDontChangeLevelState, MemoryHelper.SetDontChangeLevelState),
         DeveloperEntry.Switch("Btn_ResurgenceProp", "Going on brings helpers", MemoryHelper.GetResurgencePropState, MemoryHelper.SetResurgencePropState),
         DeveloperEntry.Press("Btn_PassedLevelStarMax", "All stars", User.SetAllLevelStarMax),
@@ -42,21 +48,24 @@ public sealed partial class Permanent_GoldenFinger
         DeveloperEntry.Switch("Btn_Ads", "Films", MemoryHelper.GetAdsState, MemoryHelper.SetAdsState),
         DeveloperEntry.Press("Btn_PlayRewardAds", "Film for a gift", () => InSight(() => AdsSDKManager.instance.PlayRewardAds(EAdsSundrys.激励广告))),
         DeveloperEntry.Press("Btn_PlayInterstitialAds", "Film in between", () => InSight(() => AdsSDKManager.instance.PlayInterstitialAds(EAdsSundrys.激励广告))),
-        DeveloperEntry.Switch("Btn_OpenSystemNotificationSettings", "Notices allowed", () => PermissionManager.IsNotificationEnabled, isOn => PermissionManager.IsNotificationEnabled = isOn),
+        DeveloperEntry.Switch("Btn_OpenSystemNotificationSettings", "Notices allowed",
+            () => PermissionManager.IsNotificationEnabled, isOn => PermissionManager.IsNotificationEnabled = isOn),
         DeveloperEntry.Press("Btn_TestNotification", "Four notices", SendNotices),
         DeveloperEntry.Press("Btn_ResetTeamRequestLife", "Ask the team again", () => MemoryHelper.SetRequestLifeTime(0)),
         DeveloperEntry.Press("Btn_GoToApplicationStore", "Page in the store", CommonHelper.JumpToApplicationStore),
 
         new("Ipt_LevelConfigUrl", "Level from", address => levelUrl = address, () => levelUrl),
         DeveloperEntry.Press("Btn_LoadRemoteLevelConfig", "Fetch that level", () => Run(LoadRemoteLevel(levelUrl))),
-        new("Btn_RemoteConfigState", "Play it everywhere", _ => IsRemoteLevelConfigOpen = !IsRemoteLevelConfigOpen, () => fetched is null ? "none" : IsRemoteLevelConfigOpen ? "on" : "off"),
+        new("Btn_RemoteConfigState", "Play it everywhere", _ => IsRemoteLevelConfigOpen = !IsRemoteLevelConfigOpen,
+            () => fetched is null ? "none" : IsRemoteLevelConfigOpen ? "on" : "off"),
         new("Btn_LogLevel", "Log", _ => SetNextLogLevel(), () => $"{LogUtil.LogLevel}"),
         DeveloperEntry.Switch("Btn_Machine", "Frames and memory", () => Tran_Machine.IsActive, isOn => Tran_Machine.IsActive = isOn),
         DeveloperEntry.Press("Btn_DeviceInfo", "Machine into the log", DeviceInfo.ConsoleDeviceInfo),
 
         new("Ipt_ChangeTempDeviceId", "Machine, quits", ChangeDevice, () => $"name, or {OwnDevice}"),
         DeveloperEntry.Press("Btn_DeleteArchive", "New garden, quits", BeginAnew),
-        DeveloperEntry.Press("Btn_DeleteArchiveAndUserId", "Forget and sign in again", () => HttpWrapper.instance.Run(HttpWrapper.instance.DeleteArchiveAndRelogin())),
+        DeveloperEntry.Press("Btn_DeleteArchiveAndUserId", "Forget and sign in again",
+            () => HttpWrapper.instance.Run(HttpWrapper.instance.DeleteArchiveAndRelogin())),
     ];
 
     static HttpClient Http => GameManager.instance.Http;
@@ -84,7 +93,8 @@ public sealed partial class Permanent_GoldenFinger
         else
         {
             float now = words[0] == "Gold" ? User.UserData.Gold : words[0] == "Energy" ? User.GetEnergyCount()
-                : words[0] == "InfiniteEnergy" || User.IsInfiniteProp(words[0]) ? EnergyDataManager.instance.GetInfiniteItemLeftTime(words[0]) / (float)SecondsPerHour
+                : words[0] == "InfiniteEnergy" || User.IsInfiniteProp(words[0])
+                    ? EnergyDataManager.instance.GetInfiniteItemLeftTime(words[0]) / (float)SecondsPerHour
                 : User.GetItemCount(words[0]);
             float change = Math.Max(count, 0) - now;
             if (Util.CheckFloatEquals(change, 0)) return;
@@ -135,7 +145,8 @@ public sealed partial class Permanent_GoldenFinger
     static void SendNotices()
     {
         for (int i = 0; i < NoticeSeconds.Length; i++)
-            NotificationManager.instance.SetNotification(ENotificationType.test1 + i, $"Notice {i + 1} after {NoticeSeconds[i]} s", TimeSpan.FromSeconds(NoticeSeconds[i]));
+            NotificationManager.instance.SetNotification(ENotificationType.test1 + i,
+                $"Notice {i + 1} after {NoticeSeconds[i]} s", TimeSpan.FromSeconds(NoticeSeconds[i]));
     }
 
     static void ForgetGuides()
@@ -164,7 +175,8 @@ public sealed partial class Permanent_GoldenFinger
     static void BeginAnew()
     {
         User.DeleteArchiveRetainUserId();
-        if (HttpWrapper.instance.IsLogin) HttpWrapper.instance.RequestUploadArchive(static _ => CommonHelper.DeleteUserData(isQuit: true), showLoading: true, alsoFailed: true);
+        if (HttpWrapper.instance.IsLogin)
+            HttpWrapper.instance.RequestUploadArchive(static _ => CommonHelper.DeleteUserData(isQuit: true), showLoading: true, alsoFailed: true);
         else CommonHelper.DeleteUserData(isQuit: true);
     }
 

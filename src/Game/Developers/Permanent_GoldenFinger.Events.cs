@@ -19,12 +19,18 @@ public sealed partial class Permanent_GoldenFinger
             HttpWrapper.instance.RequestActivityList();
         }),
 
-        DeveloperEntry.Number("Ipt_CollectionCount", "Collected", () => Running?.Count ?? 0, count => Change(Running, found => User.SetCollectionCollectionCount(Math.Max(count, 0), found.Type))),
-        DeveloperEntry.Number("Ipt_CollectionAddCount", "Found in levels", () => Running?.NewCount ?? 0, count => Change(Running, found => User.SetCollectionCollectionAdd(Math.Max(count, 0), found.Type))),
-        DeveloperEntry.Number("Ipt_BattlePassCount", "Season keys", () => Season?.Progress.CurCount ?? 0, keys => Change(Season, _ => SetKeys(Math.Max(keys, 0)))),
-        DeveloperEntry.Number("Ipt_BattlePassAddCount", "New keys", () => Season is { Progress: var keys } ? keys.CurCount - keys.HomeCount : 0, keys => Change(Season, _ => User.AddBattlePassActivityCount(Math.Max(keys, 0)))),
-        DeveloperEntry.Number("Ipt_TeamCollectionAddCount", "New team gems", MemoryHelper.GetTeamCollectActivityGetScore, gems => Change(TimedEvents.instance.TeamTreasure is { Room: not null } open ? open : null, treasure => treasure.Find(Math.Max(gems, 0)))),
-        DeveloperEntry.Number("Ipt_KitchenAddCount", "New for desserts", () => Kitchen?.NewPieces ?? 0, pieces => Change(Kitchen, open => open.Find(open.Book.Foods.DistinctBy(food => food.Colour).ToDictionary(food => food.Colour, _ => Math.Max(pieces, 0))))),
+        DeveloperEntry.Number("Ipt_CollectionCount", "Collected", () => Running?.Count ?? 0,
+            count => Change(Running, found => User.SetCollectionCollectionCount(Math.Max(count, 0), found.Type))),
+        DeveloperEntry.Number("Ipt_CollectionAddCount", "Found in levels", () => Running?.NewCount ?? 0,
+            count => Change(Running, found => User.SetCollectionCollectionAdd(Math.Max(count, 0), found.Type))),
+        DeveloperEntry.Number("Ipt_BattlePassCount", "Season keys",
+            () => Season?.Progress.CurCount ?? 0, keys => Change(Season, _ => SetKeys(Math.Max(keys, 0)))),
+        DeveloperEntry.Number("Ipt_BattlePassAddCount", "New keys", () => Season is { Progress: var keys } ? keys.CurCount - keys.HomeCount : 0,
+            keys => Change(Season, _ => User.AddBattlePassActivityCount(Math.Max(keys, 0)))),
+        DeveloperEntry.Number("Ipt_TeamCollectionAddCount", "New team gems", MemoryHelper.GetTeamCollectActivityGetScore,
+            gems => Change(TimedEvents.instance.TeamTreasure is { Room: not null } open ? open : null, treasure => treasure.Find(Math.Max(gems, 0)))),
+        DeveloperEntry.Number("Ipt_KitchenAddCount", "New for desserts", () => Kitchen?.NewPieces ?? 0, pieces =>
+            Change(Kitchen, open => open.Find(open.Book.Foods.DistinctBy(food => food.Colour).ToDictionary(food => food.Colour, _ => Math.Max(pieces, 0))))),
 
         DeveloperEntry.Switch("Btn_Activity", "All events, quits", MemoryHelper.GetActivityState, SetEvents),
         DeveloperEntry.Press("Btn_RequestActivity", "Ask the server again", HttpWrapper.instance.RequestActivityList),
@@ -36,11 +42,12 @@ public sealed partial class Permanent_GoldenFinger
 
     static SeasonPass? Season => TimedEvents.instance.SeasonPass is { IsOn: true } season ? season : null;
 
-    static DeveloperEntry Event(string name, string words, EActivityType type, string news) => DeveloperEntry.Switch(name, words, () => MemoryHelper.GetActivityOpenState($"{type}"), isOn =>
-    {
-        MemoryHelper.SetActivityOpenState($"{type}", isOn);
-        MessageDispatcher.SendMessage(news);
-    });
+    static DeveloperEntry Event(string name, string words, EActivityType type, string news) =>
+        DeveloperEntry.Switch(name, words, () => MemoryHelper.GetActivityOpenState($"{type}"), isOn =>
+        {
+            MemoryHelper.SetActivityOpenState($"{type}", isOn);
+            MessageDispatcher.SendMessage(news);
+        });
 
     /// <summary>Changes an event that runs. The home page shows it as it shows what a level has brought.</summary>
     static void Change<T>(T? running, Action<T> change) where T : TimedEvent

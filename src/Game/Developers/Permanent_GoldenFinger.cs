@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>The panel for developers, behind a small button that floats over every page: it brings the game into any state at once. Only builds with <see cref="GameConfig.EnableGoldenFinger"/> make it. Four quick taps anywhere hide it, or show it again.</summary>
+/// <summary>The panel for developers, behind a small button that floats over every page: it brings the game into any state at once.
+/// Only builds with <see cref="GameConfig.EnableGoldenFinger"/> make it. Four quick taps anywhere hide it, or show it again.</summary>
 public sealed partial class Permanent_GoldenFinger : SingletonWindow<Permanent_GoldenFinger>
 {
     const float RefreshRate = 1;

@@ -17,5 +17,6 @@ public sealed partial class HttpWrapper
 
     /// <summary>What ran when the game was played last runs on until the server says otherwise.</summary>
     public void LoadActivityFromCache() =>
-        JsonHelper.DeserializeObjectWithCallback<List<ActivityInfo>>(MemoryHelper.GetActivityInfo(), list => TimedEvents.instance.Load(list ?? [], fromServer: false));
+        JsonHelper.DeserializeObjectWithCallback<List<ActivityInfo>>(MemoryHelper.GetActivityInfo(),
+            list => TimedEvents.instance.Load(list ?? [], fromServer: false));
 }

@@ -2,7 +2,8 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>An event of the server's calendar, as the rest of the game sees it: levels begin, are won and lost, and each event knows what that means to it.</summary>
+/// <summary>An event of the server's calendar, as the rest of the game sees it:
+/// levels begin, are won and lost, and each event knows what that means to it.</summary>
 public abstract class TimedEvent
 {
     /// <summary>Its kind in the server's list.</summary>
@@ -46,7 +47,8 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
     public TInfo? Info { get; private set; }
 
     /// <summary>Whether it counts for this player now.</summary>
-    public virtual bool IsOn => Info is not null && MemoryHelper.GetActivityOpenState(Type.ToString()) && UserDataManager.instance.UserData.MaxUnlockLevelId >= Info.limit_level;
+    public virtual bool IsOn => Info is not null && MemoryHelper.GetActivityOpenState(Type.ToString())
+        && UserDataManager.instance.UserData.MaxUnlockLevelId >= Info.limit_level;
 
     /// <summary>Whether it stays after its time, for an award that is claimed then.</summary>
     protected virtual bool EndsWithAward => false;

@@ -27,7 +27,8 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
     public Collection? Collection => All.OfType<Collection>().Where(each => each.IsShown).MaxBy(each => each.NewCount);
 
     /// <summary>What the player would lose by leaving the level in play.</summary>
-    public LevelStakes Stakes => new([.. All.Select(each => each.AtStake).OfType<Stake>()], All.Select(each => each.WithinReach).FirstOrDefault(award => award is not null));
+    public LevelStakes Stakes =>
+        new([.. All.Select(each => each.AtStake).OfType<Stake>()], All.Select(each => each.WithinReach).FirstOrDefault(award => award is not null));
 
     /// <summary>What the player finds in levels now, for the event that wants it.</summary>
     public CollectionItemType Gathers => All.Select(each => each.Gathers).FirstOrDefault(item => item != CollectionItemType.None);
@@ -37,7 +38,8 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
         .ToDictionary(each => $"{(int)each.Type}", each => new ActivityUserData { cycling = each.UnsettledRun!.Value });
 
     /// <summary>Every event, in the order in which the server's list is handed round.</summary>
-    TimedEvent[] All => field ??= [WinStreak, SeasonPass, MedalCup, TeamTreasure, EndlessTreasure, DessertKitchen, LimitPack, NewcomerPack, .. Collection.Kinds];
+    TimedEvent[] All =>
+        field ??= [WinStreak, SeasonPass, MedalCup, TeamTreasure, EndlessTreasure, DessertKitchen, LimitPack, NewcomerPack, .. Collection.Kinds];
 
     /// <summary>Takes the list of what runs now. An empty one says nothing: every event stays as it is.</summary>
     public void Load(List<ActivityInfo> list, bool fromServer)
@@ -45,7 +47,8 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
         if (list.Count > 0)
         {
             running = list;
-            foreach (TimedEvent each in All) World.Guard(() => each.Take(list.Find(entry => entry.event_id == (int)each.Type), fromServer), $"The event {each.Type}");
+            foreach (TimedEvent each in All)
+                World.Guard(() => each.Take(list.Find(entry => entry.event_id == (int)each.Type), fromServer), $"The event {each.Type}");
         }
         MessageDispatcher.SendMessage(DispatcherName.GET_ACTIVITY_LIST);
     }
@@ -77,7 +80,8 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
     {
         base.Created();
         CommonHelper.DoubleBuffItems.Clear();
-        CommonHelper.DoubleBuffItems.AddRange(All.OfType<Collection>().Concat<TimedEvent>([MedalCup, SeasonPass, TeamTreasure]).Select(each => new Func<(string, float)?>(() => each.Multiplied)));
+        CommonHelper.DoubleBuffItems.AddRange(All.OfType<Collection>().Concat<TimedEvent>([MedalCup, SeasonPass, TeamTreasure])
+            .Select(each => new Func<(string, float)?>(() => each.Multiplied)));
     }
 
     /// <summary>One that fails must not cost the others a level.</summary>

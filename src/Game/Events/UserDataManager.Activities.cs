@@ -8,7 +8,8 @@ public sealed partial class UserDataManager
     /// <summary>The record of one run of an activity; none if there is only that of another run.</summary>
     public UserActivityInfo? GetUserActivityInfo(EActivityType type, int cycling) => GetUserActivityInfo<UserActivityInfo>(type, cycling);
 
-    /// <summary>Sets the record of an activity. That of another run is put aside: when its run comes back, as after a time with a wrong clock, it goes on where it stood.</summary>
+    /// <summary>Sets the record of an activity.
+    /// That of another run is put aside: when its run comes back, as after a time with a wrong clock, it goes on where it stood.</summary>
     public void SetUserActivityInfo(EActivityType type, UserActivityInfo info)
     {
         Dictionary<int, UserActivityInfo> all = UserData.ActivityInfos.ActivityInfoDic;

@@ -7,7 +7,8 @@ namespace Hedgerow;
 /// <summary>Places as the guide's table writes them.</summary>
 static class GuideCells
 {
-    /// <summary>Cells of the board: "3_4|4_4" by column and row from the lower left, or "Snow" for all that hold something of that kind when the step is shown.</summary>
+    /// <summary>Cells of the board: "3_4|4_4" by column and row from the lower left,
+    /// or "Snow" for all that hold something of that kind when the step is shown.</summary>
     public static List<CoordinateInt> Of(string text)
     {
         if (text.Length == 0) return [];
@@ -15,7 +16,8 @@ static class GuideCells
         var cells = new List<CoordinateInt>();
         foreach (string item in text.Split('|', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (item.Split('_') is [var column, var row] && int.TryParse(column, CultureInfo.InvariantCulture, out int x) && int.TryParse(row, CultureInfo.InvariantCulture, out int y)) cells.Add(new CoordinateInt(x, y));
+            if (item.Split('_') is [var column, var row] && int.TryParse(column, CultureInfo.InvariantCulture, out int x)
+                && int.TryParse(row, CultureInfo.InvariantCulture, out int y)) cells.Add(new CoordinateInt(x, y));
             else LogUtil.LogError($"'{item}' in the guide's '{text}' is no cell: write column_row");
         }
         return cells;
@@ -73,6 +75,7 @@ static class GuideCells
         // A curtain hangs down from its first cell over others.
         if (kind == "Curtain") return director.isUnderCurtain(cell.column, cell.row);
         return director.itemsAtColumnRow(cell.column, cell.row)?.getWholeItems().Exists(item => $"{item.ItemType}" == $"ItemType_{kind}") == true
-            || director.piecesAtColumnRow(cell.column, cell.row) is { } piece && ($"{piece.PiecesType}" == $"PiecesType_{kind}" || $"{piece.EffectType}" == $"PiecesEffect_{kind}");
+            || director.piecesAtColumnRow(cell.column, cell.row) is { } piece
+            && ($"{piece.PiecesType}" == $"PiecesType_{kind}" || $"{piece.EffectType}" == $"PiecesEffect_{kind}");
     }
 }

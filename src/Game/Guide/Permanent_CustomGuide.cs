@@ -8,7 +8,8 @@ namespace Hedgerow;
 /// <param name="Tips">Key of what the gardener says to it; without one she stays away.</param>
 /// <param name="DialogY">How far above the thing she stands.</param>
 /// <param name="ArrowPos">Where the hand points, seen from the middle of the thing.</param>
-/// <param name="Elsewhere">What a tap beside the thing does: who only has something to look at may tap anywhere, once it can be read. Without it such a tap does nothing.</param>
+/// <param name="Elsewhere">What a tap beside the thing does: who only has something to look at may tap anywhere, once it can be read.
+/// Without it such a tap does nothing.</param>
 public sealed record CustomGuideData(string Id, Node SelectGo, string Tips = "", float DialogY = 0, Vector2 ArrowPos = default, Action? Elsewhere = null);
 
 /// <summary>A hand taps on something while the rest of the screen lies in the dark. Whoever shows it closes it when the player has followed.</summary>

@@ -48,7 +48,8 @@ public sealed partial class Permanent_Guide
     /// <summary>Only the cells of the step are bright, and only they take the move that it wants.</summary>
     void LoadBoard(BattleManager battle, ConfigGuide step)
     {
-        List<CoordinateInt> swap = GuideCells.Of(step.SwapPos), tap = GuideCells.Of(step.DoubleClickPos), use = GuideCells.Of(step.PropUsePos), seen = GuideCells.Of(step.SelectPos);
+        List<CoordinateInt> swap = GuideCells.Of(step.SwapPos), tap = GuideCells.Of(step.DoubleClickPos),
+            use = GuideCells.Of(step.PropUsePos), seen = GuideCells.Of(step.SelectPos);
         Darken(use.Count > 0 ? use : [.. seen, .. swap is [var one, var other] ? GuideCells.MatchedBy(one, other) : tap]);
         battle.IsGuided = IsBattleGuiding;
         battle.EnableTouch(swap.Count + tap.Count + use.Count > 0);

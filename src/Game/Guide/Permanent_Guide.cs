@@ -59,7 +59,8 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
 
     /// <summary>The steps of a guide, in their order.</summary>
     public static List<ConfigGuide> GetConfigs(int levelId, string triggerTag) =>
-        [.. ConfigUtil.ConfigGuideData.Values.Where(step => step.IsOpen == 1 && step.TriggerLevelId == levelId && step.TriggerTag == triggerTag).OrderBy(step => step.Order)];
+        [.. ConfigUtil.ConfigGuideData.Values
+            .Where(step => step.IsOpen == 1 && step.TriggerLevelId == levelId && step.TriggerTag == triggerTag).OrderBy(step => step.Order)];
 
     /// <summary>Shows the first step of a guide, and gives what it has to give.</summary>
     public void StartGuide(int levelId, string triggerTag)
@@ -67,7 +68,9 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
         List<ConfigGuide> steps = GetConfigs(levelId, triggerTag);
         if (IsGuiding || steps.Count == 0)
         {
-            LogUtil.LogError(IsGuiding ? $"The guide of level {levelId} has to wait for step {CurrentGuideConfig!.Id} of another" : $"Level {levelId} has no guide for {triggerTag}");
+            LogUtil.LogError(IsGuiding
+                ? $"The guide of level {levelId} has to wait for step {CurrentGuideConfig!.Id} of another"
+                : $"Level {levelId} has no guide for {triggerTag}");
             return;
         }
         coming.Clear();

@@ -60,5 +60,7 @@ public sealed class Butterfly : Component
         Node.Get<Figure>()?.Play("rest");
     }
 
-    Vector2 AnyPlace() => Node.Parent?.Box is { } meadow ? meadow.Min + meadow.Size * new Vector2(Util.Random.NextSingle(), Util.Random.NextSingle()) : Vector2.Zero;
+    Vector2 AnyPlace() => Node.Parent?.Box is { } meadow
+        ? meadow.Min + meadow.Size * new Vector2(Util.Random.NextSingle(), Util.Random.NextSingle())
+        : Vector2.Zero;
 }

@@ -45,7 +45,8 @@ public sealed class CityActionData
     /// <summary>Its own number: no two actions have the same.</summary>
     public int Index { get; } = ++_lastIndex;
 
-    public bool CanDoCityAction => CityActionState is ECityActionState.Waiting or ECityActionState.DelayDoing && World.Current.RealTime - CityActionStartTime >= StartDelay;
+    public bool CanDoCityAction => CityActionState is ECityActionState.Waiting or ECityActionState.DelayDoing
+        && World.Current.RealTime - CityActionStartTime >= StartDelay;
 
     public void ChangeCityActionState(ECityActionState state) => CityActionState = state;
 

@@ -19,7 +19,8 @@ public sealed class EntranceGain
     /// <summary>The part that takes it in, and where it stands before, seen from there. Usually that is the button, and beside it.</summary>
     public (Node Part, Vector2 From)? Into { get; init; }
 
-    /// <summary>Its turn has come: the event forgets what it has kept for this moment, and counts it once more where it is doubled. False where the event has ended meanwhile; then nothing is shown.</summary>
+    /// <summary>Its turn has come: the event forgets what it has kept for this moment, and counts it once more where it is doubled.
+    /// False where the event has ended meanwhile; then nothing is shown.</summary>
     public required Func<bool, bool> Take { get; init; }
 
     /// <summary>What follows at once, an award for example. It calls what it is given when it is over.</summary>

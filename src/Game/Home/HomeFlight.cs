@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>One group of things on their way to the counters of the home page. However it ends, the player is free again, nothing hangs in the air and whoever waits is told, once; only a home page that is left tells nobody.</summary>
+/// <summary>One group of things on their way to the counters of the home page.
+/// However it ends, the player is free again, nothing hangs in the air and whoever waits is told, once; only a home page that is left tells nobody.</summary>
 sealed class HomeFlight : IDisposable
 {
     readonly Page_City home;

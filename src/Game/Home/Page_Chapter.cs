@@ -21,7 +21,8 @@ public sealed class Page_Chapter : MyUIBase
 
     public override void InitData(object?[]? args)
     {
-        ConfigChapter[] chapters = [.. ConfigUtil.ConfigChapterData.Values.Where(chapter => chapter.StartLevel < ChapterHelper.MaxLevelId).OrderBy(chapter => chapter.Id)];
+        ConfigChapter[] chapters =
+            [.. ConfigUtil.ConfigChapterData.Values.Where(chapter => chapter.StartLevel < ChapterHelper.MaxLevelId).OrderBy(chapter => chapter.Id)];
         int current = UserDataManager.instance.GetMaxUnlockChapterId();
         foreach (ConfigChapter chapter in chapters) AddCard(chapter);
         if (UserDataManager.instance.IsPassedMaxLevel()) AddCard(null);

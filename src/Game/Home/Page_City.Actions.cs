@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>The queue of the home page: what it wants to show comes one after the other, in the order of the table, and only while nothing else has the player's attention.</summary>
+/// <summary>The queue of the home page: what it wants to show comes one after the other,
+/// in the order of the table, and only while nothing else has the player's attention.</summary>
 public sealed partial class Page_City
 {
     /// <summary>What waits. The current action stays here until it has ended.</summary>
@@ -16,8 +17,10 @@ public sealed partial class Page_City
     /// <summary>Whether a page has opened by itself since the player came home. Invitations wait for the next time then, and so do offers of films.</summary>
     public bool HasOpenedPage { get; set; }
 
-    public void AddCityAction(ECityActionId cityActionId, ECityActionType cityActionType, Action<CityActionData> handle, float startDelay = 0.2f, float actionTime = 0,
-        bool isAllowDumplicated = false, string openWindowName = "", bool isRemoveWhenOpenSameWindow = false, bool isBlockInteractOnStart = false, bool isMustExecutionComplete = false) =>
+    public void AddCityAction(ECityActionId cityActionId, ECityActionType cityActionType,
+        Action<CityActionData> handle, float startDelay = 0.2f, float actionTime = 0,
+        bool isAllowDumplicated = false, string openWindowName = "", bool isRemoveWhenOpenSameWindow = false,
+        bool isBlockInteractOnStart = false, bool isMustExecutionComplete = false) =>
         AddCityAction(new CityActionData
         {
             CityActionId = cityActionId,

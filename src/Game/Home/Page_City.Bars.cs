@@ -57,7 +57,8 @@ public sealed partial class Page_City
         bool isInfinite = UserDataManager.instance.IsDuringInfiniteEnergy();
         if (!isInfinite || _isCanInfiniteEnergyTimer)
         {
-            foreach (Node part in (Node[])[Img_InfiniteEnergy, Txt_Energy.Node, Txt_EnergeMax, Txt_EnergeCountdown.Node, Img_EmailEnergy]) part.IsActive = false;
+            foreach (Node part in (Node[])[Img_InfiniteEnergy, Txt_Energy.Node, Txt_EnergeMax, Txt_EnergeCountdown.Node, Img_EmailEnergy])
+                part.IsActive = false;
         }
         if (isInfinite) ShowInfiniteEnergy();
         else ShowEnergy();
@@ -119,5 +120,8 @@ public sealed partial class Page_City
     }
 
     void ShowLivesTip(string key) =>
-        Permanent_FloatTips.instance.ShowFloatTips(new FloatTipsData { Content = GameManager.instance.Localize.GetLocalizeValue(key), TargetTran = Btn_Energy.Node, Dir = EFloatTipsDirType.Down });
+        Permanent_FloatTips.instance.ShowFloatTips(new FloatTipsData
+        {
+            Content = GameManager.instance.Localize.GetLocalizeValue(key), TargetTran = Btn_Energy.Node, Dir = EFloatTipsDirType.Down,
+        });
 }

@@ -61,7 +61,8 @@ public sealed partial class Page_City
     HomeFlight Begin(GeneralAwardData data)
     {
         List<AwardObjBase> widgets = data.AwardObjList;
-        var flight = new HomeFlight(this, [.. widgets.Select(widget => widget.Node)], data.IsBlockInteract || widgets.Exists(IsProp), data.HandleOnCityAwardFlyComplete, data.HandleOnAllAniComplete)
+        var flight = new HomeFlight(this, [.. widgets.Select(widget => widget.Node)],
+            data.IsBlockInteract || widgets.Exists(IsProp), data.HandleOnCityAwardFlyComplete, data.HandleOnAllAniComplete)
         {
             Coins = widgets.Where(IsGold).Sum(gold => (int)gold.Award.Count),
             IsOnlyGold = widgets.Count > 0 && widgets.TrueForAll(IsGold),
@@ -183,7 +184,12 @@ public sealed partial class Page_City
             Delay(i * CoinGap, () =>
             {
                 GameManager.instance.Audio.PlayAudio(coins.Length == 1 ? "sfx_coin_collect01" : "sfx_coin_appear");
-                CommonHelper.GoldFly(new GoldFlyData { Par = Img_GoldIcon, GoldTran = Img_GoldIcon, StartPos = start, AniCurType = GoldFlyAniCurType.CityGold, YDeep = CoinDepth, SortingOrder = SortingOrder + 16, CallBack = Land }, CoinSwing);
+                CommonHelper.GoldFly(new GoldFlyData
+                {
+                    Par = Img_GoldIcon, GoldTran = Img_GoldIcon, StartPos = start,
+                    AniCurType = GoldFlyAniCurType.CityGold, YDeep = CoinDepth, SortingOrder = SortingOrder + 16,
+                    CallBack = Land,
+                }, CoinSwing);
             });
 
             void Land()

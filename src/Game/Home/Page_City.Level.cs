@@ -121,7 +121,8 @@ public sealed partial class Page_City
 
     void DoNewChapterUnlockCheck()
     {
-        if (MemoryHelper.GetUnlockNewChapterTag()) OpenInTurn(ECityActionId.ShowNewChapterUnlockWindow, "Page_NewChapterUnlock", onClosed: static () => MemoryHelper.SetUnlockNewChapterTag(false));
+        if (MemoryHelper.GetUnlockNewChapterTag())
+            OpenInTurn(ECityActionId.ShowNewChapterUnlockWindow, "Page_NewChapterUnlock", onClosed: static () => MemoryHelper.SetUnlockNewChapterTag(false));
     }
 
     void DoAutoOpenLevelDetailWindowCheck()

@@ -22,7 +22,8 @@ public sealed class Page_NewChapterUnlock : MyUIBase
     public override void InitData(object?[]? args)
     {
         int chapterId = UserDataManager.instance.GetMaxUnlockChapterId();
-        if (Sol_ChapterItem.Initialization("Sol_ChapterItem", Tran_Item) is { } card && ConfigUtil.ConfigChapterData.TryGetValue(chapterId, out ConfigChapter? chapter))
+        if (Sol_ChapterItem.Initialization("Sol_ChapterItem", Tran_Item) is { } card
+            && ConfigUtil.ConfigChapterData.TryGetValue(chapterId, out ConfigChapter? chapter))
         {
             card.InitData(chapter);
             card.Open(OpenTime);

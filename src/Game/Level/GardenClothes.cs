@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>Dresses a figure or a picture for the player's garden, in the skin or the sprite that bears the garden's name: "helper_bar_home_6". Some gardens are cold.</summary>
+/// <summary>Dresses a figure or a picture for the player's garden, in the skin or the sprite that bears the garden's name: "helper_bar_home_6".
+/// Some gardens are cold.</summary>
 public sealed class GardenClothes : Component
 {
     protected override void Started()

@@ -12,7 +12,8 @@ public static class MissingGoals
 
     /// <summary>Goals that are not met, and how much of each is missing.</summary>
     public static IEnumerable<(MissionTypeEnum Goal, int Count)> All =>
-        Director.getMissionTarget().Select(goal => (goal.Key, goal.Value - Director.getMissionProgress().GetValueOrDefault(goal.Key))).Where(goal => goal.Item2 > 0);
+        Director.getMissionTarget().Select(goal => (goal.Key, goal.Value - Director.getMissionProgress().GetValueOrDefault(goal.Key)))
+            .Where(goal => goal.Item2 > 0);
 
     public static bool AreFew => All.Sum(goal => goal.Count) <= NearShare * Director.getMissionTarget().Values.Sum();
 }

@@ -163,8 +163,10 @@ public sealed partial class Page_Battle
     /// <summary>Once a level the hammer offers its help, when it is needed most.</summary>
     void DoPropUseNoticeCheck()
     {
-        if (Battle.IsMissionComplete || _isPlayingPropNotice || _hasShownPropNotice || Battle.GoldRebornCount > 0 || Director.getRemainStep() > NearTheEnd) return;
-        if (_levelProps.Find(prop => prop.PropId == Hammer) is not { IsPropUnlock: true, Count: > 0 } hammer || _remainTargets.Sum(goal => goal.Remain) is < 1 or > NearTheEnd) return;
+        if (Battle.IsMissionComplete || _isPlayingPropNotice || _hasShownPropNotice
+            || Battle.GoldRebornCount > 0 || Director.getRemainStep() > NearTheEnd) return;
+        if (_levelProps.Find(prop => prop.PropId == Hammer) is not { IsPropUnlock: true, Count: > 0 } hammer
+            || _remainTargets.Sum(goal => goal.Remain) is < 1 or > NearTheEnd) return;
         _hasShownPropNotice = _isPlayingPropNotice = true;
         hammer.ShowClickNotice(true);
     }

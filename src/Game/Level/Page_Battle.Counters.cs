@@ -166,7 +166,8 @@ public sealed partial class Page_Battle
         {
             int known = CountOf(goal.MissionType);
             if (goal.Remain == known) continue;
-            LogUtil.LogWarning($"Level {_battleData.LevelId}: {goal.MissionType} showed {goal.Remain}, but there are {known}. Something that counts was never told to the page");
+            LogUtil.LogWarning($"Level {_battleData.LevelId}: {goal.MissionType} showed {goal.Remain}, but there are {known}. "
+                + "Something that counts was never told to the page");
             goal.ChangeCount(known);
         }
     }

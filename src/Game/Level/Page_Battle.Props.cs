@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>Props that came along go onto the board as soon as there are enough pieces that can become special; those of a win streak first, and all at once.</summary>
+/// <summary>Props that came along go onto the board as soon as there are enough pieces that can become special;
+/// those of a win streak first, and all at once.</summary>
 public sealed partial class Page_Battle
 {
     /// <summary>The plane with the helpers of a streak takes a moment to come.</summary>

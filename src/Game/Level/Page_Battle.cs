@@ -110,7 +110,8 @@ public sealed partial class Page_Battle : MyUIBase
         Battle.FillBoard();
         newProp?.PlayUnlock();
         newProp = null;
-        Tween.Delay(Battle.Attempt, FillTime, () => Battle.StartGameAfterLevelStart(() => Permanent_Guide.instance.StartGuide(_battleData.LevelId, Permanent_Guide.InBattle)));
+        Tween.Delay(Battle.Attempt, FillTime,
+            () => Battle.StartGameAfterLevelStart(() => Permanent_Guide.instance.StartGuide(_battleData.LevelId, Permanent_Guide.InBattle)));
     }
 
     void ShowGoals() =>

@@ -73,7 +73,8 @@ public sealed class Page_BattleResurgence : PopupPage
 
     /// <summary>Each time it costs more, until the last price stays.</summary>
     static ConfigReborn PriceOf(int time) =>
-        ConfigUtil.ConfigRebornData.GetValueOrDefault(time) ?? ConfigUtil.ConfigRebornData.Values.MaxBy(row => row.Id) ?? throw new InvalidDataException("The table ConfigReborn has no row: nobody can go on with a lost level");
+        ConfigUtil.ConfigRebornData.GetValueOrDefault(time) ?? ConfigUtil.ConfigRebornData.Values.MaxBy(row => row.Id)
+            ?? throw new InvalidDataException("The table ConfigReborn has no row: nobody can go on with a lost level");
 
     void LoadAdsInfo()
     {
@@ -99,7 +100,8 @@ public sealed class Page_BattleResurgence : PopupPage
     void OnResurgenceBtnClick()
     {
         if (!Purse.Pay(_rebornConfig.SpendGold, ERecordSundryType.金币消耗_复活)) return;
-        GoOn(ERecordSundryType.复活类型_金币复活, _rebornConfig.SpendGold, CommonHelper.ConvertAwards(_rebornConfig.AwardItem).SelectMany(award => Enumerable.Repeat(award.Id, (int)award.Count)));
+        GoOn(ERecordSundryType.复活类型_金币复活, _rebornConfig.SpendGold,
+            CommonHelper.ConvertAwards(_rebornConfig.AwardItem).SelectMany(award => Enumerable.Repeat(award.Id, (int)award.Count)));
     }
 
     void OnAdsClick() => AdsSDKManager.instance.PlayRewardAds(EAdsSundrys.激励广告_复活广告, onShowFailed: _ => LoadAdsInfo(), onClosed: isEarned =>
@@ -127,7 +129,8 @@ public sealed class Page_BattleResurgence : PopupPage
     {
         Battle.DoGameOverRecord((int)ERecordSundryType.关卡结束类型_失败);
         UserDataManager.instance.LoseLevel();
-        if (UserDataManager.instance.GetEnergyCount() == 1 && CommonHelper.HasPreLevelProp() && !CommonHelper.HasInfinitePreLevelProp()) GameManager.instance.Window.ShowWindow("Page_ContinuousFailure");
+        if (UserDataManager.instance.GetEnergyCount() == 1 && CommonHelper.HasPreLevelProp() && !CommonHelper.HasInfinitePreLevelProp())
+            GameManager.instance.Window.ShowWindow("Page_ContinuousFailure");
         else UIController.instance.ShowLevelAgain();
     }
 }

@@ -64,7 +64,8 @@ public sealed class Page_BattleSuccess : MyUIBase
     {
         if (_isLeavingWindow) return;
         _isLeavingWindow = true;
-        if (Array.Find(filmsAfterWin, HttpWrapper.instance.IsShowInterstitialAds) is not EAdsSundrys.None and EAdsSundrys film) AdsSDKManager.instance.PlayInterstitialAds(film);
+        if (Array.Find(filmsAfterWin, HttpWrapper.instance.IsShowInterstitialAds) is not EAdsSundrys.None and EAdsSundrys film)
+            AdsSDKManager.instance.PlayInterstitialAds(film);
         BlockInteract(true);
         Battle.DoBoardAlphaAnimation(SortingOrder + CoverOrder, LeaveWindow, isQuick: true);
     }
@@ -73,7 +74,8 @@ public sealed class Page_BattleSuccess : MyUIBase
     {
         int level = Battle.CurrentLevelId;
         Battle.QuitGame();
-        if (level > LevelWithoutHome) SceneLoader.instance.ChangeScene2City(loadingType: ELoadingType.Kite, loadingTime: Page_LevelDetail.LoadingTime, isPlaySound: true);
+        if (level > LevelWithoutHome)
+            SceneLoader.instance.ChangeScene2City(loadingType: ELoadingType.Kite, loadingTime: Page_LevelDetail.LoadingTime, isPlaySound: true);
         else SceneLoader.instance.RefreshBattleScene([new EnterBattleData { LevelId = level + 1 }], loadingTime: Page_LevelDetail.LoadingTime);
     }
 

@@ -44,7 +44,8 @@ public sealed partial class Page_LevelDetail : PopupPage
     public override void OnCloseBtnClick()
     {
         if (!_levelDetailData.IsRetry) ReturnBack(1);
-        else if (HttpWrapper.instance.IsShowInterstitialAds(EAdsSundrys.插屏广告_关卡失败重试界面)) AdsSDKManager.instance.PlayInterstitialAds(EAdsSundrys.插屏广告_关卡失败重试界面, BackToCity);
+        else if (HttpWrapper.instance.IsShowInterstitialAds(EAdsSundrys.插屏广告_关卡失败重试界面))
+            AdsSDKManager.instance.PlayInterstitialAds(EAdsSundrys.插屏广告_关卡失败重试界面, BackToCity);
         else BackToCity();
     }
 
@@ -109,7 +110,8 @@ public sealed partial class Page_LevelDetail : PopupPage
         MemoryHelper.AddEnterBattleTimes();
         // One offer is enough on the way from home into a level.
         bool hasSeenOffer = GameManager.instance.Window.GetUIBase<Page_City>() is { HasOpenedPage: true };
-        if (!hasSeenOffer && HttpWrapper.instance.IsShowPreLevelAds(_levelDetailData.LevelId)) GameManager.instance.Window.ShowWindow("Page_LevelDetailAds", [_levelDetailData]);
+        if (!hasSeenOffer && HttpWrapper.instance.IsShowPreLevelAds(_levelDetailData.LevelId))
+            GameManager.instance.Window.ShowWindow("Page_LevelDetailAds", [_levelDetailData]);
         else DoGotoCheck();
     }
 
@@ -121,7 +123,8 @@ public sealed partial class Page_LevelDetail : PopupPage
         if (_levelDetailData.IsRetry)
         {
             // Goldfish that come along fly before the goals are shown, a guide takes their place: both in the light.
-            if (!props.Contains("Prop_fly") && !Permanent_Guide.IsTriggerGuideByLevelId(_levelDetailData.LevelId, Permanent_Guide.InBattle)) Permanent_Shade.instance.KeepFor("Page_BattleLevelStart");
+            if (!props.Contains("Prop_fly") && !Permanent_Guide.IsTriggerGuideByLevelId(_levelDetailData.LevelId, Permanent_Guide.InBattle))
+                Permanent_Shade.instance.KeepFor("Page_BattleLevelStart");
             ReturnBack("Page_Battle", () => MessageDispatcher.SendMessage(this, DispatcherName.RESTART_GAME, props));
             return;
         }

@@ -37,7 +37,8 @@ public sealed class StakesPanel : Component
         Txt_Activity3Des.SetStr("common_lose3", Words(award.Name));
         SpriteLoader.instance.LoadSprite(Img_CollectionTarget, award.Icon);
         Txt_CollectProgress.SetSimpleStr($"{award.Needed}/{award.Needed}");
-        foreach (Award each in CommonHelper.ConvertAwards(award.Award)) Sol_Award_Preview.Initialization("Sol_Award_Preview", Tran_CollectProgressAward)?.InitData(each);
+        foreach (Award each in CommonHelper.ConvertAwards(award.Award))
+            Sol_Award_Preview.Initialization("Sol_Award_Preview", Tran_CollectProgressAward)?.InitData(each);
         yield return null;
     }
 

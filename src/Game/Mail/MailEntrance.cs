@@ -9,7 +9,8 @@ public sealed class MailEntrance : HomeEntrance<Page_Email>
         + (Mail.EmailData is { } box ? box.emails.Count + box.announces.Count(news => !Mail.OpendAnnouceEmailList.Contains(news.id!)) : 0) : 0;
 
     protected override IReadOnlyList<string> Heard =>
-        [DispatcherName.GET_EMAIL_CALLBACK, DispatcherName.DELETE_EMAIL, DispatcherName.RECIEVE_SYNC_AWARD_EMAIL, DispatcherName.OPEN_ANNOUNCE_EMAIL, DispatcherName.ENERGE_CHANGE];
+        [DispatcherName.GET_EMAIL_CALLBACK, DispatcherName.DELETE_EMAIL, DispatcherName.RECIEVE_SYNC_AWARD_EMAIL,
+            DispatcherName.OPEN_ANNOUNCE_EMAIL, DispatcherName.ENERGE_CHANGE];
 
     static HttpWrapper Mail => HttpWrapper.instance;
 

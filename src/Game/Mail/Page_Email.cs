@@ -28,10 +28,13 @@ public sealed class Page_Email : PopupPage
         if (Mail.EmailData is { } box)
         {
             foreach (AnnounceInfo news in box.announces.OrderBy(news => Mail.OpendAnnouceEmailList.Contains(news.id!))) AddNews(news);
-            foreach (EmailInfo letter in box.emails.OrderBy(letter => Math.Max(Array.IndexOf(Kinds, letter.type), 0)).ThenBy(letter => letter.awards.Length == 0)) AddLetter(letter);
+            foreach (EmailInfo letter in box.emails.OrderBy(letter => Math.Max(Array.IndexOf(Kinds, letter.type), 0))
+                .ThenBy(letter => letter.awards.Length == 0))
+                AddLetter(letter);
         }
         foreach (AwardSyncRespData award in Mail.NotGetSyncAwards)
-            Add(new MailRowData(award.id!, "letter", "icon_mail_envelope", Say(TitleOf(award.from)), Say("mail_waited"), "mail_take", () => ShowAwards(Mail.TakeWaitingAward(award))));
+            Add(new MailRowData(award.id!, "letter", "icon_mail_envelope", Say(TitleOf(award.from)),
+                Say("mail_waited"), "mail_take", () => ShowAwards(Mail.TakeWaitingAward(award))));
         ShowWhetherEmpty();
     }
 
@@ -41,7 +44,11 @@ public sealed class Page_Email : PopupPage
     public static void ShowAwards(List<Award> awards, Action? onClose = null)
     {
         if (awards.Count > 0)
-            GameManager.instance.Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData { Awards = awards, ShowType = EGeneralAwardShowType.InPlace, IsBlockInteract = true, IsFlyInPageCity = false, HandleOnCloseAction = onClose }]);
+            GameManager.instance.Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData
+            {
+                Awards = awards, ShowType = EGeneralAwardShowType.InPlace, IsBlockInteract = true,
+                IsFlyInPageCity = false, HandleOnCloseAction = onClose,
+            }]);
         else onClose?.Invoke();
     }
 
@@ -68,15 +75,18 @@ public sealed class Page_Email : PopupPage
     };
 
     void AddSpareLives() =>
-        Add(new MailRowData(SpareLives, "heart", "mail_heart", GameManager.instance.Localize.GetLocalizeValue("mail_text_leftlife", MemoryHelper.GetOverstepEnergy()), Say("mail_waited"), "mail_take", TakeSpareLives));
+        Add(new MailRowData(SpareLives, "heart", "mail_heart", GameManager.instance.Localize.GetLocalizeValue("mail_text_leftlife",
+            MemoryHelper.GetOverstepEnergy()), Say("mail_waited"), "mail_take", TakeSpareLives));
 
     void AddNews(AnnounceInfo news) => Add(new MailRowData(news.id!, "notice", "mail_notice", Say(news.title!), BeginningOf(news.content!), "mail_read",
         () => UIController.instance.ShowAnnouncementWindow(news), IsNew: !news.is_auto_popup && !Mail.OpendAnnouceEmailList.Contains(news.id!)));
 
     void AddLetter(EmailInfo letter) => Add(letter.type switch
     {
-        EmailInfo.LifeGift => new(letter.id, "heart", "mail_heart", PlayerWords.Plain(letter.from_name), Say("mail_sent_life"), "mail_take", () => TakeLife(letter)),
-        EmailInfo.FirstTeam => new(letter.id, "team", "icon_mail_envelope", Say("mail_first_team"), Say("mail_first_team_text"), "mail_take", () => Take(letter)),
+        EmailInfo.LifeGift => new(letter.id, "heart", "mail_heart", PlayerWords.Plain(letter.from_name),
+            Say("mail_sent_life"), "mail_take", () => TakeLife(letter)),
+        EmailInfo.FirstTeam => new(letter.id, "team", "icon_mail_envelope",
+            Say("mail_first_team"), Say("mail_first_team_text"), "mail_take", () => Take(letter)),
         _ => new(letter.id, "letter", letter.awards.Length > 0 ? "icon_mail_envelope" : "icon_mail_gift", Say(letter.title), BeginningOf(letter.content),
             letter.awards.Length > 0 ? "mail_open" : "mail_read", () => GameManager.instance.Window.ShowWindow("Page_EmailContent", [letter])),
     });

@@ -92,6 +92,8 @@ public abstract class HttpClient : Component, INetworkRequestHandler
     Task<HttpReply> Post(HttpRequestMsg request)
     {
         if (string.IsNullOrEmpty(request.Url)) return Task.FromResult(new HttpReply(EHttpRequestResult.NoURL, []));
-        return Transport.HasNetwork(request.Url) ? Transport.Post(request.Url, request.RequestDatas) : Task.FromResult(new HttpReply(EHttpRequestResult.NoInternet, []));
+        return Transport.HasNetwork(request.Url)
+            ? Transport.Post(request.Url, request.RequestDatas)
+            : Task.FromResult(new HttpReply(EHttpRequestResult.NoInternet, []));
     }
 }

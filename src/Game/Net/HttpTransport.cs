@@ -25,10 +25,14 @@ public abstract class HttpTransport
     {
         const int MostReply = 16 << 20;
 
-        readonly System.Net.Http.HttpClient client = new(new SocketsHttpHandler { Proxy = OutwardProxy.Instance }) { Timeout = TimeSpan.FromSeconds(15), MaxResponseContentBufferSize = MostReply };
+        readonly System.Net.Http.HttpClient client = new(new SocketsHttpHandler { Proxy = OutwardProxy.Instance })
+        {
+            Timeout = TimeSpan.FromSeconds(15), MaxResponseContentBufferSize = MostReply,
+        };
 
         public override bool HasNetwork(string url) =>
-            Uri.TryCreate(url, UriKind.Absolute, out Uri? place) && place.IsLoopback || GameConfig.Current.EnableNetwork && NetworkInterface.GetIsNetworkAvailable();
+            Uri.TryCreate(url, UriKind.Absolute, out Uri? place) && place.IsLoopback
+                || GameConfig.Current.EnableNetwork && NetworkInterface.GetIsNetworkAvailable();
 
         public override Task<HttpReply> Get(string url) => Read(url, client.GetAsync);
 

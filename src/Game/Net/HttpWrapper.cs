@@ -40,7 +40,8 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
     /// <param name="showTips">Whether the player is told when it fails.</param>
     /// <param name="onTipsConfirmed">What follows when the player has read that.</param>
     /// <param name="alsoFailed">Whether a failure calls back too, with an empty reply whose status is below 0.</param>
-    public void HttpRequest<T>(ProtoReqBase<T> request, Action<T>? onReply = null, bool enqueue = false, bool showLoading = false, bool showTips = false, Action? onTipsConfirmed = null, bool alsoFailed = false)
+    public void HttpRequest<T>(ProtoReqBase<T> request, Action<T>? onReply = null, bool enqueue = false,
+        bool showLoading = false, bool showTips = false, Action? onTipsConfirmed = null, bool alsoFailed = false)
         where T : ProtoResponseBase, new()
     {
         var message = new HttpRequestMsg(request, typeof(T))

@@ -32,7 +32,8 @@ public sealed class MyHttpClient : HttpClient
         if (request.IsShowLoading) Permanent_CircleLoading.instance.Close();
         LogUtil.Log($"{request} is answered with status {request.Reply?.status}");
         if (request.Reply is { } reply) reply.RequestResult = request.ResultCode;
-        else if (request.IsShowDefaultRequestFailedTips) Permanent_Tips.instance.Show("quest_net_fail", request.ResultCode == EHttpRequestResult.TimeOut ? "common_timed_out" : "quest_net_text", request.HandleRequestFailedTipsConfirm);
+        else if (request.IsShowDefaultRequestFailedTips) Permanent_Tips.instance.Show("quest_net_fail",
+            request.ResultCode == EHttpRequestResult.TimeOut ? "common_timed_out" : "quest_net_text", request.HandleRequestFailedTipsConfirm);
         // Whoever fails with a reply must not hold up the requests that wait.
         World.Guard(() => request.HandleResponse?.Invoke(request.Reply), $"Handling the reply to '{request.ProtoId}'");
     }

@@ -22,7 +22,8 @@ static class NTPDate
         string[] parts = server.Split(':');
         try
         {
-            return await Task.Run(() => Exchange(parts[0], parts.Length > 1 ? int.Parse(parts[1], CultureInfo.InvariantCulture) : NTP_SERVER_PORT)).WaitAsync(NTP_TIMEOUT);
+            return await Task.Run(() => Exchange(parts[0], parts.Length > 1 ? int.Parse(parts[1], CultureInfo.InvariantCulture) : NTP_SERVER_PORT))
+                .WaitAsync(NTP_TIMEOUT);
         }
         catch (Exception error)
         {
@@ -35,7 +36,8 @@ static class NTPDate
     internal static DateTime? Decode(ReadOnlySpan<byte> answer)
     {
         if (answer.Length < NTP_BUFFER_SIZE || (answer[0] & ModeMask) != ServerMode) return null;
-        uint seconds = BinaryPrimitives.ReadUInt32BigEndian(answer[TransmitTime..]), fraction = BinaryPrimitives.ReadUInt32BigEndian(answer[(TransmitTime + 4)..]);
+        uint seconds = BinaryPrimitives.ReadUInt32BigEndian(answer[TransmitTime..]),
+            fraction = BinaryPrimitives.ReadUInt32BigEndian(answer[(TransmitTime + 4)..]);
         return Start.AddSeconds(seconds + (double)fraction / uint.MaxValue);
     }
 

@@ -2,7 +2,8 @@ using System.Net;
 
 namespace Hedgerow;
 
-/// <summary>The machine's proxy for all that is outside. A server on the machine itself is asked without it: no proxy could reach it, and none needs to hear what is said.</summary>
+/// <summary>The machine's proxy for all that is outside.
+/// A server on the machine itself is asked without it: no proxy could reach it, and none needs to hear what is said.</summary>
 sealed class OutwardProxy : IWebProxy
 {
     public static OutwardProxy Instance { get; } = new();

@@ -45,7 +45,8 @@ public sealed class WebSocketClient : IDisposable
 
     async Task Send()
     {
-        await foreach (string text in toSend.Reader.ReadAllAsync(end.Token)) await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, endOfMessage: true, end.Token);
+        await foreach (string text in toSend.Reader.ReadAllAsync(end.Token))
+            await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, endOfMessage: true, end.Token);
     }
 
     async Task Receive()

@@ -5,7 +5,8 @@ namespace Hedgerow;
 /// <summary>The channel to the server that stays open while the player is signed in: for all that others do. It comes back by itself.</summary>
 public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapper>
 {
-    /// <summary>Seconds until it connects again, signs in again while the player is signed in elsewhere, shows that it is there, and gives up on a silent server.</summary>
+    /// <summary>Seconds until it connects again, signs in again while the player is signed in elsewhere,
+    /// shows that it is there, and gives up on a silent server.</summary>
     const float RECONNECT_INTERVAL = 5, LoginInterval = 3, PingInterval = 15, WAITING_FOR_RESP_MAXTIME = 15;
 
     /// <summary>Seconds before a player who has to wait sees it.</summary>
@@ -61,7 +62,8 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
     /// <summary>Sends a message and hands over its answer. Of each kind one can wait for its answer at a time.</summary>
     /// <param name="showLoading">Whether the player has to wait for the answer.</param>
     /// <returns>Whether it was sent.</returns>
-    public bool SendMessage<TReply>(SocketProtoReqBase<TReply> request, Action<TReply>? onReply = null, bool showLoading = false) where TReply : SocketProtoRespBase
+    public bool SendMessage<TReply>(SocketProtoReqBase<TReply> request, Action<TReply>? onReply = null, bool showLoading = false)
+        where TReply : SocketProtoRespBase
     {
         // Before the player is signed in nobody answers: who asks would wait, and could never ask again.
         if (onReply is not null && !IsLogined && typeof(TReply) != typeof(Proto_LoginSocketResp))
@@ -139,7 +141,8 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
             IsElsewhere = reply.error?.error_code == ErrorInfo.Elsewhere;
             if (IsElsewhere)
             {
-                if (!window.ExistWindow(nameof(Page_AccountClash)) && !window.IsWaiting(nameof(Page_AccountClash))) window.ShowWindow(nameof(Page_AccountClash));
+                if (!window.ExistWindow(nameof(Page_AccountClash)) && !window.IsWaiting(nameof(Page_AccountClash)))
+                    window.ShowWindow(nameof(Page_AccountClash));
                 later = Delay(LoginInterval, Login);
                 return;
             }

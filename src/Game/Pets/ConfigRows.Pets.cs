@@ -37,7 +37,8 @@ public sealed class ConfigPetGuide
     public int Id, TriggerLevelId;
     public string TriggerTag = "", TriggerCondition = "";
     public int Order, IsOpen, ShowContinue, ShowShade, IsTransmitEvent;
-    public string AnimationTime = "", DialogFrameInfo = "", DialogDirectionInfo = "", SelectedGameObject = "", ClickTarget = "", HandInfo = "", ClickEffectInfo = "";
+    public string AnimationTime = "", DialogFrameInfo = "", DialogDirectionInfo = "",
+        SelectedGameObject = "", ClickTarget = "", HandInfo = "", ClickEffectInfo = "";
     public string MascotInfo = "", SceneMascotInfo = "", ConsumeInfo = "", FreeProp = "", Dialog = "", StepDes = "", AudioName = "";
 }
 
@@ -50,7 +51,8 @@ public sealed class ConfigPetPieces
 
 public sealed class ConfigPetRole
 {
-    public string Id = "", Name = "", ScenePrefab = "", UIIcon = "", Desc = "", OutsideAutoBtnIcon = "", OutsideAutoTxtPrefix = "", PetAutoImg = "", PetAutoRockTail = "";
+    public string Id = "", Name = "", ScenePrefab = "", UIIcon = "", Desc = "",
+        OutsideAutoBtnIcon = "", OutsideAutoTxtPrefix = "", PetAutoImg = "", PetAutoRockTail = "";
 }
 
 public sealed class ConfigPetRoom

@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>Counts lives by the clock: one comes back after the other until all are there. It saves nothing; who imports a state hears of every change.</summary>
+/// <summary>Counts lives by the clock: one comes back after the other until all are there.
+/// It saves nothing; who imports a state hears of every change.</summary>
 public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<EnergyDataManager>
 {
     public const string ENERGY_RECOVERY_TIMER = nameof(ENERGY_RECOVERY_TIMER);
@@ -137,7 +138,9 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
         }
         // It has not begun, or by a clock that was ahead.
         if (energy.EnergyRecoverTimeStart == 0 || energy.EnergyRecoverTimeStart > now) energy.EnergyRecoverTimeStart = now;
-        int back = energy.EnergyRecoverCD <= 0 ? 0 : (int)Math.Min((now - energy.EnergyRecoverTimeStart) / energy.EnergyRecoverCD, energy.EnergyMaxCount - GetEnergyCount());
+        int back = energy.EnergyRecoverCD <= 0
+            ? 0
+            : (int)Math.Min((now - energy.EnergyRecoverTimeStart) / energy.EnergyRecoverCD, energy.EnergyMaxCount - GetEnergyCount());
         energy.CurrentEnergyCount += back;
         energy.EnergyRecoverTimeStart += back * energy.EnergyRecoverCD;
         CountDown();

@@ -9,7 +9,8 @@ public static partial class MemoryHelper
     const char ListSeparator = '|';
 
     /// <summary>What stays the same whoever plays.</summary>
-    static readonly string[] OfMachine = ["BgMusicState", "EffectMusicState", "LanguageType", "LogLevel", "HintState", "AcceptPrivacyInfo", "TempDeviceId", "ServerURL", "OwnGarden"];
+    static readonly string[] OfMachine = ["BgMusicState", "EffectMusicState", "LanguageType",
+        "LogLevel", "HintState", "AcceptPrivacyInfo", "TempDeviceId", "ServerURL", "OwnGarden"];
 
     public static void SetValue<T>(string key, T value)
     {
@@ -33,7 +34,8 @@ public static partial class MemoryHelper
 
     public static bool GetBool(string key, bool otherwise = false) => Preferences.HasKey(key) ? Preferences.GetString(key) == bool.TrueString : otherwise;
 
-    public static T GetEnum<T>(string key, T otherwise) where T : struct, Enum => Enum.TryParse(Preferences.GetString(key), out T member) && Enum.IsDefined(member) ? member : otherwise;
+    public static T GetEnum<T>(string key, T otherwise) where T : struct, Enum =>
+        Enum.TryParse(Preferences.GetString(key), out T member) && Enum.IsDefined(member) ? member : otherwise;
 
     public static bool HasKey(string key) => Preferences.HasKey(key);
 

@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>Each server knows its own players. When a build talks to another one, who is known to the old server waits aside, with all progress, until that server is back.</summary>
+/// <summary>Each server knows its own players.
+/// When a build talks to another one, who is known to the old server waits aside, with all progress, until that server is back.</summary>
 static class ServerPlayers
 {
     const string Settings = "settings.json";

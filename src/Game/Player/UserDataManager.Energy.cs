@@ -133,7 +133,8 @@ public sealed partial class UserDataManager
     {
         if (!NotificationManager.instance.Exists()) return;
         if (Lives.IsRecoverToMax()) NotificationManager.instance.CancelNotification(ENotificationType.energy);
-        else NotificationManager.instance.SetNotification(ENotificationType.energy, GameManager.instance.Localize.GetLocalizeValue("push_001"), TimeSpan.FromSeconds(Lives.GetMaxEnergyRecoverNeedTime()));
+        else NotificationManager.instance.SetNotification(ENotificationType.energy,
+            GameManager.instance.Localize.GetLocalizeValue("push_001"), TimeSpan.FromSeconds(Lives.GetMaxEnergyRecoverNeedTime()));
     }
 
     void HandleOnInfiniteItemStart(EnergyToolInfiniteItem item)

@@ -54,7 +54,8 @@ public sealed partial class UserDataManager
         foreach (Award award in awards)
         {
             if (string.IsNullOrEmpty(award.Id)) LogUtil.LogError($"An award from {source.Words()} has no name");
-            else if (!ConfigUtil.ConfigItemData.TryGetValue(award.Id, out ConfigItem? item)) LogUtil.LogError($"There is no item '{award.Id}' that {source.Words()} could give: add it to the table of items");
+            else if (!ConfigUtil.ConfigItemData.TryGetValue(award.Id, out ConfigItem? item))
+                LogUtil.LogError($"There is no item '{award.Id}' that {source.Words()} could give: add it to the table of items");
             else if (Util.CheckFloatEquals(award.Count, 0)) LogUtil.LogError($"{source.Words()} gives no {award.Id}: its count is 0");
             else Give(award, item, source, isBroadcastMessage);
         }
@@ -75,7 +76,8 @@ public sealed partial class UserDataManager
     public int GetItemCount(string itemId) => GetProp(itemId)?.Count ?? 0;
 
     /// <summary>Whether the player has come far enough to use an item.</summary>
-    public bool IsPropUnlock(string propId) => ConfigUtil.ConfigItemData.TryGetValue(propId, out ConfigItem? item) && UserData.MaxPassLevelId >= item.LevelLimit;
+    public bool IsPropUnlock(string propId) =>
+        ConfigUtil.ConfigItemData.TryGetValue(propId, out ConfigItem? item) && UserData.MaxPassLevelId >= item.LevelLimit;
 
     /// <summary>Whether an item lasts for a time instead of being counted.</summary>
     public bool IsInfiniteProp(string propId) => ConfigUtil.ConfigItemData.TryGetValue(propId, out ConfigItem? item) && item.IsInfiniteProp == 1;
@@ -124,7 +126,8 @@ public sealed partial class UserDataManager
     {
         foreach (Prop prop in UserData.PropData.Props.Values)
         {
-            if (!ConfigUtil.ConfigItemData.TryGetValue(prop.Id, out ConfigItem? item)) LogUtil.LogError($"The player has '{prop.Id}', which the table of items does not know");
+            if (!ConfigUtil.ConfigItemData.TryGetValue(prop.Id, out ConfigItem? item))
+                LogUtil.LogError($"The player has '{prop.Id}', which the table of items does not know");
             else if (item.Type == type && prop.IsFirstGet) return true;
         }
         return false;

@@ -31,7 +31,8 @@ public sealed partial class UserDataManager
     public bool IsSystemUnlock(string sysId)
     {
         if (string.IsNullOrEmpty(sysId)) LogUtil.LogError("A page or feature without a name is never unlocked");
-        return !string.IsNullOrEmpty(sysId) && (!ConfigUtil.ConfigSystemUnlockData.TryGetValue(sysId, out ConfigSystemUnlock? row) || UserData.MaxPassLevelId >= row.UnlockLevelId);
+        return !string.IsNullOrEmpty(sysId)
+            && (!ConfigUtil.ConfigSystemUnlockData.TryGetValue(sysId, out ConfigSystemUnlock? row) || UserData.MaxPassLevelId >= row.UnlockLevelId);
     }
 
     /// <summary>Whether the player has gone on beyond the level that opens a page or feature.</summary>
@@ -178,9 +179,11 @@ public sealed partial class UserDataManager
                 MemoryHelper.SetUnlockNewPetPiecesTag(true);
             }
         }
-        if (ConfigUtil.ConfigSystemUnlockData.Values.FirstOrDefault(row => row.UnlockLevelId == levelId) is { } opened) MemoryHelper.SetSystemUnlockTag(opened.Id);
+        if (ConfigUtil.ConfigSystemUnlockData.Values.FirstOrDefault(row => row.UnlockLevelId == levelId) is { } opened)
+            MemoryHelper.SetSystemUnlockTag(opened.Id);
         DoRateUsCheck(levelId);
-        if (IsMultiple(levelId, ConfigUtil.GetGlobalInt("PopupNotificationWindow")) && !PermissionManager.IsNotificationEnabled) MemoryHelper.SetShowNotificationWindow(true);
+        if (IsMultiple(levelId, ConfigUtil.GetGlobalInt("PopupNotificationWindow")) && !PermissionManager.IsNotificationEnabled)
+            MemoryHelper.SetShowNotificationWindow(true);
         ChangeOwnStarCount(star);
     }
 
@@ -188,7 +191,8 @@ public sealed partial class UserDataManager
     static void DoRateUsCheck(int levelId)
     {
         if (MemoryHelper.GetRateUsInfo()) return;
-        if (levelId == ConfigUtil.GetGlobalInt("RateLevel_Start") || IsMultiple(levelId, ConfigUtil.GetGlobalInt("RateLevel_Loop"))) MemoryHelper.SetShowRateUs(true);
+        if (levelId == ConfigUtil.GetGlobalInt("RateLevel_Start") || IsMultiple(levelId, ConfigUtil.GetGlobalInt("RateLevel_Loop")))
+            MemoryHelper.SetShowRateUs(true);
     }
 
     /// <summary>No level is a multiple of 0.</summary>

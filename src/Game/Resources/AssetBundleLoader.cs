@@ -32,7 +32,8 @@ public sealed class AssetBundleLoader : BaseResourceLoader
         {
             LoadCachedABDic();
             _assetBundleManifest = ReadOwn<BundleManifest>(ASSETBUNDLEMANIFEST_NAME);
-            if (ReadOwn<DataAsset>(PathTool.Asset2abMapName) is { } map) _asset2ABDic = JsonHelper.DeserializeObject<Dictionary<string, string>>(map.Text) ?? [];
+            if (ReadOwn<DataAsset>(PathTool.Asset2abMapName) is { } map)
+                _asset2ABDic = JsonHelper.DeserializeObject<Dictionary<string, string>>(map.Text) ?? [];
         });
         if (_assetBundleManifest is null) LogUtil.LogError("The list of what bundles need can't be read. Build the content again.");
         if (_asset2ABDic.Count == 0) LogUtil.LogError("The list of what bundles hold can't be read. Build the content again.");
@@ -44,7 +45,8 @@ public sealed class AssetBundleLoader : BaseResourceLoader
         return string.IsNullOrEmpty(name) ? null : GetCachedABInfo(name);
     }
 
-    protected override List<CachedAssetInfo> GetCachedAssetInfoListWithCondition(Func<CachedAssetInfo, bool> condition) => [.. _cachedABDic.Values.Where(condition)];
+    protected override List<CachedAssetInfo> GetCachedAssetInfoListWithCondition(Func<CachedAssetInfo, bool> condition) =>
+        [.. _cachedABDic.Values.Where(condition)];
 
     protected override object? DoLoadAsset(CachedAssetInfo info, string assetName, Type type)
     {
@@ -62,7 +64,8 @@ public sealed class AssetBundleLoader : BaseResourceLoader
         if (info.AB is { } bundle) Task.Run(() => bundle.Prepare(typeof(Template), template));
     }
 
-    protected override void LoadAssetAsync(CachedAssetInfo info, string assetName, Action<object?> callBack) => Run(LoadABAssetAsync((CachedABInfo)info, assetName, callBack));
+    protected override void LoadAssetAsync(CachedAssetInfo info, string assetName, Action<object?> callBack) =>
+        Run(LoadABAssetAsync((CachedABInfo)info, assetName, callBack));
 
     /// <summary>Who uses a bundle uses all that it needs.</summary>
     protected override void ChangeAssetInfo(CachedAssetInfo info, string groupName, bool isPermanent, object? referenceObj)
@@ -77,7 +80,8 @@ public sealed class AssetBundleLoader : BaseResourceLoader
     protected override void ReleaseAssetImmediately(CachedAssetInfo info)
     {
         foreach (CachedABInfo other in _cachedABDic.Values)
-            if (other.LoadState == ECachedAssetLoadState.Loaded && _assetBundleManifest?.AllDependencies(other.Name).Contains(info.Name) == true) base.ReleaseAssetImmediately(other);
+            if (other.LoadState == ECachedAssetLoadState.Loaded && _assetBundleManifest?.AllDependencies(other.Name).Contains(info.Name) == true)
+                base.ReleaseAssetImmediately(other);
         base.ReleaseAssetImmediately(info);
     }
 
@@ -88,7 +92,9 @@ public sealed class AssetBundleLoader : BaseResourceLoader
         return null;
     }
 
-    IEnumerable<CachedABInfo> Needs(string abName) => from name in _assetBundleManifest?.DirectDependencies(abName) ?? [] let info = GetCachedABInfo(name) where info is not null select info;
+    IEnumerable<CachedABInfo> Needs(string abName) =>
+        from name in _assetBundleManifest?.DirectDependencies(abName) ?? []
+        let info = GetCachedABInfo(name) where info is not null select info;
 
     /// <summary>Notes where each bundle is read from: those that a newer list names with other content have been downloaded.</summary>
     void LoadCachedABDic()
@@ -185,7 +191,8 @@ public sealed class AssetBundleLoader : BaseResourceLoader
         callBack(asset);
     }
 
-    bool IsSettled(string abName) => _cachedABDic.TryGetValue(abName, out CachedABInfo? info) && info.LoadState is ECachedAssetLoadState.Loaded or ECachedAssetLoadState.LoadFailed;
+    bool IsSettled(string abName) => _cachedABDic.TryGetValue(abName, out CachedABInfo? info)
+        && info.LoadState is ECachedAssetLoadState.Loaded or ECachedAssetLoadState.LoadFailed;
 
     static void Settle(CachedABInfo info, Bundle? bundle)
     {

@@ -43,7 +43,8 @@ public class AudioHandler : Component
     /// <param name="fadeDelay">Seconds after which it fades away; 0 lets it play to its end.</param>
     /// <param name="limit">Seconds after which an effect may start again while it still sounds.</param>
     /// <returns>Its voice; none when it can't be heard.</returns>
-    public virtual MyAudioSource? PlayAudio(string audioName, float delay = 0, bool loop = false, float volume = 1, float fadeDelay = 0, float limit = UsualLimit, float start = 0)
+    public virtual MyAudioSource? PlayAudio(string audioName, float delay = 0, bool loop = false,
+        float volume = 1, float fadeDelay = 0, float limit = UsualLimit, float start = 0)
     {
         if (string.IsNullOrEmpty(audioName))
         {
@@ -110,7 +111,8 @@ public class AudioHandler : Component
     public static EAudioType GetAudioType(string audioName)
     {
         if (audioName.StartsWith(BG_PREFIX, StringComparison.Ordinal)) return EAudioType.Bg;
-        if (!audioName.StartsWith(EFFECT_PREFIX, StringComparison.Ordinal)) LogUtil.LogWarning($"The sound '{audioName}' is taken for an effect: call it {EFFECT_PREFIX}… or {BG_PREFIX}…");
+        if (!audioName.StartsWith(EFFECT_PREFIX, StringComparison.Ordinal))
+            LogUtil.LogWarning($"The sound '{audioName}' is taken for an effect: call it {EFFECT_PREFIX}… or {BG_PREFIX}…");
         return EAudioType.Effect;
     }
 
@@ -159,7 +161,8 @@ public class AudioHandler : Component
 /// <summary>The sounds of this game: the music of its scenes, and how soon each effect may start again.</summary>
 public sealed class MyAudioHandler : AudioHandler
 {
-    public override MyAudioSource? PlayAudio(string audioName, float delay = 0, bool loop = false, float volume = 1, float fadeDelay = 0, float limit = UsualLimit, float start = 0)
+    public override MyAudioSource? PlayAudio(string audioName, float delay = 0, bool loop = false,
+        float volume = 1, float fadeDelay = 0, float limit = UsualLimit, float start = 0)
     {
         if (string.IsNullOrEmpty(audioName)) return null;
         if (!ConfigUtil.ConfigAudioData.TryGetValue(audioName, out ConfigAudio? row) || !Util.FloatTryParse(row.Value, out limit)) limit = UsualLimit;

@@ -31,7 +31,8 @@ public abstract class BaseResourceLoader : Component
     }
 
     /// <summary>Loads a list without holding up the game and hands over what came of each name, in a later frame.</summary>
-    public void LoadAssetAsync(IReadOnlyCollection<string>? assetNames, Action<Dictionary<string, object?>?>? callBack, string groupName, bool isPermanent, object? referenceObj)
+    public void LoadAssetAsync(IReadOnlyCollection<string>? assetNames,
+        Action<Dictionary<string, object?>?>? callBack, string groupName, bool isPermanent, object? referenceObj)
     {
         if (assetNames is not { Count: > 0 })
         {
@@ -109,7 +110,8 @@ public abstract class BaseResourceLoader : Component
     {
         if (_assetRequestQueue.Count == 0) return;
         // Loads that end at once may ask for more: those wait for the next frame.
-        for (int started = 0; started < MAX_ASSET_LOAD_COUNT && _assetLoadingCount < MAX_ASSET_LOAD_COUNT && _assetRequestQueue.TryDequeue(out AssetReqInfo? request); started++) Start(request);
+        for (int started = 0; started < MAX_ASSET_LOAD_COUNT && _assetLoadingCount < MAX_ASSET_LOAD_COUNT
+            && _assetRequestQueue.TryDequeue(out AssetReqInfo? request); started++) Start(request);
     }
 
     void Start(AssetReqInfo request)

@@ -44,7 +44,8 @@ public class CachedAssetInfo
 
     /// <summary>Whether nobody needs it any more.</summary>
     public bool IsUnused(int time) =>
-        !IsPermanent && _groupNames.Count == 0 && time - _lastAccessTime > EXPIRE_TIME && LoadState == ECachedAssetLoadState.Loaded && !_referenceObj.Any(static holder => IsThere(holder.Key));
+        !IsPermanent && _groupNames.Count == 0 && time - _lastAccessTime > EXPIRE_TIME
+            && LoadState == ECachedAssetLoadState.Loaded && !_referenceObj.Any(static holder => IsThere(holder.Key));
 
     /// <summary>Lets go of what was loaded. The next load brings it back.</summary>
     public virtual bool Release()

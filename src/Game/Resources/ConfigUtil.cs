@@ -3,7 +3,8 @@ using System.Globalization;
 
 namespace Hedgerow;
 
-/// <summary>The tables of the game, each by the keys of its rows. All of them are read by a worker at the start; one that is asked for earlier is read at once.</summary>
+/// <summary>The tables of the game, each by the keys of its rows.
+/// All of them are read by a worker at the start; one that is asked for earlier is read at once.</summary>
 public static partial class ConfigUtil
 {
     /// <summary>Every table file by name, read by whoever needs it first.</summary>
@@ -43,7 +44,9 @@ public static partial class ConfigUtil
 
     static TableDataBase? Open(string name, DataAsset? file = null) => _tableData.GetOrAdd(name, name => new(() => Decode(name, file ?? Load(name)))).Value;
 
-    static DataAsset? Load(string name) => ResourceManager.instance.Exists() ? ResourceManager.instance.LoadAsset<DataAsset>(name) : GameManager.BuiltIn.Load<DataAsset>(name);
+    static DataAsset? Load(string name) => ResourceManager.instance.Exists()
+        ? ResourceManager.instance.LoadAsset<DataAsset>(name)
+        : GameManager.BuiltIn.Load<DataAsset>(name);
 
     static TableDataBase? Decode(string name, DataAsset? file)
     {

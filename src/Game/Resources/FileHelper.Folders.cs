@@ -41,7 +41,8 @@ public static partial class FileHelper
     /// <summary>Copies the files of a folder over those of another.</summary>
     /// <param name="extensions">Only files that end so, like ".txt"; none copies all.</param>
     /// <param name="goOn">Whether a file that can't be copied is only logged, and costs no other.</param>
-    public static void CopyDirectory(string from, string to, IReadOnlyCollection<string>? extensions = null, SearchOption option = SearchOption.AllDirectories, bool goOn = false)
+    public static void CopyDirectory(string from, string to, IReadOnlyCollection<string>? extensions = null,
+        SearchOption option = SearchOption.AllDirectories, bool goOn = false)
     {
         if (!Directory.Exists(from)) return;
         Directory.CreateDirectory(to);
@@ -61,7 +62,8 @@ public static partial class FileHelper
     }
 
     /// <summary>Deletes from a copy what its original does not have.</summary>
-    public static void DeleteDirectoryExtraFiles(string from, string to, IReadOnlyCollection<string>? extensions = null, SearchOption option = SearchOption.AllDirectories)
+    public static void DeleteDirectoryExtraFiles(string from, string to,
+        IReadOnlyCollection<string>? extensions = null, SearchOption option = SearchOption.AllDirectories)
     {
         // A mistyped original must not empty the copy.
         if (!Directory.Exists(from)) return;
@@ -70,5 +72,6 @@ public static partial class FileHelper
 
     /// <summary>The files of a folder by their places in it.</summary>
     static List<string> FilesOf(string folder, IReadOnlyCollection<string>? extensions, SearchOption option) => !Directory.Exists(folder) ? [] :
-        [.. Directory.GetFiles(folder, "*", option).Where(file => extensions?.Contains(Path.GetExtension(file)) ?? true).Select(file => Path.GetRelativePath(folder, file))];
+        [.. Directory.GetFiles(folder, "*", option).Where(file => extensions?.Contains(Path.GetExtension(file)) ?? true)
+            .Select(file => Path.GetRelativePath(folder, file))];
 }

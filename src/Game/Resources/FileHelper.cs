@@ -40,7 +40,8 @@ public static partial class FileHelper
         if (!string.IsNullOrEmpty(path) && !string.IsNullOrEmpty(content)) WriteBytesToFile(path, Encoding.UTF8.GetBytes(content), keepLast);
     }
 
-    /// <summary>Has a worker write a file and calls back on the main thread when it, or something newer, is written. What goes wrong is logged, and tried again with <see cref="WriteAgain"/>.</summary>
+    /// <summary>Has a worker write a file and calls back on the main thread when it, or something newer, is written.
+    /// What goes wrong is logged, and tried again with <see cref="WriteAgain"/>.</summary>
     public static void WriteBytesToFileAsync(string path, byte[] bytes, Action? onComplete = null, bool keepLast = false)
     {
         Target target = For(path, bytes, keepLast);
@@ -77,7 +78,8 @@ public static partial class FileHelper
     }
 
     /// <summary>Whether a file can't be written because there is no room for it.</summary>
-    public static bool IsDiskFull(Exception error) => error is IOException && (error.HResult & 0xFFFF) is WindowsDiskFull or UnixDiskFull or LinuxQuota or MacQuota;
+    public static bool IsDiskFull(Exception error) => error is IOException
+        && (error.HResult & 0xFFFF) is WindowsDiskFull or UnixDiskFull or LinuxQuota or MacQuota;
 
     /// <summary>Reads something that was shipped with the game; none when it can't be read, which is logged.</summary>
     public static byte[]? ReadBytesFromFileRuntime(string path, bool isDecode = false)

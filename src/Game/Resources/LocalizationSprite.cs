@@ -10,6 +10,7 @@ public sealed class LocalizationSprite : Component
 
     protected override void Enabled()
     {
-        if (LocalizationKey.Length > 0 && Node.Get<Image>() is { } image && GameManager.instance.Exists()) GameManager.instance.Localize.SetImgByLanguage(image, LocalizationKey, SetNativeSize);
+        if (LocalizationKey.Length > 0 && Node.Get<Image>() is { } image && GameManager.instance.Exists())
+            GameManager.instance.Localize.SetImgByLanguage(image, LocalizationKey, SetNativeSize);
     }
 }

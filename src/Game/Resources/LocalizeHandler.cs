@@ -167,7 +167,9 @@ public sealed class MyLocalizeHandler : LocalizeHandler
         if (!LetterOf.TryGetValue(language, out char letter)) return true;
         if (readable.TryGetValue(language, out bool isReadable)) return isReadable;
         isReadable = CanShow(letter);
-        if (!isReadable) LogUtil.LogWarning($"No font of this machine has the letters of the language {language}: the game speaks English. Install a font for it, such as Noto Sans CJK, and start again.");
+        if (!isReadable)
+            LogUtil.LogWarning($"No font of this machine has the letters of the language {language}: the game speaks English. "
+                + "Install a font for it, such as Noto Sans CJK, and start again.");
         return readable[language] = isReadable;
     }
 }

@@ -33,18 +33,21 @@ public sealed partial class ResourceManager : SingletonBehaviour<ResourceManager
         LoadAssetListAsync([assetName], assets => callBack(assets![assetName]), groupName, isPermanent, referenceObj);
 
     /// <summary>Loads several assets and calls back once, with none for each that failed.</summary>
-    public void LoadAssetListAsync(IReadOnlyCollection<string> assetNames, Action<Dictionary<string, object?>?>? callBack, string groupName = "", bool isPermanent = false, object? referenceObj = null) =>
+    public void LoadAssetListAsync(IReadOnlyCollection<string> assetNames, Action<Dictionary<string, object?>?>? callBack,
+        string groupName = "", bool isPermanent = false, object? referenceObj = null) =>
         Loader.LoadAssetAsync(assetNames, callBack, groupName, isPermanent, referenceObj);
 
     /// <summary>The same as a routine that ends when all have come.</summary>
-    public IEnumerator ILoadAssetListAsync(IReadOnlyCollection<string> assetNames, Action<Dictionary<string, object?>?>? callBack = null, string groupName = "", bool isPermanent = false, object? referenceObj = null) =>
+    public IEnumerator ILoadAssetListAsync(IReadOnlyCollection<string> assetNames, Action<Dictionary<string, object?>?>? callBack = null,
+        string groupName = "", bool isPermanent = false, object? referenceObj = null) =>
         Loom.WaitFor(done => LoadAssetListAsync(assetNames, assets =>
         {
             done();
             callBack?.Invoke(assets);
         }, groupName, isPermanent, referenceObj));
 
-    public IEnumerator ILoadAssetAsync(string assetName, Action<object?> callBack, string groupName = "", object? referenceObj = null, bool isPermanent = false) =>
+    public IEnumerator ILoadAssetAsync(string assetName, Action<object?> callBack,
+        string groupName = "", object? referenceObj = null, bool isPermanent = false) =>
         ILoadAssetListAsync([assetName], assets => callBack(assets![assetName]), groupName, isPermanent, referenceObj);
 
     /// <summary>Whether somebody has authored an asset of that name.</summary>
@@ -82,7 +85,8 @@ public sealed partial class ResourceManager : SingletonBehaviour<ResourceManager
     }
 
     /// <summary>Creates an effect and starts it, in a sorting order of its own unless that is -1.</summary>
-    public Node? LoadEffect(string effectName, Node? parent = null, int sortingOrder = -1, Vector2 localPosition = default, string groupName = "", bool isPermanent = false)
+    public Node? LoadEffect(string effectName, Node? parent = null, int sortingOrder = -1,
+        Vector2 localPosition = default, string groupName = "", bool isPermanent = false)
     {
         Node? node = LoadGameObject(effectName, parent, localPosition, groupName, isPermanent);
         if (node is null) return null;

@@ -10,7 +10,8 @@ public sealed class ResourceUpdateManager : SingletonBehaviour<ResourceUpdateMan
     double _reqestRealtime;
     Action? _handleOnUpdateComplete;
 
-    /// <summary>Sends the question and hands the answer over when it comes. False while the server's address is not known yet; none without a network.</summary>
+    /// <summary>Sends the question and hands the answer over when it comes.
+    /// False while the server's address is not known yet; none without a network.</summary>
     public Func<Action<Proto_UpdateABResp>, bool>? Send { get; set; }
 
     /// <summary>Calls back once: when the server has answered, or after some seconds without an answer.</summary>

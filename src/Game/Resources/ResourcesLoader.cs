@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>Loads assets one by one, each kept and let go by itself. Handy while something is being made; the game as it is played takes whole bundles.</summary>
+/// <summary>Loads assets one by one, each kept and let go by itself.
+/// Handy while something is being made; the game as it is played takes whole bundles.</summary>
 public sealed class ResourcesLoader : BaseResourceLoader
 {
     readonly Dictionary<string, CachedAssetInfo> _cachedAssetDic = [];
@@ -14,7 +15,8 @@ public sealed class ResourcesLoader : BaseResourceLoader
 
     public override IEnumerator Init()
     {
-        yield return JsonHelper.DeserializeObjectAsync<Dictionary<string, string>>(GameManager.BuiltIn.Load<DataAsset>(PathTool.ResourcesMap)?.Text, map => _assetName2pathDic = map ?? []);
+        yield return JsonHelper.DeserializeObjectAsync<Dictionary<string, string>>(GameManager.BuiltIn.Load<DataAsset>(PathTool.ResourcesMap)?.Text,
+            map => _assetName2pathDic = map ?? []);
         foreach (string name in _assetName2pathDic.Keys) _cachedAssetDic.Add(name, new CachedAssetInfo { Name = name });
     }
 
@@ -25,7 +27,8 @@ public sealed class ResourcesLoader : BaseResourceLoader
         return null;
     }
 
-    protected override List<CachedAssetInfo> GetCachedAssetInfoListWithCondition(Func<CachedAssetInfo, bool> condition) => [.. _cachedAssetDic.Values.Where(condition)];
+    protected override List<CachedAssetInfo> GetCachedAssetInfoListWithCondition(Func<CachedAssetInfo, bool> condition) =>
+        [.. _cachedAssetDic.Values.Where(condition)];
 
     protected override object? DoLoadAsset(CachedAssetInfo info, string assetName, Type type)
     {

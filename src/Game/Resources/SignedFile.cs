@@ -75,7 +75,8 @@ sealed class RsaKey
 
     byte[] Power(ReadOnlySpan<byte> number, BigInteger power)
     {
-        byte[] result = BigInteger.ModPow(new BigInteger(number, isUnsigned: true, isBigEndian: true), power, modulus).ToByteArray(isUnsigned: true, isBigEndian: true);
+        byte[] result = BigInteger.ModPow(new BigInteger(number, isUnsigned: true, isBigEndian: true), power, modulus)
+            .ToByteArray(isUnsigned: true, isBigEndian: true);
         return [.. new byte[SignedFile.SignatureSize - result.Length], .. result];
     }
 
@@ -84,6 +85,8 @@ sealed class RsaKey
     static BigInteger Part(string xml, string name)
     {
         int start = xml.IndexOf($"<{name}>", StringComparison.Ordinal), end = xml.IndexOf($"</{name}>", StringComparison.Ordinal);
-        return start < 0 || end < 0 ? BigInteger.Zero : new BigInteger(Convert.FromBase64String(xml[(start + name.Length + 2)..end]), isUnsigned: true, isBigEndian: true);
+        return start < 0 || end < 0
+            ? BigInteger.Zero
+            : new BigInteger(Convert.FromBase64String(xml[(start + name.Length + 2)..end]), isUnsigned: true, isBigEndian: true);
     }
 }

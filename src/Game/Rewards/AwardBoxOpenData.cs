@@ -5,8 +5,9 @@ namespace Hedgerow;
 /// <summary>The kind of a reward box.</summary>
 public enum EAwardBoxType
 {
-    SignNormalBox = 1, SignSpecialBox, LevelBox, DecorateAwardBox, TaskAwardBox, FreeGift, MedalAwardBox, DessertAwardBox, StarBox, PreLevelAdsAwardBox,
-    CollectionAwardBox, BattlePassAwardBox, ChristmasGiftAwardBox, DessertAwardBox_Christmas, TeamCollectAwardBox, SpeedRaceAwardBox, AnHourPKBox, EndlessModeAwardBox,
+    SignNormalBox = 1, SignSpecialBox, LevelBox, DecorateAwardBox, TaskAwardBox, FreeGift, MedalAwardBox, DessertAwardBox,
+    StarBox, PreLevelAdsAwardBox, CollectionAwardBox, BattlePassAwardBox, ChristmasGiftAwardBox, DessertAwardBox_Christmas,
+    TeamCollectAwardBox, SpeedRaceAwardBox, AnHourPKBox, EndlessModeAwardBox,
 }
 
 /// <summary>When the awards of a box appear: at a moment of its opening, or when it stands open.</summary>
@@ -28,7 +29,8 @@ public abstract class AwardBoxOpenDataBase
         [new(-359, 315), new(-143, 459), new(143, 459), new(359, 315), new(-160, 165.5f), new(160, 165.5f)],
         [new(-407.5f, 274), new(-202, 424.7f), new(0, 516), new(202, 424.7f), new(407.5f, 274), new(-164, 165), new(164, 165)],
         [new(-407.5f, 274), new(-202, 424.7f), new(0, 516), new(202, 424.7f), new(407.5f, 274), new(-214, 105), new(0, 222.7f), new(214, 105)],
-        [new(-407.5f, 274), new(-202, 424.7f), new(0, 516), new(202, 424.7f), new(407.5f, 274), new(-298, 52), new(-123.3f, 195.5f), new(123.3f, 195.5f), new(298, 52)],
+        [new(-407.5f, 274), new(-202, 424.7f), new(0, 516), new(202, 424.7f), new(407.5f, 274),
+            new(-298, 52), new(-123.3f, 195.5f), new(123.3f, 195.5f), new(298, 52)],
     ];
 
     /// <summary>Who opened it, for the log.</summary>

@@ -46,7 +46,8 @@ public abstract class AwardObjBase : Component
     protected virtual Image? Image_DoubleBuffIcon => In<Image>(Transform_DoubleBuffItem, "Img_DoubleBuffItemIcon");
     protected virtual Label? Text_DoubleBuffCount => In<Label>(Transform_DoubleBuffItem, "Txt_DoubleBuffItemCount");
 
-    public void LoadData(Award award, int effectSortingOrder = -1, string effectName = UsualEffect) => LoadData(new AwardObjData(award, effectName, effectSortingOrder));
+    public void LoadData(Award award, int effectSortingOrder = -1, string effectName = UsualEffect) =>
+        LoadData(new AwardObjData(award, effectName, effectSortingOrder));
 
     /// <summary>Shows an award. One that nobody knows leaves everything as it was.</summary>
     public void LoadData(AwardObjData data)
@@ -141,7 +142,8 @@ public abstract class AwardObjBase : Component
 
     protected virtual void LoadEffect()
     {
-        if (Data.EffectSortingOrder != -1 && Transform_Effect is not null && !effect.Exists()) CreateEffect(Data.EffectName, Data.EffectSortingOrder, Data.EffectScale);
+        if (Data.EffectSortingOrder != -1 && Transform_Effect is not null && !effect.Exists())
+            CreateEffect(Data.EffectName, Data.EffectSortingOrder, Data.EffectScale);
     }
 
     /// <summary>The part of a usual name, wherever below the widget.</summary>

@@ -32,12 +32,14 @@ public static partial class CommonHelper
         ["Prop_16"] = "Prop_17",
     };
 
-    /// <summary>What running events collect, for the tags of levels that count more than once: each event adds a function that gives the picture and its size, or none while it does not run.</summary>
+    /// <summary>What running events collect, for the tags of levels that count more than once:
+    /// each event adds a function that gives the picture and its size, or none while it does not run.</summary>
     public static List<Func<(string Icon, float Scale)?>> DoubleBuffItems { get; } = [];
 
     /// <summary>One row for each running event that a multiplied gain serves.</summary>
     public static List<NotAwardObjData> GetDoubleBuffTipsItem(int count) =>
-        [.. DoubleBuffItems.Select(item => item()).OfType<(string Icon, float Scale)>().Select(item => new NotAwardObjData(item.Icon, $"x{count}", item.Scale))];
+        [.. DoubleBuffItems.Select(item => item()).OfType<(string Icon, float Scale)>()
+            .Select(item => new NotAwardObjData(item.Icon, $"x{count}", item.Scale))];
 
     /// <summary>Reads awards like "Prop_2=1+InfiniteEnergy=0.5". What is wrong is logged and left out.</summary>
     public static List<Award> ConvertAwards(string? awardStr) => AwardText.Read(awardStr, ConfigUtil.ConfigItemData.ContainsKey);

@@ -65,7 +65,8 @@ public abstract class EventAward : AwardObjBase, IWidget
 
     void HideAll()
     {
-        foreach (Node? part in (Node?[])[Transform_NormalAward, Transform_Infinit, Transform_InfiniteEnergy, Transform_Head, Tran_Gold, Tran_BoxSpine]) Show(part, false);
+        foreach (Node? part in (Node?[])[Transform_NormalAward, Transform_Infinit, Transform_InfiniteEnergy, Transform_Head, Tran_Gold, Tran_BoxSpine])
+            Show(part, false);
     }
 
     void ShowBox(AwardBoxSpineData look)

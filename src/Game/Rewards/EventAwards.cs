@@ -30,7 +30,8 @@ public sealed class Sol_Award_Collection : EventAward
 
     protected override void LoadNormalAwardInfo()
     {
-        if (!IsSingleAward && Text_Count is { } count) (count.Color, count.OutlineColor) = (TextColorHelper.GetColorByHtml("FFF5D5"), TextColorHelper.GetColorByHtml("5B2016"));
+        if (!IsSingleAward && Text_Count is { } count)
+            (count.Color, count.OutlineColor) = (TextColorHelper.GetColorByHtml("FFF5D5"), TextColorHelper.GetColorByHtml("5B2016"));
         base.LoadNormalAwardInfo();
     }
 
@@ -114,5 +115,8 @@ public sealed class Sol_Award_EndlessTreasure : EventAward
         CanClick = prize.award_type.Length > 0;
     }
 
-    protected override void OnClick() => Permanent_AwardPreview.instance.Show(new PermanentAwardData { AwardStr = _data.award, Dir = EAwardPreviewPos.Up, WorldPos = Btn_Info.Node.WorldPosition });
+    protected override void OnClick() => Permanent_AwardPreview.instance.Show(new PermanentAwardData
+    {
+        AwardStr = _data.award, Dir = EAwardPreviewPos.Up, WorldPos = Btn_Info.Node.WorldPosition,
+    });
 }

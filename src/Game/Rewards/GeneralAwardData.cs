@@ -6,7 +6,8 @@ namespace Hedgerow;
 public enum EGeneralAwardShowType { FlyIn, InPlace }
 
 /// <summary>Where things stand on the award page for some number of awards, from its middle.</summary>
-public sealed record GeneralAwardPageLayoutData(IReadOnlyList<Vector2> AwardPos, Vector2 TitlePos, Vector2 SpecialTitlePos, Vector2 DesPos, Vector2 ContinuePos);
+public sealed record GeneralAwardPageLayoutData(IReadOnlyList<Vector2> AwardPos,
+    Vector2 TitlePos, Vector2 SpecialTitlePos, Vector2 DesPos, Vector2 ContinuePos);
 
 /// <summary>
 /// Awards that a page shows and then lets fly home, and what follows. It gives nothing to the player:
@@ -20,7 +21,8 @@ public class GeneralAwardData
     /// <summary>How large a single award is, one of a few in a row, and one of many.</summary>
     const float SingleSize = 1.5f, FewSize = 1.25f, ManySize = 1.1f;
 
-    /// <summary>For up to three awards, six, nine, twelve, fifteen: the heights of their rows, then those of the title, the second title, the line below and the invitation to go on.</summary>
+    /// <summary>For up to three awards, six, nine, twelve, fifteen: the heights of their rows,
+    /// then those of the title, the second title, the line below and the invitation to go on.</summary>
     static readonly (float[] Rows, float Title, float SpecialTitle, float Des, float Continue)[] Heights =
     [
         ([128], 640, 475, -103, -590),
@@ -85,7 +87,8 @@ public class GeneralAwardData
         return widget;
     }
 
-    /// <summary>Hands the widgets over to the home page, which flies them to their counters. Where the player is elsewhere nothing has to fly, and neither has a widget without an award.</summary>
+    /// <summary>Hands the widgets over to the home page, which flies them to their counters.
+    /// Where the player is elsewhere nothing has to fly, and neither has a widget without an award.</summary>
     /// <param name="message">How they fly: as awards of a page, or as things that were bought.</param>
     public void FlyHome(string message = DispatcherName.FLY_PROPS_INHOMEPAGE)
     {

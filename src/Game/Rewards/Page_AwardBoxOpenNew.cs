@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>A reward box leaps from its button to the middle, opens with a tap and throws out its awards; with another tap they fly home. The record of the box says what is different about it.</summary>
+/// <summary>A reward box leaps from its button to the middle, opens with a tap and throws out its awards; with another tap they fly home.
+/// The record of the box says what is different about it.</summary>
 public sealed class Page_AwardBoxOpenNew : AwardPage
 {
     const float JumpTime = 0.6f, JumpHeight = 500, JumpSteepness = 0.25f;

@@ -63,7 +63,8 @@ public sealed class Page_AwardGeneral : AwardPage
 
     void CreateAwards()
     {
-        IEnumerable<Award> awards = CommonHelper.AwardToAwardConfig(_data.Awards).OrderByDescending(award => OrderOf(award.Config)).Select(award => award.Award);
+        IEnumerable<Award> awards = CommonHelper.AwardToAwardConfig(_data.Awards)
+            .OrderByDescending(award => OrderOf(award.Config)).Select(award => award.Award);
         _data.AwardObjList = [.. awards.Select(award => _data.CreateAwardObj(award, Tran_Award, _data.Awards.Count)).OfType<AwardObjBase>()];
         foreach (AwardObjBase widget in _data.AwardObjList) Util.SetCanvasSortingOrder(widget.Node, SortingOrder - 20);
     }
@@ -109,7 +110,8 @@ public sealed class Page_AwardGeneral : AwardPage
         LightUp(award);
         Delay(FlashTime, () => ResourceManager.instance.LoadEffect("fx_common_award_light_In", Tran_Effect, SortingOrder - 21, award.Node.Position));
         if (award.GetAnimationTransform() is { } growing)
-            new Sequence(growing).Append(growing.ScaleTo(1.15f, 0.14f)).Append(growing.ScaleTo(0.98f, 0.1f)).Append(growing.ScaleTo(1.03f, 0.1f)).Append(growing.ScaleTo(1, 0.13f));
+            new Sequence(growing).Append(growing.ScaleTo(1.15f, 0.14f)).Append(growing.ScaleTo(0.98f, 0.1f))
+                .Append(growing.ScaleTo(1.03f, 0.1f)).Append(growing.ScaleTo(1, 0.13f));
         Delay(0.47f, Entered);
     }
 

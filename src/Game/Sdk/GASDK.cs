@@ -2,7 +2,8 @@ using System.Globalization;
 
 namespace Hedgerow;
 
-/// <summary>Counts what players do, level by level and button by button. Many names stand in the table of reports, so that they can change without the game.</summary>
+/// <summary>Counts what players do, level by level and button by button.
+/// Many names stand in the table of reports, so that they can change without the game.</summary>
 public sealed class GASDK : SDKBase
 {
     /// <summary>How the films for rewards are numbered there.</summary>
@@ -95,7 +96,8 @@ public sealed class GASDK : SDKBase
 
     public override void RecordEnergyChanged(ERecordSundryType type, int own, int changeCount) => Tell(type);
 
-    public override void RecordShopTrade(ERecordSundryType shopType, ERecordSundryType currencyType, string itemType, string itemName, int itemCount, int cost, int configId)
+    public override void RecordShopTrade(ERecordSundryType shopType, ERecordSundryType currencyType,
+        string itemType, string itemName, int itemCount, int cost, int configId)
     {
         // Each prop has three offers in a row.
         if (ConfigUtil.ConfigPropStoreData.TryGetValue(configId, out ConfigPropStore? row)) EventFile.Write($"get_{row.PropID}_{(row.Id - 1) % 3 + 1}");
@@ -124,6 +126,7 @@ public sealed class GASDK : SDKBase
     static void TellKind(string kind, int? number = null)
     {
         string parameter = number?.ToString(CultureInfo.InvariantCulture) ?? "";
-        if (ConfigUtil.ConfigGameAnalyticsData.Values.FirstOrDefault(row => row.EventType == kind && row.TriggerParameters == parameter) is { } found) EventFile.Write(found.EventId);
+        if (ConfigUtil.ConfigGameAnalyticsData.Values.FirstOrDefault(row => row.EventType == kind && row.TriggerParameters == parameter) is { } found)
+            EventFile.Write(found.EventId);
     }
 }

@@ -15,9 +15,11 @@ public sealed class GardenAccount : SDKBase
 
     public override void Logout(Action<string>? logoutSuccess, Action<string>? logoutFailed, string playerId) => logoutSuccess?.Invoke("");
 
-    public override void GetFriends(Action<FacebookFriendsData>? completedCallback, Action<string>? failedCallback) => HttpWrapper.instance.HttpRequest(new Proto_GardenFriendsReq(), reply =>
-    {
-        if (reply.status == 0) completedCallback?.Invoke(new FacebookFriendsData { data = reply.friends.ConvertAll(static id => new FacebookFriendData { id = id }) });
-        else failedCallback?.Invoke($"{reply.status}");
-    }, alsoFailed: true);
+    public override void GetFriends(Action<FacebookFriendsData>? completedCallback, Action<string>? failedCallback) =>
+        HttpWrapper.instance.HttpRequest(new Proto_GardenFriendsReq(), reply =>
+        {
+            if (reply.status == 0)
+                completedCallback?.Invoke(new FacebookFriendsData { data = reply.friends.ConvertAll(static id => new FacebookFriendData { id = id }) });
+            else failedCallback?.Invoke($"{reply.status}");
+        }, alsoFailed: true);
 }

@@ -65,7 +65,9 @@ public sealed partial class HttpWrapper
 
     /// <summary>The wheel of the next turn. The last one serves for all further turns of a day.</summary>
     public SpinConfig? GetCurrentTurnSpineItems() =>
-        TimedEvents.instance.Running<Activity_Wheel>() is { spin_config: { Count: > 0 } turns } ? turns[Math.Min(Player.WheelData.TurnCount, turns.Count - 1)] : null;
+        TimedEvents.instance.Running<Activity_Wheel>() is { spin_config: { Count: > 0 } turns }
+            ? turns[Math.Min(Player.WheelData.TurnCount, turns.Count - 1)]
+            : null;
 
     public bool IsFreeGiftAdsEnable() => FreeAds is { } gifts && Player.MaxPassLevelId >= gifts.limit_level;
 
@@ -91,8 +93,10 @@ public sealed partial class HttpWrapper
     static void UpdateFreeAds(Proto_AdsAwardResp now)
     {
         if (FreeAds is not { } gifts) return;
-        (gifts.count_video_gold, gifts.count_video_energy, gifts.cd_video_energy, gifts.time_to_next_reset) = (now.count_video_gold, now.count_video_energy, now.cd_video_energy, now.time_to_next_reset);
-        (gifts.gift_package_received, gifts.limit_gift_package, gifts.gift_package_content) = (now.gift_package_received, now.limit_gift_package, now.gift_package_content);
+        (gifts.count_video_gold, gifts.count_video_energy, gifts.cd_video_energy, gifts.time_to_next_reset) =
+            (now.count_video_gold, now.count_video_energy, now.cd_video_energy, now.time_to_next_reset);
+        (gifts.gift_package_received, gifts.limit_gift_package, gifts.gift_package_content) =
+            (now.gift_package_received, now.limit_gift_package, now.gift_package_content);
         (gifts.award_video_get_energy, gifts.award_video_get_gold) = (now.award_video_get_energy, now.award_video_get_gold);
         // Else the next start would offer a film that brings nothing.
         TimedEvents.instance.Keep();
@@ -110,5 +114,6 @@ public sealed partial class HttpWrapper
     }
 
     static bool CanPayToGoOn() =>
-        ConfigUtil.ConfigRebornData.TryGetValue((BattleManager.instance?.GoldRebornCount ?? 0) + 1, out ConfigReborn? row) && UserDataManager.instance.IsGoldEnough(row.SpendGold);
+        ConfigUtil.ConfigRebornData.TryGetValue((BattleManager.instance?.GoldRebornCount ?? 0) + 1, out ConfigReborn? row)
+            && UserDataManager.instance.IsGoldEnough(row.SpendGold);
 }

@@ -30,7 +30,8 @@ public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
                 UserDataManager.instance.BindSocial(type);
                 ForgetFriends();
                 // The machine's own garden comes back when the player signs out. Any other may be what they want to bring along.
-                if (needSelfLogin) HttpWrapper.instance.RequestLogin(givesWay: isKept && MemoryHelper.GetOwnGarden() == UserDataManager.instance.UserData.UserId);
+                if (needSelfLogin)
+                    HttpWrapper.instance.RequestLogin(givesWay: isKept && MemoryHelper.GetOwnGarden() == UserDataManager.instance.UserData.UserId);
                 // Not earlier: whoever had the garden before keeps their name.
                 if (result.NewName is { } name) TakeName(name);
                 Permanent_CircleLoading.instance.Close();
@@ -43,7 +44,8 @@ public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
         });
     }
 
-    /// <summary>Signs out. The garden stays, unless it only visited a machine with one of its own: that comes back. While the server does not answer the player stays signed in: one of the two would be lost.</summary>
+    /// <summary>Signs out. The garden stays, unless it only visited a machine with one of its own: that comes back.
+    /// While the server does not answer the player stays signed in: one of the two would be lost.</summary>
     public void LogoutSocial(ESocialType type, Action<string>? onSuccess, Action<string>? onFailed, string playerId)
     {
         if (type != ESocialType.facebook || SDKManager.instance.GetLoginSDK() is not { } sdk) return;

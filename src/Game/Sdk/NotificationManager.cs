@@ -12,14 +12,16 @@ public enum ENotificationType
     test1, test2, test3, test4,
 }
 
-/// <summary>Calls the player back: from the desktop while the game waits in the background, and with a word at the next start for what came due while it was closed.</summary>
+/// <summary>Calls the player back: from the desktop while the game waits in the background,
+/// and with a word at the next start for what came due while it was closed.</summary>
 public sealed class NotificationManager : SingletonBehaviour<NotificationManager>
 {
     const string Key = "Notices";
 
     static readonly (ENotificationType Type, int Days)[] Reminders =
     [
-        (ENotificationType.online_3, 3), (ENotificationType.online_5, 5), (ENotificationType.online_7, 7), (ENotificationType.online_10, 10), (ENotificationType.online_20, 20),
+        (ENotificationType.online_3, 3), (ENotificationType.online_5, 5), (ENotificationType.online_7, 7),
+        (ENotificationType.online_10, 10), (ENotificationType.online_20, 20),
     ];
 
     Dictionary<ENotificationType, Notice> waiting = [];
@@ -63,7 +65,8 @@ public sealed class NotificationManager : SingletonBehaviour<NotificationManager
     protected override void Update()
     {
         // Who looks at the game needs no call.
-        if (Device.UnixTime >= next && TakeDue() is { } due && !Node.World.Input.Now.HasFocus && PermissionManager.IsNotificationEnabled) Device.Notify(GameConfig.Current.AppName, due.Text);
+        if (Device.UnixTime >= next && TakeDue() is { } due && !Node.World.Input.Now.HasFocus && PermissionManager.IsNotificationEnabled)
+            Device.Notify(GameConfig.Current.AppName, due.Text);
     }
 
     void Welcome()

@@ -3,7 +3,8 @@ using SkiaSharp;
 
 namespace Hedgerow;
 
-/// <summary>Pictures of players, by their ids in a social network: remembered, else from the disk, else fetched. Each is told to everybody when it is there.</summary>
+/// <summary>Pictures of players, by their ids in a social network: remembered, else from the disk, else fetched.
+/// Each is told to everybody when it is there.</summary>
 public sealed class PicDownLoadManager : SingletonBehaviour<PicDownLoadManager>
 {
     const string FACEBOOK_AVATAR_PATH = "Facebook_avatar";
@@ -40,7 +41,9 @@ public sealed class PicDownLoadManager : SingletonBehaviour<PicDownLoadManager>
         });
     }
 
-    static string AddressOf(string id) => WebUtility.HtmlDecode(SDKManager.instance.GetFirendPictureUrl(id) is { Length: > 0 } told ? told : GameConfig.Current.PictureUrl.Replace("{0}", id, StringComparison.Ordinal));
+    static string AddressOf(string id) => WebUtility.HtmlDecode(SDKManager.instance.GetFirendPictureUrl(id) is { Length: > 0 } told
+        ? told
+        : GameConfig.Current.PictureUrl.Replace("{0}", id, StringComparison.Ordinal));
 
     static void Tell(string id, Sprite picture) => MessageDispatcher.SendMessage(null, DispatcherName.DOWNLOAD_PIC_OVER, [id, picture]);
 
@@ -77,7 +80,11 @@ public sealed class PicDownLoadManager : SingletonBehaviour<PicDownLoadManager>
     Sprite ToSprite(string id, SKBitmap picture)
     {
         using (picture)
-            return new Sprite { Name = id, Size = new(picture.Width, picture.Height), Texture = new Texture(Node.World.Backend, picture.GetPixelSpan(), picture.Width, picture.Height) };
+            return new Sprite
+            {
+                Name = id, Size = new(picture.Width, picture.Height),
+                Texture = new Texture(Node.World.Backend, picture.GetPixelSpan(), picture.Width, picture.Height),
+            };
     }
 
     static byte[] FetchFromWeb(Uri address)

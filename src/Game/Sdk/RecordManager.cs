@@ -25,29 +25,37 @@ public sealed class RecordManager : SingletonBehaviour<RecordManager>
 
     public void RecordFuctionBtnClick(ERecordSundryType type, IReadOnlyList<object> datas) => Each(sdk => sdk.RecordFuctionBtnClick(type, datas));
 
-    public void RecordMissionEnd(string missionType, int missionId, string missonName, int missionLev) => Each(sdk => sdk.RecordMissionEnd(missionType, missionId, missonName, missionLev));
+    public void RecordMissionEnd(string missionType, int missionId, string missonName, int missionLev) =>
+        Each(sdk => sdk.RecordMissionEnd(missionType, missionId, missonName, missionLev));
 
-    public void RecordMissionReward(string missionType, int missionId, string missonName, int missionLev) => Each(sdk => sdk.RecordMissionReward(missionType, missionId, missonName, missionLev));
+    public void RecordMissionReward(string missionType, int missionId, string missonName, int missionLev) =>
+        Each(sdk => sdk.RecordMissionReward(missionType, missionId, missonName, missionLev));
 
     public void RecordGroup(string groupType, string groupId, string groupName) => Each(sdk => sdk.RecordGroup(groupType, groupId, groupName));
 
-    public void RecordActivity(int activity_id, string activity_name, string reward_name, int reward_num) => Each(sdk => sdk.RecordActivity(activity_id, activity_name, reward_name, reward_num));
+    public void RecordActivity(int activity_id, string activity_name, string reward_name, int reward_num) =>
+        Each(sdk => sdk.RecordActivity(activity_id, activity_name, reward_name, reward_num));
 
-    public void RecordJoinSystem(int system_name, string system_id, string accessory_id, string accessory_name, string result_1, string result_2) => Each(sdk => sdk.RecordJoinSystem(system_name, system_id, accessory_id, accessory_name, result_1, result_2));
+    public void RecordJoinSystem(int system_name, string system_id, string accessory_id, string accessory_name, string result_1, string result_2) =>
+        Each(sdk => sdk.RecordJoinSystem(system_name, system_id, accessory_id, accessory_name, result_1, result_2));
 
     public void RecordSignIn(int day) => Each(sdk => sdk.RecordSignIn(day));
 
-    public void RecordLevelStart(int level_id, int remain_energy, int remain_infinit_time) => Each(sdk => sdk.RecordLevelStart(level_id, remain_energy, remain_infinit_time), $"RecordLevelStart, level {level_id}");
+    public void RecordLevelStart(int level_id, int remain_energy, int remain_infinit_time) =>
+        Each(sdk => sdk.RecordLevelStart(level_id, remain_energy, remain_infinit_time), $"RecordLevelStart, level {level_id}");
 
-    public void RecordLevelEnd(ERecordSundryType endType, LevelEndRecord level) => Each(sdk => sdk.RecordLevelEnd(endType, level), $"RecordLevelEnd, level {level.level_id} {endType.Words()} after {level.use_step} moves");
+    public void RecordLevelEnd(ERecordSundryType endType, LevelEndRecord level) =>
+        Each(sdk => sdk.RecordLevelEnd(endType, level), $"RecordLevelEnd, level {level.level_id} {endType.Words()} after {level.use_step} moves");
 
-    public void RecordLevelReborn(ERecordSundryType type, int level_id, int reborn_time, int cost_gold) => Each(sdk => sdk.RecordLevelReborn(type, level_id, reborn_time, cost_gold));
+    public void RecordLevelReborn(ERecordSundryType type, int level_id, int reborn_time, int cost_gold) =>
+        Each(sdk => sdk.RecordLevelReborn(type, level_id, reborn_time, cost_gold));
 
     public void RecordOneStarError(int level_id, int target, int result) => Each(sdk => sdk.RecordOneStarError(level_id, target, result));
 
     public void RecordGainGold(ERecordSundryType sourceType, int count, int remain) => Each(sdk => sdk.RecordGainGold(sourceType, count, remain));
 
-    public void RecordConsumeGold(ERecordSundryType type, int count, int remain, string itemId, int itemCount) => Each(sdk => sdk.RecordConsumeGold(type, count, remain, itemId, itemCount));
+    public void RecordConsumeGold(ERecordSundryType type, int count, int remain, string itemId, int itemCount) =>
+        Each(sdk => sdk.RecordConsumeGold(type, count, remain, itemId, itemCount));
 
     public void RecordGainPetTicket(string from, int count, int remain) => Each(sdk => sdk.RecordGainPetTicket(from, count, remain));
 
@@ -59,9 +67,11 @@ public sealed class RecordManager : SingletonBehaviour<RecordManager>
 
     public void RecordLevelUseProp(int levelId, string propId, int remain, int count) => Each(sdk => sdk.RecordLevelUseProp(levelId, propId, remain, count));
 
-    public void RecordConsumeProp(ERecordSundryType type, string propId, int remain, int count) => Each(sdk => sdk.RecordConsumeProp(type, propId, remain, count));
+    public void RecordConsumeProp(ERecordSundryType type, string propId, int remain, int count) =>
+        Each(sdk => sdk.RecordConsumeProp(type, propId, remain, count));
 
-    public void RecordShopTrade(ERecordSundryType shopType, ERecordSundryType currencyType, string itemType, string itemName, int itemCount, int cost, int configId) => Each(sdk => sdk.RecordShopTrade(shopType, currencyType, itemType, itemName, itemCount, cost, configId));
+    public void RecordShopTrade(ERecordSundryType shopType, ERecordSundryType currencyType, string itemType, string itemName, int itemCount,
+        int cost, int configId) => Each(sdk => sdk.RecordShopTrade(shopType, currencyType, itemType, itemName, itemCount, cost, configId));
 
     public void RecordSystemUnlock(ERecordSundryType type) => Each(sdk => sdk.RecordSystemUnlock(type));
 

@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>Holds the wrappers of all outside services, in the order in which they started, and asks them for the game. What no service offers is answered with "none".</summary>
+/// <summary>Holds the wrappers of all outside services, in the order in which they started, and asks them for the game.
+/// What no service offers is answered with "none".</summary>
 public sealed class SDKManager : SingletonBehaviour<SDKManager>
 {
     FacebookFriendsData? friends;

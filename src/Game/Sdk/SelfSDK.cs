@@ -54,13 +54,16 @@ public sealed class SelfSDK : SDKBase
 
     public override void RecordLevelEnd(ERecordSundryType endType, LevelEndRecord level)
     {
-        (string, object)[] time = [("use_time", level.use_time), ("reborn_time", level.reborn_time)], steps = [("use_step", level.use_step), ("remain_step", level.remain_step)];
+        (string, object)[] time = [("use_time", level.use_time), ("reborn_time", level.reborn_time)],
+            steps = [("use_step", level.use_step), ("remain_step", level.remain_step)];
         (string, object)[] goals =
         [
-            ("target1_complete", level.target1.Complete), ("target1_total", level.target1.Total), ("target2_complete", level.target2.Complete), ("target2_total", level.target2.Total),
+            ("target1_complete", level.target1.Complete), ("target1_total", level.target1.Total),
+            ("target2_complete", level.target2.Complete), ("target2_total", level.target2.Total),
             ("target3_complete", level.target3.Complete), ("target3_total", level.target3.Total), ("target4_complete", 0), ("target4_total", 0),
         ];
-        if (endType == ERecordSundryType.关卡结束类型_胜利) SendLevel("level_victory", level.level_id, [.. time, .. steps, ("star", level.star), ("score", level.score), ("used_helper_count", level.used_helper_count)]);
+        if (endType == ERecordSundryType.关卡结束类型_胜利) SendLevel("level_victory", level.level_id,
+            [.. time, .. steps, ("star", level.star), ("score", level.score), ("used_helper_count", level.used_helper_count)]);
         else if (endType == ERecordSundryType.关卡结束类型_失败) SendLevel("level_defeat", level.level_id, [.. time, .. goals]);
         else SendLevel("level_quit", level.level_id, [.. time, .. steps, .. goals]);
     }
@@ -68,9 +71,11 @@ public sealed class SelfSDK : SDKBase
     public override void RecordLevelReborn(ERecordSundryType type, int level_id, int reborn_time, int cost_gold) =>
         SendLevel("level_reborn", level_id, ("reborn_time", reborn_time), ("reborn_mode", WordOf(type)));
 
-    public override void RecordOneStarError(int level_id, int target, int result) => SendLevel("one_star_score_error", level_id, ("target", target), ("result", result));
+    public override void RecordOneStarError(int level_id, int target, int result) =>
+        SendLevel("one_star_score_error", level_id, ("target", target), ("result", result));
 
-    public override void RecordGainGold(ERecordSundryType sourceType, int count, int remain) => Send("gain_gold", ("from", WordOf(sourceType)), ("count", count), ("remain", remain));
+    public override void RecordGainGold(ERecordSundryType sourceType, int count, int remain) =>
+        Send("gain_gold", ("from", WordOf(sourceType)), ("count", count), ("remain", remain));
 
     public override void RecordConsumeGold(ERecordSundryType type, int count, int remain, string itemId, int itemCount) =>
         Send("consume_gold", ("use_type", type == ERecordSundryType.金币消耗_道具商店 ? $"{itemId}={itemCount}" : WordOf(type)), ("count", count), ("remain", remain));
@@ -95,10 +100,12 @@ public sealed class SelfSDK : SDKBase
     static string WordOf(ERecordSundryType type) => Words.GetValueOrDefault(type, "");
 
     static void SendFilm(EAdsSundrys ads, string action) => Send("ad_tj",
-        ("video_type", ads is > EAdsSundrys.None and < EAdsSundrys.插屏广告 ? "video" : "x_video"), ("video_pt", Places.GetValueOrDefault(ads, "")), ("video_action", action), ("continue_play_count", 1));
+        ("video_type", ads is > EAdsSundrys.None and < EAdsSundrys.插屏广告 ? "video" : "x_video"),
+        ("video_pt", Places.GetValueOrDefault(ads, "")), ("video_action", action), ("continue_play_count", 1));
 
     static void SendLevel(string kind, int level, params ReadOnlySpan<(string, object)> members) =>
-        Send(kind, [("level_id", level), ("level_type", CommonHelper.GetLevelType(level)), ("level_ver", CommonHelper.GetLevelVersion()), ("level_ab", "a"), .. members]);
+        Send(kind, [("level_id", level), ("level_type", CommonHelper.GetLevelType(level)),
+            ("level_ver", CommonHelper.GetLevelVersion()), ("level_ab", "a"), .. members]);
 
     /// <summary>Nobody waits for it, and what can't be sent now is forgotten.</summary>
     static void Send(string kind, params ReadOnlySpan<(string Name, object Value)> members)

@@ -47,7 +47,8 @@ public static partial class CommonHelper
         float aside = (Util.Random.NextSingle() * 2 - 1) * range;
         Vector2 start = data.StartPos, low = data.Par.ToLocal(from + new Vector2(aside, -data.YDeep));
         Ease curve = coin.Node.Get<SelfAnimationCurve>()!.AnimationCurveInfos[(int)data.AniCurType].AnimationCurve;
-        Tween.Value(coin.Node, 0, 1, data.FlyTime, share => coin.Node.Position = Vector2.Lerp(Vector2.Lerp(start, low, share), Vector2.Lerp(low, Vector2.Zero, share), share))
+        Tween.Value(coin.Node, 0, 1, data.FlyTime,
+            share => coin.Node.Position = Vector2.Lerp(Vector2.Lerp(start, low, share), Vector2.Lerp(low, Vector2.Zero, share), share))
             .Ease(curve).OnDone(Land);
         return coin;
 

@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>What is sold and what the player has bought. The list of the last run, or the one that comes with the game, counts until the server has sent its own.</summary>
+/// <summary>What is sold and what the player has bought.
+/// The list of the last run, or the one that comes with the game, counts until the server has sent its own.</summary>
 public sealed partial class HttpWrapper
 {
     readonly HashSet<string> purchased = [];

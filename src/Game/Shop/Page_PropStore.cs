@@ -34,7 +34,8 @@ public sealed class Page_PropStore : PopupPage
     {
         if (!Purse.Pay(offer.Price, ERecordSundryType.金币消耗_道具商店, offer.PropID, offer.BuyCount)) return;
         UserDataManager.instance.ChangePropCount(offer.PropID, offer.BuyCount, ERecordSundryType.来源_道具金币购买, isBroadcastMessage: true);
-        RecordManager.instance.RecordShopTrade(ERecordSundryType.商店类型_道具商店, ERecordSundryType.货币类型_金币, offer.PropID, CommonHelper.GetPropName(offer.PropID), offer.BuyCount, offer.Price, offer.Id);
+        RecordManager.instance.RecordShopTrade(ERecordSundryType.商店类型_道具商店, ERecordSundryType.货币类型_金币,
+            offer.PropID, CommonHelper.GetPropName(offer.PropID), offer.BuyCount, offer.Price, offer.Id);
         GameManager.instance.Audio.PlayAudio("sfx_booster_collect");
         ReturnBack(1, () => MessageDispatcher.SendMessage(this, DispatcherName.BUY_PROP_COMPLETE, offer));
     }

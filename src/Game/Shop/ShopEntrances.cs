@@ -3,7 +3,8 @@ namespace Hedgerow;
 /// <summary>Leads to the shop. Who has bought nothing yet is told once a day what friends of the garden have.</summary>
 public sealed class ShopEntrance : HomeEntrance<Page_GoldStore>
 {
-    static bool IsHintDue => !MemoryHelper.GetNoAdsFlag() && UserDataManager.instance.IsSystemUnlock(nameof(Page_NoAds)) && HttpWrapper.instance.IsLogin && !UserDataManager.instance.UserData.HasCharged;
+    static bool IsHintDue => !MemoryHelper.GetNoAdsFlag() && UserDataManager.instance.IsSystemUnlock(nameof(Page_NoAds))
+        && HttpWrapper.instance.IsLogin && !UserDataManager.instance.UserData.HasCharged;
 
     protected internal override void OnClick() => UIController.instance.ShowGoldStoreWindow();
 

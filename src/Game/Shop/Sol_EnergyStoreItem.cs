@@ -52,7 +52,8 @@ public sealed class Sol_EnergyStoreItem : Component, IWidget
         Tween.Delay(Node, DeafTime, () => Btn_BuyItem.IsInteractable = true);
         Btn_BuyItem.Clicked += () =>
         {
-            if (Purse.Pay(price, ERecordSundryType.金币消耗_体力商店_购买体力)) UserDataManager.instance.ChangeEnergy(BoughtLives, ERecordSundryType.体力获得_体力商店_金币购买, isBroadcastMessage: true);
+            if (Purse.Pay(price, ERecordSundryType.金币消耗_体力商店_购买体力))
+                UserDataManager.instance.ChangeEnergy(BoughtLives, ERecordSundryType.体力获得_体力商店_金币购买, isBroadcastMessage: true);
         };
     }
 

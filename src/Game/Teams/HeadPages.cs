@@ -63,8 +63,10 @@ public sealed class Page_Head : PopupPage
     {
         ShowName();
         // Who began with fewer heads has those of today's beginners too.
-        IEnumerable<string> ids = Player.PropData.Props.Keys.Union(CommonHelper.ConvertAwards(ConfigUtil.ConfigGlobalData["InitHeadList"].Value).Select(static head => head.Id));
-        IEnumerable<ConfigItem> heads = ids.Select(static id => ConfigUtil.ConfigItemData.GetValueOrDefault(id)).OfType<ConfigItem>().Where(static item => item.Type == HeadType);
+        IEnumerable<string> ids =
+            Player.PropData.Props.Keys.Union(CommonHelper.ConvertAwards(ConfigUtil.ConfigGlobalData["InitHeadList"].Value).Select(static head => head.Id));
+        IEnumerable<ConfigItem> heads = ids.Select(static id => ConfigUtil.ConfigItemData.GetValueOrDefault(id))
+            .OfType<ConfigItem>().Where(static item => item.Type == HeadType);
         foreach (ConfigItem head in heads.OrderBy(static head => head.Order))
         {
             if (Sol_Prop_Head_Information.Initialization(nameof(Sol_Prop_Head_Information), Tran_Head) is not { } cell) continue;

@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>The player's own team as the game knows it: its members, its chat, and whether the player leads it. Each change that a page shows is told by a message.</summary>
+/// <summary>The player's own team as the game knows it: its members, its chat, and whether the player leads it.
+/// Each change that a page shows is told by a message.</summary>
 public sealed class MyTeamData
 {
     /// <summary>A box that is over so soon counts as over, in milliseconds.</summary>
@@ -70,7 +71,8 @@ public sealed class MyTeamData
     public int GetOnLineNum() => MemberDatas.Count(static member => member.is_online);
 
     /// <summary>Replaces the whole chat. Pages build theirs anew then, so nothing is told.</summary>
-    public void SetChatDatas(List<ChatWordsData> words, List<EnergyRequestData> requests, List<RequestJoinTeamData> joins, List<EventTeamData> events, List<BattlePassGiftData> gifts)
+    public void SetChatDatas(List<ChatWordsData> words, List<EnergyRequestData> requests,
+        List<RequestJoinTeamData> joins, List<EventTeamData> events, List<BattlePassGiftData> gifts)
     {
         ChatHistory = [.. words];
         if (words.Count > 0) IsChatHistoryDirty = true;
@@ -102,7 +104,8 @@ public sealed class MyTeamData
 
     public void RemoveEnergyRequestChatData(string? memberId) => Remove(ChatDatas.Find(entry => entry is EnergyRequestData && entry.from_id == memberId));
 
-    public void RemoveRequestJoinChatData(string requestId) => Remove(ChatDatas.Find(entry => entry is RequestJoinTeamData request && request.request_id == requestId));
+    public void RemoveRequestJoinChatData(string requestId) =>
+        Remove(ChatDatas.Find(entry => entry is RequestJoinTeamData request && request.request_id == requestId));
 
     public void RemoveAllRequestJoinChatData()
     {
@@ -120,10 +123,13 @@ public sealed class MyTeamData
         Remove(ChatDatas.Find(static entry => entry is BattlePassGiftData gift && gift.expired_ts < TimeManager.instance.NowTimestamp * 1000 + AlmostOver));
 
     /// <summary>Requests for lives that the player can still answer.</summary>
-    public List<ChatDataBase> GetCanHelp() => ChatDatas.FindAll(entry => entry is EnergyRequestData request && request.from_id != MyMemberId && !request.IsHelped(MyMemberId));
+    public List<ChatDataBase> GetCanHelp() =>
+        ChatDatas.FindAll(entry => entry is EnergyRequestData request && request.from_id != MyMemberId && !request.IsHelped(MyMemberId));
 
     void FormatChatData(ChatDataBase entry) =>
-        entry.UserType = (entry is RequestJoinTeamData request ? request.request_id : entry.from_id) == MyMemberId ? TeamChatDataUserType.My : TeamChatDataUserType.Other;
+        entry.UserType = (entry is RequestJoinTeamData request ? request.request_id : entry.from_id) == MyMemberId
+            ? TeamChatDataUserType.My
+            : TeamChatDataUserType.Other;
 
     void Remove(ChatDataBase? entry)
     {

@@ -48,7 +48,8 @@ public sealed class Page_Rank : MyUIBase
         Sol_TeamInfoTips? tips = Sol_TeamInfoTips.Initialization(nameof(Sol_TeamInfoTips), Tran_TeamMemberTips, active: false);
         _teamsRankList.OnValueChanged = _ => tips?.Node.IsActive = false;
         _teamsRankList.HandleItemClick = (row, _) => tips?.UpdateData(row.Node, SortingOrder, row.LoopData!.Data.team_id!, Node.WorldPosition.Y);
-        Tabs.Begin(() => ChangeLabelType(PageRankLabelType.Player), () => ChangeLabelType(PageRankLabelType.Friend), () => ChangeLabelType(PageRankLabelType.Team));
+        Tabs.Begin(() => ChangeLabelType(PageRankLabelType.Player),
+            () => ChangeLabelType(PageRankLabelType.Friend), () => ChangeLabelType(PageRankLabelType.Team));
         Btn_Back.Clicked += OnCloseBtnClick;
         Btn_Connect.Node.IsActive = SDKManager.instance.GetLoginSDK() is not null;
         Btn_Connect.Clicked += () => SocialInvitation.Open(LoadFriends);
@@ -66,7 +67,8 @@ public sealed class Page_Rank : MyUIBase
         Tabs.Show((int)labelType, "rank_players", "rank_friends", "team_title");
         Tran_NoConnect.IsActive = Txt_Foot.Node.IsActive = false;
         Tran_TeamMemberTips.IsActive = labelType == PageRankLabelType.Team;
-        (Scrr_Players.IsActive, Scrr_Friends.IsActive, Scrr_Teams.IsActive) = (labelType == PageRankLabelType.Player, labelType == PageRankLabelType.Friend, labelType == PageRankLabelType.Team);
+        (Scrr_Players.IsActive, Scrr_Friends.IsActive, Scrr_Teams.IsActive) =
+            (labelType == PageRankLabelType.Player, labelType == PageRankLabelType.Friend, labelType == PageRankLabelType.Team);
         Reload(labelType);
         if (labelType == PageRankLabelType.Player) _playersRankList.PopUp();
         else if (labelType == PageRankLabelType.Friend) _friendsRankList.PopUp();
@@ -102,7 +104,8 @@ public sealed class Page_Rank : MyUIBase
             Fill(_friendsRankList, known.rank_info);
             return;
         }
-        SDKManager.instance.GetFriends(friends => Channel.RequestFriendRank(() => Reload(PageRankLabelType.Friend), [.. friends.data.Select(static friend => friend.id!), MemoryHelper.GetSocialId()]), null);
+        SDKManager.instance.GetFriends(friends => Channel.RequestFriendRank(() => Reload(PageRankLabelType.Friend),
+            [.. friends.data.Select(static friend => friend.id!), MemoryHelper.GetSocialId()]), null);
     }
 
     /// <summary>Until there are rows, they are on their way, or nobody can be asked for them.</summary>

@@ -42,9 +42,11 @@ public sealed partial class Page_Team
         RefreshRequestLifeState();
     }
 
-    static int WidthOf(ChatWordsData words) => PlayerText.Length(PlayerText.KeyOf(words.content) is { } key ? GameManager.instance.Localize.GetLocalizeValue(key) : words.content ?? "");
+    static int WidthOf(ChatWordsData words) =>
+        PlayerText.Length(PlayerText.KeyOf(words.content) is { } key ? GameManager.instance.Localize.GetLocalizeValue(key) : words.content ?? "");
 
-    static LoopItemBaseData<ChatDataBase> Row(ChatDataBase entry, int index) => new() { Data = entry, Index = index, ItemSize = new Vector2(RowSize.X, HeightOf(entry)) };
+    static LoopItemBaseData<ChatDataBase> Row(ChatDataBase entry, int index) =>
+        new() { Data = entry, Index = index, ItemSize = new Vector2(RowSize.X, HeightOf(entry)) };
 
     void InitChat()
     {
@@ -78,7 +80,8 @@ public sealed partial class Page_Team
         if (shownTeam == Teams.MyTeamData) return;
         shownTeam = Teams.MyTeamData!;
         long now = TimeManager.instance.NowTimestamp * 1000;
-        List<LoopItemBaseData<ChatDataBase>> rows = [.. shownTeam.ChatDatas.Where(entry => entry is not BattlePassGiftData gift || gift.expired_ts >= now).Select(Row)];
+        List<LoopItemBaseData<ChatDataBase>> rows =
+            [.. shownTeam.ChatDatas.Where(entry => entry is not BattlePassGiftData gift || gift.expired_ts >= now).Select(Row)];
         _chatLoopList.InitLoopList(rows, new Vector2(0, 80), RowSpacing, Vector2.Zero);
         if (rows.Count > 0) _chatLoopList.ToLast();
         ShowWhetherQuiet();
@@ -115,7 +118,8 @@ public sealed partial class Page_Team
         (Tran_RequestLifeShow.IsActive, Tran_RequestLifeWait.IsActive) = (shownWait == 0, shownWait > 0);
         long hours = shownWait / 3600, minutes = shownWait % 3600 / 60;
         LocalizeHandler words = GameManager.instance.Localize;
-        Txt_RequestLifeWait.Text = (hours > 0 ? $"{hours}{words.GetLocalizeValue("fly_hour")}" : "") + (minutes > 0 ? $"{minutes}{words.GetLocalizeValue("fly_min")}" : "");
+        Txt_RequestLifeWait.Text = (hours > 0 ? $"{hours}{words.GetLocalizeValue("fly_hour")}" : "")
+            + (minutes > 0 ? $"{minutes}{words.GetLocalizeValue("fly_min")}" : "");
     }
 }
 

@@ -31,7 +31,8 @@ public sealed partial class Page_Team
     {
         string name = Ipt_CreateTeamName.Text;
         if (PlayerText.Length(name) < PlayerText.ShortestTeamName) Permanent_FloatTips.Say("team_build_tips2");
-        else if (DirtyWordsManager.instance.IsForbidden(name) || DirtyWordsManager.instance.IsForbidden(Form.Description)) Permanent_FloatTips.Say("team_name_tips2");
+        else if (DirtyWordsManager.instance.IsForbidden(name) || DirtyWordsManager.instance.IsForbidden(Form.Description))
+            Permanent_FloatTips.Say("team_name_tips2");
         else if (UserDataManager.instance.UserData.Gold < Price) UIController.instance.ShowGoldStoreWindow();
         else Channel.RequsetCreateTeam(name, Form.Description, Form.Badge, Form.MinLevel, Form.IsOpen, isFounded =>
         {

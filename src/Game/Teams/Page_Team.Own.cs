@@ -25,7 +25,8 @@ public sealed partial class Page_Team
             CloseMemberTips();
             GameManager.instance.Window.ShowWindow("Page_TeamInfoSelf");
         };
-        foreach (string message in (string[])[DispatcherName.BROADCAST_JOIN_TEAM, DispatcherName.BROADCAST_QUIT_TEAM, DispatcherName.BROADCAST_MEMBER_KICK, DispatcherName.TEAM_ONLINE_COUNT_CHANGED, DispatcherName.REFRESH_TEAM_INFO])
+        foreach (string message in (string[])[DispatcherName.BROADCAST_JOIN_TEAM, DispatcherName.BROADCAST_QUIT_TEAM,
+            DispatcherName.BROADCAST_MEMBER_KICK, DispatcherName.TEAM_ONLINE_COUNT_CHANGED, DispatcherName.REFRESH_TEAM_INFO])
             this.Hear(message, UpdateTeamInUI);
     }
 

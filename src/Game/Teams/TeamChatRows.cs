@@ -49,7 +49,9 @@ public abstract class ChatWidget : Component, IWidget
 
     /// <summary>How the sender is called now.</summary>
     protected static string? NameOf(ChatDataBase data) =>
-        data.from_id == TeamManager.instance.MyTeamData?.MyMemberId ? UserDataManager.instance.UserData.UserName : TeamManager.instance.GetMemberNameById(data.from_id, data.from_name);
+        data.from_id == TeamManager.instance.MyTeamData?.MyMemberId
+            ? UserDataManager.instance.UserData.UserName
+            : TeamManager.instance.GetMemberNameById(data.from_id, data.from_name);
 }
 
 /// <summary>The bubble that somebody speaks from.</summary>
@@ -93,7 +95,8 @@ public sealed class Sol_TeamChatChat : ChatWidget
         LocalizeHandler words = GameManager.instance.Localize;
         if (ago < Hour) text.SetStr("team_chat_now");
         else if (ago < Day) text.SetStr("team_chat_hour", ago / Hour);
-        else if (ago < 3 * Day && ago % Day >= Hour) text.SetSimpleStr($"{ago / Day}{words.GetLocalizeValue("fly_day")}{words.GetLocalizeValue("team_chat_hour", ago % Day / Hour)}");
+        else if (ago < 3 * Day && ago % Day >= Hour)
+            text.SetSimpleStr($"{ago / Day}{words.GetLocalizeValue("fly_day")}{words.GetLocalizeValue("team_chat_hour", ago % Day / Hour)}");
         else text.SetStr("team_chat_day", ago / Day);
     }
 
@@ -217,7 +220,8 @@ public sealed class Sol_TeamChatBattlePassGift : ChatWidget
             {
                 List<Award> awards = CommonHelper.ConvertAwards(claimed.award!);
                 UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.来源_通行证活动_团队宝箱奖励, isBroadcastMessage: true);
-                GameManager.instance.Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData { Awards = awards, ShowType = EGeneralAwardShowType.InPlace, IsFlyInPageCity = false }]);
+                GameManager.instance.Window.ShowWindow("Page_AwardGeneral",
+                    [new GeneralAwardData { Awards = awards, ShowType = EGeneralAwardShowType.InPlace, IsFlyInPageCity = false }]);
             });
         };
     }

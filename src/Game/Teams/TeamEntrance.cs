@@ -8,7 +8,8 @@ public sealed class TeamEntrance : HomeEntrance<Page_Team>
     protected override int NewsCount => Teams.IsInTeam && !MayAsk ? Teams.MyTeamData!.GetCanHelp().Count : 0;
 
     protected override IReadOnlyList<string> Heard =>
-        [DispatcherName.SOCKET_LOGIN_SUCCESS, DispatcherName.SOCKET_DISCONNECT, DispatcherName.CHAT_DATA_ADDED, DispatcherName.CHAT_DATA_REMOVED, DispatcherName.CHAT_DATA_UPDATE];
+        [DispatcherName.SOCKET_LOGIN_SUCCESS, DispatcherName.SOCKET_DISCONNECT,
+            DispatcherName.CHAT_DATA_ADDED, DispatcherName.CHAT_DATA_REMOVED, DispatcherName.CHAT_DATA_UPDATE];
 
     static TeamManager Teams => TeamManager.instance;
 

@@ -68,7 +68,8 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
         {
             MyTeamData = new MyTeamData();
             Enter(resp.member_id, resp.team_id, resp.member_list, resp.join_team_ts);
-            MyTeamData.SetChatDatas(Merge(resp.chat_history, StoredHistory(resp.team_id)), resp.energy_request_history, resp.request_team_history, resp.event_history, resp.iapbox_history);
+            MyTeamData.SetChatDatas(Merge(resp.chat_history, StoredHistory(resp.team_id)),
+                resp.energy_request_history, resp.request_team_history, resp.event_history, resp.iapbox_history);
             (MyTeamData.TeamInfo.name, MyTeamData.TeamInfo.badge) = (resp.team_name, resp.badge);
             Channel.RequestSelfTeamInfo();
             SaveChatHistoryData();
@@ -83,11 +84,13 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
 
     /// <summary>The player has joined a team that is open to everybody.</summary>
     public void OnJoinTeam(Proto_JoinTeamResp resp) =>
-        Join(resp.member_id, resp.team_id!, resp.team_name, resp.badge, resp.join_team_ts, resp.member_list, resp.chat_history, resp.energy_request_history, resp.event_history, resp.iapbox_history);
+        Join(resp.member_id, resp.team_id!, resp.team_name, resp.badge, resp.join_team_ts, resp.member_list,
+            resp.chat_history, resp.energy_request_history, resp.event_history, resp.iapbox_history);
 
     /// <summary>A captain has let the player in.</summary>
     public void OnRecieveJoinTeamPush(Proto_JoinTeamRespPush resp) =>
-        Join(resp.member_id, resp.team_id!, resp.team_name, resp.badge, resp.join_team_ts, resp.member_list, resp.chat_history, resp.energy_request_history, [], resp.iapbox_history);
+        Join(resp.member_id, resp.team_id!, resp.team_name, resp.badge, resp.join_team_ts,
+            resp.member_list, resp.chat_history, resp.energy_request_history, [], resp.iapbox_history);
 
     /// <summary>The player has founded a team, and leads it.</summary>
     public void OnCreateTeam(Proto_CreateTeamResp resp, Proto_CreateTeamReq req)
@@ -96,9 +99,16 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
         MyTeamData = new MyTeamData
         {
             TeamId = resp.team_id, MyMemberId = resp.member_id, AmITheCaptain = true,
-            TeamInfo = new TeamData { team_id = resp.team_id, name = req.name, des = req.des, badge = req.badge, min_lv = req.min_lv, isopen = req.isopen, sum_lv = GetSelfLv() },
+            TeamInfo = new TeamData
+            {
+                team_id = resp.team_id, name = req.name, des = req.des, badge = req.badge,
+                min_lv = req.min_lv, isopen = req.isopen, sum_lv = GetSelfLv(),
+            },
         };
-        MyTeamData.AddMember(new MemberData { member_id = resp.member_id, name = player.UserName, avatar = player.Head.CurrentHead, lv = GetSelfLv(), is_online = true, is_mg = true });
+        MyTeamData.AddMember(new MemberData
+        {
+            member_id = resp.member_id, name = player.UserName, avatar = player.Head.CurrentHead, lv = GetSelfLv(), is_online = true, is_mg = true,
+        });
         ForgetChat();
         Channel.RequestTeamRank();
         RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_团队_创建团队成功, []);
@@ -190,7 +200,8 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
         (MyTeamData.TeamInfo.team_id, MyTeamData.TeamInfo.member_num, MyTeamData.TeamInfo.join_team_ts) = (teamId, members.Count, joined);
     }
 
-    void Join(string? memberId, string teamId, string? name, int badge, long joined, List<MemberData> members, List<ChatWordsData> words, List<EnergyRequestData> requests, List<EventTeamData> events, List<BattlePassGiftData> gifts)
+    void Join(string? memberId, string teamId, string? name, int badge, long joined, List<MemberData> members,
+        List<ChatWordsData> words, List<EnergyRequestData> requests, List<EventTeamData> events, List<BattlePassGiftData> gifts)
     {
         ForgetChat();
         MyTeamData = new MyTeamData();

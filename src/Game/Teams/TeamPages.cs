@@ -78,7 +78,8 @@ public sealed class Page_TeamInfo : PopupPage
     void Join()
     {
         TeamData team = WebSocketWrapper.instance.OtherTeamInfo!.team_info;
-        if (!UserDataManager.instance.IsSystemUnlock("Page_Team")) Permanent_FloatTips.Say("team_jionlimit", ConfigUtil.ConfigSystemUnlockData["Page_Team"].UnlockLevelId);
+        if (!UserDataManager.instance.IsSystemUnlock("Page_Team"))
+            Permanent_FloatTips.Say("team_jionlimit", ConfigUtil.ConfigSystemUnlockData["Page_Team"].UnlockLevelId);
         else if (team.member_num >= team.Max) Permanent_FloatTips.Say("team_apply_tips1");
         else if (TeamManager.instance.GetSelfLv() < team.min_lv) Permanent_FloatTips.Say("team_apply_tips2");
         else if (TeamManager.instance.IsInTeam) Permanent_FloatTips.Say("team_apply_tips3");

@@ -25,18 +25,34 @@ public sealed partial class WebSocketWrapper
         switch (message)
         {
             case Proto_ChatBroadcast chat:
-                team.AddWordsData(new ChatWordsData { from_id = chat.from_id, from_name = chat.from_name, avatar = chat.avatar, user_tag = chat.user_tag, ts = chat.ts, chat_index = chat.chat_index, content = chat.content });
+                team.AddWordsData(new ChatWordsData
+                {
+                    from_id = chat.from_id, from_name = chat.from_name, avatar = chat.avatar,
+                    user_tag = chat.user_tag, ts = chat.ts, chat_index = chat.chat_index, content = chat.content,
+                });
                 break;
             case Proto_EnergyBroadcast request:
-                team.AddOnly(new EnergyRequestData { from_id = request.from_id, from_name = request.from_name, avatar = request.avatar, user_tag = request.user_tag, ts = request.ts, max_count = request.max_count });
+                team.AddOnly(new EnergyRequestData
+                {
+                    from_id = request.from_id, from_name = request.from_name, avatar = request.avatar,
+                    user_tag = request.user_tag, ts = request.ts, max_count = request.max_count,
+                });
                 break;
             case Proto_EnergyHelpBroadcast help: TakeHelp(team, help); break;
             case Proto_BattlePassGiftBroadcast gift:
-                team.AddOnly(new BattlePassGiftData { from_id = gift.from_id, from_name = gift.from_name, ts = gift.ts, expired_ts = gift.expired_ts, box_id = gift.box_id, is_claimed = gift.is_claimed, award = gift.award });
+                team.AddOnly(new BattlePassGiftData
+                {
+                    from_id = gift.from_id, from_name = gift.from_name, ts = gift.ts, expired_ts = gift.expired_ts,
+                    box_id = gift.box_id, is_claimed = gift.is_claimed, award = gift.award,
+                });
                 MessageDispatcher.SendMessage(DispatcherName.TEAM_BATTLEPASSGIFT_ADD);
                 break;
             case Proto_JoinTeamRequestPush request:
-                team.AddChatData(new RequestJoinTeamData { request_id = request.request_id, name = request.name, avatar = request.avatar, user_tag = request.user_tag, ts = request.ts, lv = request.lv });
+                team.AddChatData(new RequestJoinTeamData
+                {
+                    request_id = request.request_id, name = request.name, avatar = request.avatar,
+                    user_tag = request.user_tag, ts = request.ts, lv = request.lv,
+                });
                 break;
         }
     }
@@ -45,7 +61,8 @@ public sealed partial class WebSocketWrapper
     {
         // The life itself waits with the server.
         if (help.from_id == team.MyMemberId) HttpWrapper.instance.RequestGetEmail();
-        string? helper = ((string?[])[help.helper8, help.helper7, help.helper6, help.helper5, help.helper4, help.helper3, help.helper2, help.helper1]).FirstOrDefault(static id => id is not null);
+        string? helper = ((string?[])[help.helper8, help.helper7, help.helper6, help.helper5, help.helper4,
+            help.helper3, help.helper2, help.helper1]).FirstOrDefault(static id => id is not null);
         if (team.MemberDatas.Find(member => member.member_id == helper) is { } giver) giver.help_count++;
         if (team.ChatDatas.OfType<EnergyRequestData>().FirstOrDefault(request => request.ts == help.ts) is not { } request) return;
         if (help.count >= help.max_count)
@@ -76,13 +93,24 @@ public sealed partial class WebSocketWrapper
                 MessageDispatcher.SendMessage(DispatcherName.BROADCAST_TEAM_INFO_UPDATE);
                 break;
             case Proto_JoinTeamBroadcast member when Teams.IsInTeam && member.member_id != team.MyMemberId:
-                var joined = new EventTeamData { ts = member.ts, from_id = member.member_id, from_name = member.name, type = EventTeamData.Joined, user_tag = member.user_tag };
+                var joined = new EventTeamData
+                {
+                    ts = member.ts, from_id = member.member_id, from_name = member.name, type = EventTeamData.Joined, user_tag = member.user_tag,
+                };
                 team.AddChatData(joined);
                 MessageDispatcher.SendMessage(this, DispatcherName.BROADCAST_JOIN_TEAM, joined);
-                team.AddMember(new MemberData { member_id = member.member_id, name = member.name, avatar = member.avatar, lv = member.lv, lv_update_ts = member.lv_update_ts, is_online = true, user_tag = member.user_tag });
+                team.AddMember(new MemberData
+                {
+                    member_id = member.member_id, name = member.name, avatar = member.avatar, lv = member.lv,
+                    lv_update_ts = member.lv_update_ts, is_online = true, user_tag = member.user_tag,
+                });
                 break;
             case Proto_QuitTeamRequestBroadcast member:
-                var left = new EventTeamData { ts = TimeManager.instance.NowTimestamp * 1000, from_id = member.member_id, from_name = member.name, type = EventTeamData.Left, user_tag = member.user_tag };
+                var left = new EventTeamData
+                {
+                    ts = TimeManager.instance.NowTimestamp * 1000, from_id = member.member_id,
+                    from_name = member.name, type = EventTeamData.Left, user_tag = member.user_tag,
+                };
                 team.AddChatData(left);
                 team.RemoveEnergyRequestChatData(member.member_id);
                 team.RemoveMember(member.member_id);

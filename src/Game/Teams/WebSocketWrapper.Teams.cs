@@ -6,7 +6,8 @@ public sealed partial class WebSocketWrapper
     /// <summary>Seconds between two looks at the leaderboards.</summary>
     const float RankRate = 600;
 
-    /// <summary>What is paid for or brings something and has no answer yet. If the line breaks before it, the player's team shows on return whether it was done.</summary>
+    /// <summary>What is paid for or brings something and has no answer yet.
+    /// If the line breaks before it, the player's team shows on return whether it was done.</summary>
     readonly Dictionary<Type, Action> unanswered = [];
 
     float sinceRanks;
@@ -104,12 +105,13 @@ public sealed partial class WebSocketWrapper
         }
     }, Teams.IsInTeamWindow);
 
-    public void RequestAnswerJoinTeam(string requestId, bool isWelcome) => SendMessage(new Proto_JoinTeamAnswerReq { request_id = requestId, answer = isWelcome }, reply =>
-    {
-        if (reply.error?.error_code == ErrorInfo.TeamFull) Permanent_FloatTips.Say("team_mess_text2");
-        else if (reply.error?.error_code == ErrorInfo.HasTeam) Permanent_FloatTips.Say("team_mess_text1");
-        Teams.MyTeamData?.RemoveRequestJoinChatData(requestId);
-    }, Teams.IsInTeamWindow);
+    public void RequestAnswerJoinTeam(string requestId, bool isWelcome) =>
+        SendMessage(new Proto_JoinTeamAnswerReq { request_id = requestId, answer = isWelcome }, reply =>
+        {
+            if (reply.error?.error_code == ErrorInfo.TeamFull) Permanent_FloatTips.Say("team_mess_text2");
+            else if (reply.error?.error_code == ErrorInfo.HasTeam) Permanent_FloatTips.Say("team_mess_text1");
+            Teams.MyTeamData?.RemoveRequestJoinChatData(requestId);
+        }, Teams.IsInTeamWindow);
 
     public void RequestQuitTeam() => SendMessage(new Proto_QuitTeamReq(), reply =>
     {
@@ -132,14 +134,18 @@ public sealed partial class WebSocketWrapper
         }, Teams.IsInTeamWindow);
 
     /// <param name="callback">Told whether the server has agreed.</param>
-    public void RequsetKickMember(string memberId, Action<bool> callback) => SendMessage(new Proto_KickMemberReq { member_id = memberId }, reply => callback(reply.isok), Teams.IsInTeamWindow);
+    public void RequsetKickMember(string memberId, Action<bool> callback) =>
+        SendMessage(new Proto_KickMemberReq { member_id = memberId }, reply => callback(reply.isok), Teams.IsInTeamWindow);
 
     /// <summary>Tells others how the player is called, looks and how far they are.</summary>
     public void RequestSetMyMemberInfo()
     {
         if (!IsLogined) return;
         UserData player = UserDataManager.instance.UserData;
-        SendMessage(new Proto_SetMemberInfoReq { user_id = player.UserId, member_name = player.UserName, avatar = player.Head.CurrentHead, lv = Teams.GetSelfLv() }, _ => OnPlayerDataChange());
+        SendMessage(new Proto_SetMemberInfoReq
+        {
+            user_id = player.UserId, member_name = player.UserName, avatar = player.Head.CurrentHead, lv = Teams.GetSelfLv(),
+        }, _ => OnPlayerDataChange());
     }
 
     public void RequestSendChat(string content) => SendMessage(new Proto_ChatReq { content = content });
@@ -235,7 +241,8 @@ public sealed partial class WebSocketWrapper
         for (int i = 0; i < rows.Count; i++) take(rows[i], i + 1);
     }
 
-    static void Number(List<MemberData> members, string? self) => Number(members, (member, rank) => (member.Rank, member.IsSelf) = (rank, member.member_id == self));
+    static void Number(List<MemberData> members, string? self) =>
+        Number(members, (member, rank) => (member.Rank, member.IsSelf) = (rank, member.member_id == self));
 
     void TellMissing()
     {

@@ -35,10 +35,12 @@ public abstract class MyUIBase : UIBase
     int _shadeSortingOrder => SortingOrder - SORTING_ORDER_INTERVAL / 2;
 
     /// <summary>Leaves with its motions first; then the pages close.</summary>
-    public override void ReturnBack(int depth = 1, Action? onComplete = null, bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
+    public override void ReturnBack(int depth = 1, Action? onComplete = null,
+        bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
         Leave(() => base.ReturnBack(depth, onComplete, callLifeTimeMethod, allowNoWindow, args));
 
-    public override void ReturnBack(string targetWindow, Action? onComplete = null, bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
+    public override void ReturnBack(string targetWindow, Action? onComplete = null,
+        bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
         Leave(() => base.ReturnBack(targetWindow, onComplete, callLifeTimeMethod, allowNoWindow, args));
 
     public override void EndLeaving()
@@ -80,7 +82,8 @@ public abstract class MyUIBase : UIBase
 
     protected override void DoLoadUIObj()
     {
-        if (IsPlayLeftTopCornerInAnimation || IsPlayLeftTopCornerOutAnimation) _leftTopCornerAnim = PlayerOf(PlayLeftTopCornerAnimationObj, LEFT_TOP_CONTROLLER);
+        if (IsPlayLeftTopCornerInAnimation || IsPlayLeftTopCornerOutAnimation)
+            _leftTopCornerAnim = PlayerOf(PlayLeftTopCornerAnimationObj, LEFT_TOP_CONTROLLER);
         if (IsPlayCommonInAnimation || IsPlayCommonOutAnimation || IsPlayFullScreenAudio) _commonAnim = PlayerOf(PlayCommonAnimationObj, COMMON_CONTROLLER);
         isComing = true;
         DoAllAnimation(isIn: true, CameIn);
@@ -175,7 +178,8 @@ public abstract class MyUIBase : UIBase
 
     void DoLeftTopCornerAnimation(bool isIn, Action onComplete)
     {
-        if (isIn ? IsPlayLeftTopCornerInAnimation : IsPlayLeftTopCornerOutAnimation) Play(_leftTopCornerAnim, isIn ? LEFT_TOP_IN_ANIMATION_NAME : LEFT_TOP_OUT_ANIMATION_NAME, onComplete);
+        if (isIn ? IsPlayLeftTopCornerInAnimation : IsPlayLeftTopCornerOutAnimation)
+            Play(_leftTopCornerAnim, isIn ? LEFT_TOP_IN_ANIMATION_NAME : LEFT_TOP_OUT_ANIMATION_NAME, onComplete);
         else onComplete();
     }
 
@@ -204,7 +208,8 @@ public abstract class MyUIBase : UIBase
 
     void ShowShade(bool playAnim, Action? onComplete)
     {
-        if (Permanent_Shade.instance.Exists()) Permanent_Shade.instance.Show(playAnim, onComplete, Node.Name, _shadeSortingOrder, ShadeAlpha, ShadeInTime, ShadeOutTime);
+        if (Permanent_Shade.instance.Exists())
+            Permanent_Shade.instance.Show(playAnim, onComplete, Node.Name, _shadeSortingOrder, ShadeAlpha, ShadeInTime, ShadeOutTime);
         else onComplete?.Invoke();
     }
 
@@ -216,6 +221,7 @@ public abstract class MyUIBase : UIBase
 
     void DoFullScreenAudioCheck(bool isIn)
     {
-        if (IsPlayFullScreenAudio || (isIn ? IsPlayFullScreenInAudio : IsPlayFullScreenOutAudio)) PlayAudio(isIn ? FULL_SCREEN_IN_AUDIO_NAME : FULL_SCREEN_OUT_AUDIO_NAME);
+        if (IsPlayFullScreenAudio || (isIn ? IsPlayFullScreenInAudio : IsPlayFullScreenOutAudio))
+            PlayAudio(isIn ? FULL_SCREEN_IN_AUDIO_NAME : FULL_SCREEN_OUT_AUDIO_NAME);
     }
 }

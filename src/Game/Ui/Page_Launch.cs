@@ -3,7 +3,8 @@ namespace Hedgerow;
 /// <summary>Why the launch page is shown.</summary>
 public enum ELaunchWindowType { None, Bg, Download, ResourcesLoading }
 
-/// <summary>Covers the screen while the game starts and while the home page is made anew. It stands outside the stack of pages, since it is there before them.</summary>
+/// <summary>Covers the screen while the game starts and while the home page is made anew.
+/// It stands outside the stack of pages, since it is there before them.</summary>
 public sealed class Page_Launch : Component
 {
     [Node("Tran_Spines/Tran_spine_ui_login")] Node login = null!;

@@ -3,7 +3,8 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>The message box: a text, a title if wanted, and one button or two. A question stays until it is answered; a notice makes room for what comes next.</summary>
+/// <summary>The message box: a text, a title if wanted, and one button or two.
+/// A question stays until it is answered; a notice makes room for what comes next.</summary>
 public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
 {
     const float FrameWidth = 1056, LowestFrame = 900, RoomAroundText = 660;

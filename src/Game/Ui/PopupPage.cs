@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>A page that pops up over a shade and leaves with its close button or the key that leads back. What is special about one, its constructor says.</summary>
+/// <summary>A page that pops up over a shade and leaves with its close button or the key that leads back.
+/// What is special about one, its constructor says.</summary>
 public abstract class PopupPage : MyUIBase
 {
     protected PopupPage() =>

@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>A window that exists once and is shown over or beside the pages: the message box, loading screens, short notices. The start-up makes it from the template of its name.</summary>
+/// <summary>A window that exists once and is shown over or beside the pages: the message box, loading screens, short notices.
+/// The start-up makes it from the template of its name.</summary>
 public abstract class SingletonWindow<T> : Component, ISingletonWindow where T : SingletonWindow<T>
 {
     /// <summary>Sizes of the little bounce with which it appears, and the seconds to each.</summary>

@@ -4,7 +4,8 @@ namespace Hedgerow;
 public static class TextColorHelper
 {
     /// <summary>Text colours 0 to 22.</summary>
-    static readonly Color[] colorList = Read("FFFFFF FFFFFF 969696 FFF3CB FBD69B FFB96B C6D6F9 6AD5F8 3BAEFF 45FFF8 9CF33F FE2F2F F240F4 412202 000000 133717 022441 6B6B6B 868BB6 30263A E0B363 625132 FFD700");
+    static readonly Color[] colorList = Read("FFFFFF FFFFFF 969696 FFF3CB FBD69B FFB96B C6D6F9 6AD5F8 3BAEFF 45FFF8 9CF33F "
+        + "FE2F2F F240F4 412202 000000 133717 022441 6B6B6B 868BB6 30263A E0B363 625132 FFD700");
 
     /// <summary>Colours of buttons: their words, and their words in the second state.</summary>
     static readonly Color[] buttonColorList = Read("FFFFFF FFFFFF 888789 FFFFFF 868BB6 FFEAC1 9EA1C5 412202 412202 FFFBEE E9D29E 412202 412202");

@@ -66,7 +66,9 @@ public abstract partial class UIBase : Component, IWindowData
 
     /// <summary>What the page was opened with, as the type that it needs.</summary>
     protected T Given<T>(object?[]? args, int index = 0) =>
-        args?.ElementAtOrDefault(index) is T data ? data : throw new ArgumentException($"{GetType().Name} needs a {typeof(T).Name} as number {index + 1} of what it is opened with");
+        args?.ElementAtOrDefault(index) is T data
+            ? data
+            : throw new ArgumentException($"{GetType().Name} needs a {typeof(T).Name} as number {index + 1} of what it is opened with");
 
     /// <summary>Finds a part for a guide: by the name of a member, or by "type=name", which the page itself answers.</summary>
     public Node? GetGameObject(string flag)
@@ -97,7 +99,8 @@ public abstract partial class UIBase : Component, IWindowData
         return null;
     }
 
-    /// <summary>Stops all input, or ends this page's own stop. It ends with the page too. Routines write <c>using IDisposable blocked = GameManager.instance.Window.Block(this);</c></summary>
+    /// <summary>Stops all input, or ends this page's own stop. It ends with the page too.
+    /// Routines write <c>using IDisposable blocked = GameManager.instance.Window.Block(this);</c></summary>
     public void BlockInteract(bool isTrue)
     {
         IDisposable? before = ownBlock;
@@ -106,11 +109,13 @@ public abstract partial class UIBase : Component, IWindowData
     }
 
     /// <summary>Closes this page and, where more than one is wished, those below it.</summary>
-    public virtual void ReturnBack(int depth = 1, Action? onComplete = null, bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
+    public virtual void ReturnBack(int depth = 1, Action? onComplete = null,
+        bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
         GameManager.instance.Window.ReturnBack(depth, onComplete, callLifeTimeMethod, allowNoWindow, args, from: this);
 
     /// <summary>Closes all pages above one.</summary>
-    public virtual void ReturnBack(string targetWindow, Action? onComplete = null, bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
+    public virtual void ReturnBack(string targetWindow, Action? onComplete = null,
+        bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
         GameManager.instance.Window.ReturnBack(targetWindow, onComplete, callLifeTimeMethod, allowNoWindow, args);
 
     /// <summary>Whether it is on its way out.</summary>

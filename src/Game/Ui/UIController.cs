@@ -45,7 +45,8 @@ public sealed class UIController : SingletonBehaviour<UIController>
     /// <summary>Tells with which level a page or feature opens.</summary>
     public void ShowNotUnlock(string systemName)
     {
-        if (!ConfigUtil.ConfigSystemUnlockData.TryGetValue(systemName, out ConfigSystemUnlock? row)) LogUtil.LogError($"Nothing says with which level '{systemName}' opens: add it to the table of unlocks");
+        if (!ConfigUtil.ConfigSystemUnlockData.TryGetValue(systemName, out ConfigSystemUnlock? row))
+            LogUtil.LogError($"Nothing says with which level '{systemName}' opens: add it to the table of unlocks");
         else Permanent_Tips.instance.Show("common_notice", GameManager.instance.Localize.GetLocalizeValue(row.LockTips, row.UnlockLevelId));
     }
 

@@ -106,7 +106,8 @@ public partial class WindowHandler
             return;
         }
         // A full-screen page covers everything; only the home page goes on living behind it, out of reach.
-        if (window.WindowType == EWindowType.FullScreen && _uiWindows.Exists(static former => former.WindowType == EWindowType.SceneBaseWindow)) window.WindowObj!.GetOrAdd<HitArea>();
+        if (window.WindowType == EWindowType.FullScreen && _uiWindows.Exists(static former => former.WindowType == EWindowType.SceneBaseWindow))
+            window.WindowObj!.GetOrAdd<HitArea>();
         List<UIWindow> covered = _uiWindows.FindAll(former => window.WindowType == EWindowType.FullScreen
             ? former.WindowType != EWindowType.SceneBaseWindow
             : window.IsHideSameWindowTypeWindow && former.WindowType == window.WindowType);

@@ -54,7 +54,8 @@ public partial class WindowHandler
     /// <param name="callLifeTimeMethod">Whether the pages that come into sight are told.</param>
     /// <param name="args">Handed to them.</param>
     /// <param name="from">The page to begin with in place of the topmost one.</param>
-    public void ReturnBack(int depth = 1, Action? onFinished = null, bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null, UIBase? from = null)
+    public void ReturnBack(int depth = 1, Action? onFinished = null, bool callLifeTimeMethod = true,
+        bool allowNoWindow = false, object?[]? args = null, UIBase? from = null)
     {
         int end = from is null ? _uiWindows.Count : _uiWindows.FindIndex(window => window.TargetUIBase == from) + 1;
         if (from is not null && end == 0)

@@ -66,7 +66,8 @@ public partial class WindowHandler : Component
 
     public void ClearWillOpenWindows() => _willOpenWindows.Clear();
 
-    /// <summary>Stops all input of pages and overlays until the answer is disposed or its owner is gone. The player is free when nobody blocks any more.</summary>
+    /// <summary>Stops all input of pages and overlays until the answer is disposed or its owner is gone.
+    /// The player is free when nobody blocks any more.</summary>
     public IDisposable Block(Component owner)
     {
         blocks++;

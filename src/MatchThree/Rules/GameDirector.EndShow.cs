@@ -42,7 +42,8 @@ public sealed partial class GameDirector
         MatchState = GameState_GameOver;
     }
 
-    /// <summary>With every colour falling, hardly a chain forms by chance and the end show comes to its end. Where it keeps to the level's colours, they fall calmly instead.</summary>
+    /// <summary>With every colour falling, hardly a chain forms by chance and the end show comes to its end.
+    /// Where it keeps to the level's colours, they fall calmly instead.</summary>
     void enableEveryColor()
     {
         _level.colorProbabilityList.Clear();

@@ -16,7 +16,8 @@ static class LevelWarnings
                     addItem(item, reachable);
 
                     // A fence may stand at the edge, and a curtain hang over it.
-                    if (level._tiles[c, r] == null && item is not (ItemFence or ItemCurtain)) warn($"{item.ElementType} at ({c}, {r}) lies where the board has no cell");
+                    if (level._tiles[c, r] == null && item is not (ItemFence or ItemCurtain))
+                        warn($"{item.ElementType} at ({c}, {r}) lies where the board has no cell");
                 }
             }
         }

@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>The dessert kitchen: pieces from levels become foods, foods become the desserts that are ordered, and each dessert is a plate more for the next box.</summary>
+/// <summary>The dessert kitchen: pieces from levels become foods, foods become the
+/// desserts that are ordered, and each dessert is a plate more for the next box.</summary>
 public sealed class Activity_Dessert : ActivityInfo
 {
     public DessertActivityConfig cooking_config = new();

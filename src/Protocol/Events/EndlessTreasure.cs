@@ -20,5 +20,8 @@ public sealed class EndlessTreasureData
 
     [JsonIgnore]
     public List<AwardBoxBaseData> ClientAward => field ??=
-        [.. new AwardBoxBaseData[] { new() { award = award1, award_type = award_type }, new() { award = award2 }, new() { award = award3 } }.Where(row => row.award.Length > 0)];
+        [.. new AwardBoxBaseData[]
+        {
+            new() { award = award1, award_type = award_type }, new() { award = award2 }, new() { award = award3 },
+        }.Where(row => row.award.Length > 0)];
 }

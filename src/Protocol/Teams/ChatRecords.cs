@@ -47,7 +47,8 @@ public sealed class EnergyRequestData : ChatDataBase
     public override TeamChatDataInfoType InfoType => TeamChatDataInfoType.Life;
 
     public bool IsHelped(string? memberId) =>
-        memberId is not null && (memberId == helper1 || memberId == helper2 || memberId == helper3 || memberId == helper4 || memberId == helper5 || memberId == helper6 || memberId == helper7 || memberId == helper8);
+        memberId is not null && (memberId == helper1 || memberId == helper2 || memberId == helper3 || memberId == helper4
+            || memberId == helper5 || memberId == helper6 || memberId == helper7 || memberId == helper8);
 }
 
 /// <summary>Somebody asks to join.</summary>

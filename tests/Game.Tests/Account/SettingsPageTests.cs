@@ -26,7 +26,8 @@ public sealed class SettingsPageTests : IDisposable
         using TestGame before = game;
         game = new TestGame(before);
         game.GoHome(passed: 11);
-        Assert.Equal((false, false, false, true), (GameManager.instance.Audio.CanPlayBgAudio, GameManager.instance.Audio.CanPlayEffectAudio, MemoryHelper.IsHintOpen(), game.Machine.IsFullScreen));
+        Assert.Equal((false, false, false, true),
+            (GameManager.instance.Audio.CanPlayBgAudio, GameManager.instance.Audio.CanPlayEffectAudio, MemoryHelper.IsHintOpen(), game.Machine.IsFullScreen));
         Assert.Equal("Kapitel", game.Part("Btn_Chapter").Find("Txt_Name")!.Get<Label>()!.Text);
     }
 

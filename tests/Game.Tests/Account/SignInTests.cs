@@ -144,7 +144,8 @@ public sealed class SignInTests : IAsyncLifetime
         PlayLevels(12);
         string id = Player.UserId!, device = Accounts.DigestOf("another machine");
         game.Quit();
-        await using (var store = new Store(Path.Combine(folder, "players", "players.db"))) await store.Do(db => db.Run($"INSERT INTO devices VALUES ({device}, {id}, 1)"));
+        await using (var store = new Store(Path.Combine(folder, "players", "players.db")))
+            await store.Do(db => db.Run($"INSERT INTO devices VALUES ({device}, {id}, 1)"));
         using (await SignInElsewhere(new Proto_LoginSocketReq { user_id = id, device_id = "another machine" }))
         {
             Boot();
@@ -169,7 +170,10 @@ public sealed class SignInTests : IAsyncLifetime
         while (true)
         {
             var answer = new TaskCompletionSource<string>();
-            var other = new WebSocketClient { HandleOnConnected = () => { }, HandleOnWebSocketClosed = () => { }, HandleOnMessageReceived = text => answer.TrySetResult(text) };
+            var other = new WebSocketClient
+            {
+                HandleOnConnected = () => { }, HandleOnWebSocketClosed = () => { }, HandleOnMessageReceived = text => answer.TrySetResult(text),
+            };
             other.SendMessage(JsonHelper.SerializeObject(login));
             other.ConnectAsync(server.RouterUrl.Replace("http", "ws").Replace("get_router", "channel"));
             if (ChannelMessages.ReadReply(await answer.Task) is { isok: true }) return other;

@@ -291,7 +291,10 @@ public sealed class TwoMachinesTests : IAsyncLifetime
         SaveOnServer();
         // Else it might write once more after the copy.
         game.Quit();
-        Assert.Equal(0, await copy.Upload(JsonHelper.SerializeObject(new UserData { UserId = copy.UserId, MaxPassLevelId = 12, Runs = [new() { Id = "the copy's", Uploads = 1 }] })));
+        Assert.Equal(0, await copy.Upload(JsonHelper.SerializeObject(new UserData
+        {
+            UserId = copy.UserId, MaxPassLevelId = 12, Runs = [new() { Id = "the copy's", Uploads = 1 }],
+        })));
         Restart(game);
         game.RunUntil(() => Page == nameof(Page_ArchieveConflict));
     }

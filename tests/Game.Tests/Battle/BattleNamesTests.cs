@@ -11,7 +11,8 @@ public sealed class BattleNamesTests
     [InlineData(PiecesType_A, PiecesEffect_Horizontal, ItemType_None, Mission_EffectHorVer)]
     [InlineData(PiecesType_A, PiecesEffect_Bomb, ItemType_ColourStone, Mission_ColourStone)]
     [InlineData(PiecesType_None, PiecesEffect_None, ItemType_Vine, Mission_None)]
-    public void An_obstacle_counts_before_an_effect_and_an_effect_before_a_colour(PiecesType pieces, PiecesEffectType effect, ItemTypeEnum item, MissionTypeEnum goal) =>
+    public void An_obstacle_counts_before_an_effect_and_an_effect_before_a_colour(PiecesType pieces,
+        PiecesEffectType effect, ItemTypeEnum item, MissionTypeEnum goal) =>
         Assert.Equal(goal, BattleHelper.GetPiecesMissionType(pieces, effect, item));
 
     [Theory]

@@ -24,11 +24,13 @@ static class BoardCheck
         {
             Node? view = LevelGame.Battle.GetElementObject(id);
             if (view is not { IsActiveInTree: true }) problems.Add($"{block} has no view");
-            else if (StandsInCell(block) && Vector2.Distance(view.Position, BattleHelper.GetPos(block.Column, block.Row)) > 0.01f) problems.Add($"{block} is seen at {view.Position}");
+            else if (StandsInCell(block) && Vector2.Distance(view.Position, BattleHelper.GetPos(block.Column, block.Row)) > 0.01f)
+                problems.Add($"{block} is seen at {view.Position}");
             else if (block is Pieces && view.Scale != Vector2.One) problems.Add($"{block} is seen at size {view.Scale}");
         }
         foreach ((ulong id, Node view) in LevelGame.Battle.ElementObjects)
-            if (!expected.ContainsKey(id)) problems.Add($"'{view.Name}' ({view.Components[0].GetType().Name}) at {view.WorldPosition} shows nothing that is on the board");
+            if (!expected.ContainsKey(id))
+                problems.Add($"'{view.Name}' ({view.Components[0].GetType().Name}) at {view.WorldPosition} shows nothing that is on the board");
         foreach (Node node in BattlePoolManager.instance.Spawned)
             if (!IsPartOfBoard(node)) problems.Add($"'{node.Name}' at {node.WorldPosition} was left behind");
         if (TouchManager.instance is not { EnableTouch: true } || !World.Current.Ui.IsOn) problems.Add("The player can't press anything");
@@ -37,12 +39,15 @@ static class BoardCheck
 
     /// <summary>Large things, things at the edge of a cell, and boxes that hang on their pieces stand elsewhere.</summary>
     static bool StandsInCell(BlockBase block) => block is not ItemMultiLink
-        && block is not ItemBase { ItemType: ItemType_Transmit or ItemType_CollectionHole or ItemType_Fence or ItemType_BearBottomIce or ItemType_Curtain or ItemType_IceBox };
+        && block is not ItemBase { ItemType: ItemType_Transmit or ItemType_CollectionHole
+            or ItemType_Fence or ItemType_BearBottomIce or ItemType_Curtain or ItemType_IceBox };
 
-    /// <summary>A view, something below one, a block of a surface, a link between candies, the long trail of a letter, what is left of a gift that has opened, or a light at the gap of a belt.</summary>
+    /// <summary>A view, something below one, a block of a surface, a link between candies,
+    /// the long trail of a letter, what is left of a gift that has opened, or a light at the gap of a belt.</summary>
     static bool IsPartOfBoard(Node node)
     {
-        if (node.Get<Picture>() is not null || node.Get<BattlePieces>()?.PiecesSprite.Sprite?.Name == "Item_BlackCandy_0" || node.Name is "fx_envelope_trial" or "fx_notice_frame" or "fx_pieces_giftbox_A" or "fx_glowline_blue" or "fx_glowline_green" or "fx_glowline_purple") return true;
+        if (node.Get<Picture>() is not null || node.Get<BattlePieces>()?.PiecesSprite.Sprite?.Name == "Item_BlackCandy_0" || node.Name is "fx_envelope_trial"
+            or "fx_notice_frame" or "fx_pieces_giftbox_A" or "fx_glowline_blue" or "fx_glowline_green" or "fx_glowline_purple") return true;
         for (Node? above = node; above is not null; above = above.Parent)
             if (LevelGame.Battle.ElementObjects.Values.Contains(above)) return true;
         return false;

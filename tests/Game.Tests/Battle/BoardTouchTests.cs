@@ -55,7 +55,8 @@ public sealed class BoardTouchTests
     public void Who_aims_a_helper_swaps_nothing()
     {
         using var game = new LevelGame(18);
-        CoordinateInt can = Enumerable.Range(0, MatchDataPool.TotalNumColumns).SelectMany(column => Enumerable.Range(0, MatchDataPool.TotalNumRows).Select(row => new CoordinateInt(column, row)))
+        CoordinateInt can = Enumerable.Range(0, MatchDataPool.TotalNumColumns)
+            .SelectMany(column => Enumerable.Range(0, MatchDataPool.TotalNumRows).Select(row => new CoordinateInt(column, row)))
             .First(cell => LevelGame.Rules.piecesAtColumnRow(cell.column, cell.row)?.PiecesType == PiecesType_CollectA);
         Assert.True(BattlePropUseControl.instance.ClickUseProp("Prop_5", null, showMask: true));
         Press(game, can.column, can.row);

@@ -75,7 +75,10 @@ public sealed class CollectionTests
     static LevelGame Enter(EActivityType type)
     {
         var game = new LevelGame(PlainLevel);
-        var stages = new ActivityCollectionAwardConfig { collection_targets = [new() { collection_count = 5, award = "Gold=50" }, new() { collection_count = 10, award = "Gold=80" }] };
+        var stages = new ActivityCollectionAwardConfig
+        {
+            collection_targets = [new() { collection_count = 5, award = "Gold=50" }, new() { collection_count = 10, award = "Gold=80" }],
+        };
         ActivityInfo info = type switch
         {
             EActivityType.CollectionA => new Activity_CollectionA { collection_config = stages },

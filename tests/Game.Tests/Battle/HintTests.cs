@@ -29,5 +29,6 @@ public sealed class HintTests
 
     /// <summary>Pieces that are not at rest.</summary>
     static IEnumerable<BattlePieces> Moved() => LevelGame.Battle.ElementObjects.Values.Select(view => view.Get<BattlePieces>()).OfType<BattlePieces>()
-        .Where(view => view.Pieces is { } pieces && (view.Node.Scale != Vector2.One || Vector2.Distance(view.Node.Position, BattleHelper.GetPos(pieces.Column, pieces.Row)) > 0.001f));
+        .Where(view => view.Pieces is { } pieces
+            && (view.Node.Scale != Vector2.One || Vector2.Distance(view.Node.Position, BattleHelper.GetPos(pieces.Column, pieces.Row)) > 0.001f));
 }

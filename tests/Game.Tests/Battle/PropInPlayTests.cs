@@ -89,7 +89,9 @@ public sealed class PropInPlayTests
         foreach (int count in new[] { 1, 2 })
         {
             game.Run(0.6);
-            Assert.Equal(count, BattlePoolManager.instance.Spawned.Count(node => node.Get<BattlePieces>() is { FishSprite: { Node.IsActive: true, Sprite: not null } } view && view.Pieces is null));
+            Assert.Equal(count,
+                BattlePoolManager.instance.Spawned.Count(node => node.Get<BattlePieces>() is { FishSprite: { Node.IsActive: true, Sprite: not null } } view
+                    && view.Pieces is null));
             game.Run(0.5);
         }
     }
@@ -98,7 +100,10 @@ public sealed class PropInPlayTests
     public void The_plane_brings_the_helpers_of_a_streak_once_a_game()
     {
         using var game = new LevelGame(PlainLevel);
-        TimedEvents.instance.Load([new Activity_ContinueVictory { event_id = (int)EActivityType.ContinueVictory, cycling = 1, end_ts = 4_000_000_000, buff = ["Prop_18=1", "Prop_18=1+Prop_19=1"] }], fromServer: true);
+        TimedEvents.instance.Load([new Activity_ContinueVictory
+        {
+            event_id = (int)EActivityType.ContinueVictory, cycling = 1, end_ts = 4_000_000_000, buff = ["Prop_18=1", "Prop_18=1+Prop_19=1"],
+        }], fromServer: true);
         MemoryHelper.SetContinuousVictoryTimes(2, checkTriggerCityEvent: false);
         int called = 0;
         Props.UseContinuousAwardProp(() => called++);

@@ -9,7 +9,8 @@ public sealed class BootTests : IDisposable
     [Fact]
     public void What_developers_have_lies_over_what_players_get()
     {
-        GameConfig config = GameConfig.Read("""{"AppName":"Hedgerow","EnableGoldenFinger":false,"ServerType":"release"}""", """{"EnableGoldenFinger":true,"ServerType":1}""")!;
+        GameConfig config = GameConfig.Read("""{"AppName":"Hedgerow","EnableGoldenFinger":false,"ServerType":"release"}""",
+            """{"EnableGoldenFinger":true,"ServerType":1}""")!;
         Assert.Equal(("Hedgerow", true, EServerType.local), (config.AppName, config.EnableGoldenFinger, config.ServerType));
     }
 

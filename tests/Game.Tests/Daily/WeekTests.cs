@@ -33,7 +33,8 @@ public sealed class WeekTests : EventTest
             "3 opens Page_Wheel", "3 card", "3 wheel", "3 wheel", "3 wheel",
             "4 card", "4 wheel", "4 wheel", "4 wheel",
             "5 opens Page_FreeGift", "5 card", "5 wheel", "5 wheel", "5 wheel", "5 film", "5 film", "5 film", "5 box",
-            .. Enumerable.Range(6, 2).SelectMany(day => (string[])[$"{day} card", $"{day} wheel", $"{day} wheel", $"{day} wheel", $"{day} film", $"{day} film", $"{day} film", $"{day} box"]),
+            .. Enumerable.Range(6, 2).SelectMany(day => (string[])[$"{day} card", $"{day} wheel",
+                $"{day} wheel", $"{day} wheel", $"{day} film", $"{day} film", $"{day} film", $"{day} box"]),
         ];
         Assert.Equal(expected, story.Where(line => !line.Contains("opens") || expected.Contains(line)));
         Assert.Empty(game.Errors);

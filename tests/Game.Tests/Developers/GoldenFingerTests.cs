@@ -90,7 +90,8 @@ public sealed class GoldenFingerTests : IDisposable
         var web = new TestServer(game);
         GameManager.instance.Http.Transport = web;
         Press("Btn_RemoteConfigState");
-        foreach ((string? text, string expected) in ((string?, string)[])[(null, own), ("no level", own), (other, other), ("{}", other), ("[1]", other), ("", other)])
+        foreach ((string? text, string expected) in ((string?, string)[])[(null, own),
+            ("no level", own), (other, other), ("{}", other), ("[1]", other), ("", other)])
         {
             web.Stranger = text;
             Press("Btn_LoadRemoteLevelConfig");
@@ -124,7 +125,8 @@ public sealed class GoldenFingerTests : IDisposable
     void Play(int level)
     {
         SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level }], loadingTime: 0.1f);
-        game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } && MatchThree.GameDirector.getInstance().isWaitingForSwap());
+        game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running }
+            && MatchThree.GameDirector.getInstance().isWaitingForSwap());
     }
 
     /// <summary>Presses a row as its button does, and waits for what that begins.</summary>

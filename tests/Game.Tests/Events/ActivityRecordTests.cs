@@ -43,7 +43,8 @@ public sealed class ActivityRecordTests : IDisposable
     {
         player.SetMedalCount(5);
         player.SetTeamCollectTeamID("us");
-        Assert.Equal((0, "", true, false), (player.GetMedalCount(), player.GetTeamCollectTeamID(), player.GetIsShowTeamCollectionOpenPage(), player.GetTeamCollectRedDot()));
+        Assert.Equal((0, "", true, false),
+            (player.GetMedalCount(), player.GetTeamCollectTeamID(), player.GetIsShowTeamCollectionOpenPage(), player.GetTeamCollectRedDot()));
         Assert.Empty(player.UserData.ActivityInfos.ActivityInfoDic);
     }
 

@@ -14,7 +14,8 @@ public sealed partial class CalendarTests
             Assert.All(calendar.On(day), entry => Assert.True(entry is not OtherActivity && entry.cycling > 0 && entry.end_ts > day.ToUnixTimeSeconds()));
 
         string[] texts = [.. Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "server")).Select(File.ReadAllText)];
-        Assert.All(texts.SelectMany(text => Awards().Matches(text)), award => Assert.All(award.Groups[1].Value.Split('&'), each => Assert.NotEmpty(CommonHelper.ConvertAwards(each))));
+        Assert.All(texts.SelectMany(text => Awards().Matches(text)),
+            award => Assert.All(award.Groups[1].Value.Split('&'), each => Assert.NotEmpty(CommonHelper.ConvertAwards(each))));
         Assert.Empty(game.Errors);
     }
 
@@ -26,7 +27,8 @@ public sealed partial class CalendarTests
     {
         EActivityType[] kinds =
         [
-            EActivityType.ContinueVictory, EActivityType.CollectionA, EActivityType.CollectionB, EActivityType.BattlePass, EActivityType.Medal, EActivityType.EndlessTreasure, EActivityType.TeamCollection,
+            EActivityType.ContinueVictory, EActivityType.CollectionA, EActivityType.CollectionB,
+            EActivityType.BattlePass, EActivityType.Medal, EActivityType.EndlessTreasure, EActivityType.TeamCollection,
         ];
         var calendar = new Calendar();
         for (DateTimeOffset hour = new(2027, 1, 1, 0, 30, 0, TimeSpan.Zero); hour.Year < 2028; hour = hour.AddHours(7))

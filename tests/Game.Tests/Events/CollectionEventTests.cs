@@ -59,7 +59,8 @@ public sealed class CollectionEventTests : EventTest
         Assert.Empty(game.Errors);
     }
 
-    static int CoinsOf(ActivityCollectionAwardConfigData stage) => CommonHelper.ConvertAwards(stage.award).Where(award => award.Id == "Gold").Sum(award => (int)award.Count);
+    static int CoinsOf(ActivityCollectionAwardConfigData stage) =>
+        CommonHelper.ConvertAwards(stage.award).Where(award => award.Id == "Gold").Sum(award => (int)award.Count);
 
     /// <summary>A level has brought so much.</summary>
     static void Bring(int things) => User.AddCollectionCollectionAdd(things, Collection!.Type);

@@ -3,7 +3,8 @@ namespace Hedgerow.Tests;
 public sealed class CollectionLadderTests
 {
     /// <summary>Stages of 5, 10 and 20 things.</summary>
-    readonly CollectionLadder ladder = new([new() { level = 1, collection_count = 5 }, new() { level = 2, collection_count = 10 }, new() { level = 3, collection_count = 20 }]);
+    readonly CollectionLadder ladder =
+        new([new() { level = 1, collection_count = 5 }, new() { level = 2, collection_count = 10 }, new() { level = 3, collection_count = 20 }]);
 
     [Theory]
     [InlineData(0, "1: 0/5")]

@@ -180,7 +180,8 @@ public sealed class DessertKitchenTests : EventTest, IDisposable
         game.Quit();
         game = new TestGame(game);
         GameManager.Boot(game.World);
-        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene } && TimedEvents.instance.SeasonPass.Info is not null);
+        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene }
+            && TimedEvents.instance.SeasonPass.Info is not null);
     }
 
     /// <summary>Goes through the button of the home page, past whatever opens there by itself.</summary>
@@ -200,7 +201,8 @@ public sealed class DessertKitchenTests : EventTest, IDisposable
         MyButton button = game.Part("Btn_Make").Get<MyButton>()!;
         button.Click();
         button.Click();
-        Assert.Equal((plate, red - recipe.Needs.GetValueOrDefault("Red"), gold + recipe.Coins), (Kitchen.Plates, Kitchen.CountOf("Red"), User.UserData.Gold.Value));
+        Assert.Equal((plate, red - recipe.Needs.GetValueOrDefault("Red"), gold + recipe.Coins),
+            (Kitchen.Plates, Kitchen.CountOf("Red"), User.UserData.Gold.Value));
     }
 
     static void Win(int pieces)
@@ -208,13 +210,15 @@ public sealed class DessertKitchenTests : EventTest, IDisposable
         var level = new EnterBattleData();
         TimedEvents.instance.LevelStarted(level);
         if (pieces > 0)
-            foreach (PiecesType type in (PiecesType[])[PiecesType_A, PiecesType_B, PiecesType_D, PiecesType_F]) TimedEvents.instance.PiecesMatched(type, pieces);
+            foreach (PiecesType type in (PiecesType[])[PiecesType_A, PiecesType_B, PiecesType_D, PiecesType_F])
+                TimedEvents.instance.PiecesMatched(type, pieces);
         TimedEvents.instance.LevelWon(level);
     }
 
     static DessertCookbook Book(params string[] recipes) => new(new DessertActivityConfig
     {
-        chess_change = [new() { change = "Red=10", raw = "Jam=1" }, new() { change = "Red=7", raw = "Tart=1" }, new() { change = "Blue=5", raw = "Milk=1" }, new() { change = "Blue", raw = "Ice=1" }],
+        chess_change = [new() { change = "Red=10", raw = "Jam=1" }, new() { change = "Red=7", raw = "Tart=1" },
+            new() { change = "Blue=5", raw = "Milk=1" }, new() { change = "Blue", raw = "Ice=1" }],
         order_config = [.. recipes.Select((foods, i) => new DessertActivityConfig_Order { order_id = i + 1, raw = foods })],
     });
 }

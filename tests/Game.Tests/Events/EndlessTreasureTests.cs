@@ -51,5 +51,6 @@ public sealed class EndlessTreasureTests : EventTest
         Assert.Equal((0, EEndlessTreasureActivityTimeState.Countdown), (EndlessTreasure.Progress, Treasure.State));
     }
 
-    IEnumerable<MyButton> Ready() => GameManager.instance.Window.CurrentWindow!.TargetUIBase!.Node.GetAll<MyButton>().Where(button => button.Node.Name == "Btn_Claim" && button.Node.IsActiveInTree);
+    IEnumerable<MyButton> Ready() => GameManager.instance.Window.CurrentWindow!.TargetUIBase!.Node
+        .GetAll<MyButton>().Where(button => button.Node.Name == "Btn_Claim" && button.Node.IsActiveInTree);
 }

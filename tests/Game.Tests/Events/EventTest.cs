@@ -68,7 +68,8 @@ public abstract class EventTest : IAsyncLifetime
         game.Quit();
         game = new TestGame(game);
         GameManager.Boot(game.World);
-        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene } && HttpWrapper.instance.IsLogin && TimedEvents.instance.SeasonPass.Info is not null);
+        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene }
+            && HttpWrapper.instance.IsLogin && TimedEvents.instance.SeasonPass.Info is not null);
     }
 
     protected static void Win(ELevelType type = ELevelType.Normal)

@@ -22,7 +22,9 @@ public sealed class SeasonRoadTests
     public void Keys_lead_along_the_road_and_into_the_safe(int keys, string expected)
     {
         SeasonStep step = road.StepAt(keys);
-        Assert.Equal(expected, $"{(step.IsSafe ? "safe" : "level")} {step.Level}: {step.Keys}/{step.Needed}, {road.ReachedBy(keys, isFree: false).Count()} reached, {road.GoldAt(keys)} coins");
+        Assert.Equal(expected,
+            $"{(step.IsSafe ? "safe" : "level")} {step.Level}: {step.Keys}/{step.Needed}, "
+                + $"{road.ReachedBy(keys, isFree: false).Count()} reached, {road.GoldAt(keys)} coins");
     }
 
     [Fact]

@@ -70,7 +70,10 @@ public sealed class TeamTreasureTests : EventTest
         using Friend captain = new(await HttpWrapper.StartOwnServer!(), "captain");
         await captain.SignIn();
         string team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
-        await captain.Machine.Ask(new Proto_TeamCollectionActivityReq { action = Proto_TeamCollectionActivityReq.Update, score = 500, team_id = team, user_data = new() { cycling = Treasure.Info!.cycling } });
+        await captain.Machine.Ask(new Proto_TeamCollectionActivityReq
+        {
+            action = Proto_TeamCollectionActivityReq.Update, score = 500, team_id = team, user_data = new() { cycling = Treasure.Info!.cycling },
+        });
         WebSocketWrapper.instance.RequestJoinTeam(team);
         game.RunUntil(() => Treasure.Room is not null && Treasure.Filled == 3);
         Assert.False(Treasure.CanOpenBox);
@@ -94,7 +97,11 @@ public sealed class TeamTreasureTests : EventTest
         Assert.Contains((await Report(member, 30)).room!.member_list, row => row is { is_self: true, score: 30 });
 
         Task<Proto_TeamCollectionActivityResp> Report(Friend who, int score) =>
-            who.Machine.Ask(new Proto_TeamCollectionActivityReq { action = Proto_TeamCollectionActivityReq.Update, score = score, team_id = team, user_data = new() { cycling = Treasure.Info!.cycling } });
+            who.Machine.Ask(new Proto_TeamCollectionActivityReq
+            {
+                action = Proto_TeamCollectionActivityReq.Update, score = score, team_id = team,
+                user_data = new() { cycling = Treasure.Info!.cycling },
+            });
     }
 
     [Theory]
@@ -188,7 +195,8 @@ public sealed class TeamTreasureTests : EventTest
         var room = new ActivityTeamCollectionRoomData { member_list = Members(5), unranklist = Members(2), blacklist = Members(1) };
         Assert.Equal([1, 2, 3, 4, 5, 0, 6, 7, 0, 8], LoopList_TeamCollection.RowsOf(room).Select(row => row.PlayerRank));
 
-        static List<ActivityTeamCollectionRoomMemberData> Members(int count) => [.. Enumerable.Range(0, count).Select(_ => new ActivityTeamCollectionRoomMemberData())];
+        static List<ActivityTeamCollectionRoomMemberData> Members(int count) =>
+            [.. Enumerable.Range(0, count).Select(_ => new ActivityTeamCollectionRoomMemberData())];
     }
 
     /// <summary>Goes home on a day on which a treasure begins.</summary>

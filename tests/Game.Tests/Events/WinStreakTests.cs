@@ -15,7 +15,8 @@ public sealed class WinStreakTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <param name="story">w: a level is won, l: lost, n: the next run begins, e: its time ends, t: the server takes it back, r: the list comes again, c: only the kept list, x: the clock is wrong for a moment.</param>
+    /// <param name="story">w: a level is won, l: lost, n: the next run begins, e: its time ends, t:
+    /// the server takes it back, r: the list comes again, c: only the kept list, x: the clock is wrong for a moment.</param>
     [Theory]
     [InlineData("", "")]
     [InlineData("w", "Prop_1")]
@@ -75,7 +76,11 @@ public sealed class WinStreakTests : IDisposable
     void Send(int cycling, bool fromServer = true)
     {
         long end = game.Clock.Now.ToUnixTimeSeconds() + 3600;
-        string list = $$"""[{"event_id":99,"cycling":1},{"event_id":1,"cycling":{{cycling}},"end_ts":{{end}},"limit_level":14,"buff":["Prop_1=1","Prop_1=1+Prop_3=1","Prop_1=1+Prop_3=1+Prop_12=1"]}]""";
+        string list =
+            $$"""
+            [{"event_id":99,"cycling":1},
+             {"event_id":1,"cycling":{{cycling}},"end_ts":{{end}},"limit_level":14,"buff":["Prop_1=1","Prop_1=1+Prop_3=1","Prop_1=1+Prop_3=1+Prop_12=1"]}]
+            """;
         Events.Load(JsonHelper.DeserializeObject<List<ActivityInfo>>(list)!, fromServer);
     }
 }

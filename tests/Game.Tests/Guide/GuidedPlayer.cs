@@ -34,7 +34,8 @@ static class GuidedPlayer
     {
         List<CoordinateInt> swap = GuideCells.Of(step.SwapPos), taps = GuideCells.Of(step.DoubleClickPos), uses = GuideCells.Of(step.PropUsePos);
         if (step.ShowOkBtn == 1) game.Press(Permanent_Guide.instance.Node.FindBelow("Btn_OK")!, 0);
-        else if (step.SelectedGameObject.Length > 0) game.Press(GameManager.instance.Window.CurrentWindow!.TargetUIBase!.GetGameObject(step.SelectedGameObject)!, 0);
+        else if (step.SelectedGameObject.Length > 0)
+            game.Press(GameManager.instance.Window.CurrentWindow!.TargetUIBase!.GetGameObject(step.SelectedGameObject)!, 0);
         else if (swap.Count > 0) Drag(game, swap[0], swap[1]);
         else
         {

@@ -130,7 +130,11 @@ public sealed class HomeTests : IDisposable
     public void What_opens_with_a_level_is_announced_once(int isShowPage, string window, string expected)
     {
         Dictionary<string, ConfigSystemUnlock> unlocks = ConfigUtil.ConfigSystemUnlockData;
-        unlocks["Page_Chapter"] = new ConfigSystemUnlock { Id = "Page_Chapter", UnlockLevelId = 12, IsShowPage = isShowPage, OpenWindow = window, SystemName = "chapter_title", UnlockTips = "chapter_title", Icon = "icon_chapters" };
+        unlocks["Page_Chapter"] = new ConfigSystemUnlock
+        {
+            Id = "Page_Chapter", UnlockLevelId = 12, IsShowPage = isShowPage, OpenWindow = window,
+            SystemName = "chapter_title", UnlockTips = "chapter_title", Icon = "icon_chapters",
+        };
         try
         {
             game.GoHome(passed: 11, () => UserDataManager.instance.UpdateLevelData(12, 1000, 3, ELevelType.Normal));
@@ -200,7 +204,8 @@ public sealed class HomeTests : IDisposable
     {
         game.GoHome(passed: 11);
         bool hasBegun = false;
-        Home.AddCityAction(ECityActionId.ShowMedalActivityOpen, ECityActionType.Normal, _ => Assert.Fail("It was dropped"), startDelay: 1, isBlockInteractOnStart: true);
+        Home.AddCityAction(ECityActionId.ShowMedalActivityOpen, ECityActionType.Normal,
+            _ => Assert.Fail("It was dropped"), startDelay: 1, isBlockInteractOnStart: true);
         game.Run(0.5);
         Assert.False(GameManager.instance.Window.IsInteractEnable());
         Home.RemoveCityAction(ECityActionId.ShowMedalActivityOpen);

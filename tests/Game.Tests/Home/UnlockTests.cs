@@ -7,7 +7,8 @@ public sealed class UnlockTests
     {
         using var game = new TestGame();
         string[] helpers = ["Prop_1", "Prop_3", "Prop_fly", "Prop_5", "Prop_7", "Prop_14", "Prop_15"];
-        int[] levels = [.. ConfigUtil.ConfigSystemUnlockData.Values.Select(feature => feature.UnlockLevelId), .. helpers.Select(id => ConfigUtil.ConfigItemData[id].LevelLimit)];
+        int[] levels = [.. ConfigUtil.ConfigSystemUnlockData.Values.Select(feature => feature.UnlockLevelId),
+            .. helpers.Select(id => ConfigUtil.ConfigItemData[id].LevelLimit)];
         Assert.Equal(levels.Distinct().Order(), levels.Order());
     }
 
@@ -21,7 +22,10 @@ public sealed class UnlockTests
         game.GoHome(passed: 13, beforeHome: () =>
         {
             MemoryHelper.SetSystemUnlockTag("Page_ContinuousVictoryActivity");
-            if (runs) TimedEvents.instance.Load([new Activity_ContinueVictory { event_id = (int)EActivityType.ContinueVictory, end_ts = 4_000_000_000, buff = ["Prop_18=1"] }], fromServer: true);
+            if (runs) TimedEvents.instance.Load([new Activity_ContinueVictory
+            {
+                event_id = (int)EActivityType.ContinueVictory, end_ts = 4_000_000_000, buff = ["Prop_18=1"],
+            }], fromServer: true);
         });
         game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_SystemUnlock"));
         Assert.Equal(!runs, GameManager.instance.Window.GetWindow("Page_SystemUnlock")!.WindowObj!.FindBelow("Txt_Soon")!.IsActive);

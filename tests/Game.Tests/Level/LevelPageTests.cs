@@ -9,7 +9,8 @@ public sealed class LevelPageTests
 
     static UserDataManager User => UserDataManager.instance;
 
-    /// <summary>Levels whose goals are counted in different ways: pieces that fly, ice that does not, things that fall out. In the last one the hedgehog helps.</summary>
+    /// <summary>Levels whose goals are counted in different ways: pieces that fly, ice that does not, things that fall out.
+    /// In the last one the hedgehog helps.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(6)]
@@ -44,7 +45,8 @@ public sealed class LevelPageTests
         game.Run(2);
         Assert.Equal(3, LettersLeft());
 
-        static int LettersLeft() => Window.GetWindow("Page_Battle")!.WindowObj!.GetAll<Sol_Target_BattleMain>().Single(goal => goal.MissionType == MatchThree.MissionTypeEnum.Mission_Mail).Remain;
+        static int LettersLeft() => Window.GetWindow("Page_Battle")!.WindowObj!.GetAll<Sol_Target_BattleMain>()
+            .Single(goal => goal.MissionType == MatchThree.MissionTypeEnum.Mission_Mail).Remain;
     }
 
     [Fact]
@@ -55,7 +57,8 @@ public sealed class LevelPageTests
         game.RunUntil(() => Window.ExistWindow("Page_BattleSuccess"));
         game.Run(3);
         Assert.Equal(1, (int)User.UserData.MaxPassLevelId);
-        Assert.Equal($"{User.GetLevelData(1)!.Score:#,0}".Replace(',', ' '), BoardCheck.TextOf(Window.GetWindow("Page_BattleSuccess")!.WindowObj!, "Txt_Score"));
+        Assert.Equal($"{User.GetLevelData(1)!.Score:#,0}".Replace(',', ' '),
+            BoardCheck.TextOf(Window.GetWindow("Page_BattleSuccess")!.WindowObj!, "Txt_Score"));
         LevelGame.Click("Btn_Continue");
         game.RunUntil(() => BattleManager.instance is null);
         // The garden lies over the page until the curtain has closed.
@@ -71,7 +74,10 @@ public sealed class LevelPageTests
         string prop = CommonHelper.PreLevelProps[0];
         int props = User.GetItemCount(prop), lives = User.GetEnergyCount();
         MemoryHelper.SetBattleEnergyFlag(true);
-        BattleHelper.levelRuntimeDatas[BattleHelper.GetLevelIdStr(3)] = new LevelRuntimeData { LevelJsonStr = "{ \"column\": 40", ElementDatas = [], MissionDatas = [] };
+        BattleHelper.levelRuntimeDatas[BattleHelper.GetLevelIdStr(3)] = new LevelRuntimeData
+        {
+            LevelJsonStr = "{ \"column\": 40", ElementDatas = [], MissionDatas = [],
+        };
         Enter(3);
         game.RunUntil(() => !GameManager.instance.Scene.IsLoadingScene);
         Assert.Equal((ESceneType.CityScene, "Page_City"), (GameManager.instance.Scene.CurrentSceneType, Window.CurrentWindow!.WindowName));
@@ -84,7 +90,8 @@ public sealed class LevelPageTests
         void Enter(int level) => SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level, PreLevelProps = [prop] }]);
     }
 
-    /// <summary>A lost level and one that is given up both cost the life that was owed, once, and can be tried again on the spot, also after the last one.</summary>
+    /// <summary>A lost level and one that is given up both cost the life that was owed,
+    /// once, and can be tried again on the spot, also after the last one.</summary>
     [Theory]
     [InlineData(false, 2)]
     [InlineData(true, 2)]
@@ -148,7 +155,9 @@ public sealed class LevelPageTests
         game.RunUntil(() => BattleManager.instance.BattleStatus == EBattleStatus.BattleStatus_Running);
         game.Settle();
         Assert.Equal((bombs - 1, rainbows - 1, fish), (User.GetItemCount("Prop_3"), User.GetItemCount("Prop_1"), User.GetItemCount("Prop_fly")));
-        Assert.Equal(3, BattleManager.instance.ElementObjects.Values.Count(view => view.Get<BattlePieces>()?.Pieces is { EffectType: >= PiecesEffect_Vertical and <= PiecesEffect_Color }));
+        Assert.Equal(3,
+            BattleManager.instance.ElementObjects.Values.Count(view =>
+                view.Get<BattlePieces>()?.Pieces is { EffectType: >= PiecesEffect_Vertical and <= PiecesEffect_Color }));
     }
 
     /// <summary>The last prop is tried first; one that finds no room lets smaller ones pass.</summary>

@@ -24,7 +24,8 @@ public sealed class LevelStakesTests : IDisposable
     {
         Node page = new("Page", RootCanvas.Create(game.World).Node);
         StakesPanel panel = game.World.Assets.Create("Stakes", page)!.Get<StakesPanel>()!;
-        var atStake = new LevelStakes([.. stakes.Where(letter => letter != 'p').Select(letter => letter == 's' ? streak : fish)], stakes.Contains('p') ? pass : null);
+        var atStake = new LevelStakes([.. stakes.Where(letter => letter != 'p').Select(letter => letter == 's' ? streak : fish)],
+            stakes.Contains('p') ? pass : null);
         var heard = new List<string>();
         while (panel.ShowNext(atStake)) heard.Add(panel.Node.GetAll<Label>().First(text => text.Node.IsActiveInTree).Text);
         Assert.Equal(told, heard);

@@ -19,7 +19,8 @@ public sealed class LostLevelTests
         {
             game.DoubleClick("Btn_Resurgence");
             game.Settle();
-            Assert.Equal((left[time], time, EBattleStatus.BattleStatus_Running), ((int)User.UserData.Gold, LevelGame.Battle.GoldRebornCount, LevelGame.Battle.BattleStatus));
+            Assert.Equal((left[time], time, EBattleStatus.BattleStatus_Running),
+                ((int)User.UserData.Gold, LevelGame.Battle.GoldRebornCount, LevelGame.Battle.BattleStatus));
             Assert.Equal(5, LevelGame.Rules.getRemainStep());
             Assert.True(TouchManager.instance!.EnableTouch && Window.IsInteractEnable());
             LoseMoves(game);

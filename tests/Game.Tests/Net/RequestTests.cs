@@ -16,7 +16,10 @@ public sealed class RequestTests : IDisposable
         server.Answers["get_router"] = _ => new Proto_GetRouterResp
         {
             status = 0,
-            router_list = [.. new[] { "login", "upload_archive", "update_user_info", "get_server_timestamp", "sync_award_payback" }.Select(id => new RouterData(id, $"test/{id}"))],
+            router_list = [.. new[]
+            {
+                "login", "upload_archive", "update_user_info", "get_server_timestamp", "sync_award_payback",
+            }.Select(id => new RouterData(id, $"test/{id}"))],
         };
     }
 
@@ -82,7 +85,10 @@ public sealed class RequestTests : IDisposable
     public void A_clock_that_is_wrong_for_a_moment_makes_no_new_day_though_the_server_shares_it()
     {
         server.Answers["login"] = _ => new Proto_LoginResp { status = 0, user_id = "A" };
-        server.Answers["get_server_timestamp"] = _ => new Proto_ServerTimeResp { status = 0, server_timestamp = game.Clock.GetUtcNow().ToUnixTimeMilliseconds() };
+        server.Answers["get_server_timestamp"] = _ => new Proto_ServerTimeResp
+        {
+            status = 0, server_timestamp = game.Clock.GetUtcNow().ToUnixTimeMilliseconds(),
+        };
         http.UseServer("http://127.0.0.1/get_router");
         game.RunUntil(() => http.IsLogin);
         long before = TimeManager.instance.NowTimestamp;
@@ -116,7 +122,8 @@ public sealed class RequestTests : IDisposable
     [InlineData("another player", "A", 0, 30, "B", 0, 25, true, ELoginState.ArchieveConflict)]
     [InlineData("played on here, last on another machine", "A", 0, 30, "A", 0, 25, false, ELoginState.ArchieveConflict)]
     [InlineData("a new player whose copy is further", "", 0, 0, "A", 0, 12, true, ELoginState.ArchieveReplace)]
-    public void The_newer_record_goes_on_and_where_nobody_can_tell_the_player_chooses(string rule, string id, int revision, int level, string serverId, int? serverRevision, int? serverLevel, bool isSameMachine, ELoginState expected)
+    public void The_newer_record_goes_on_and_where_nobody_can_tell_the_player_chooses(string rule, string id, int revision,
+        int level, string serverId, int? serverRevision, int? serverLevel, bool isSameMachine, ELoginState expected)
     {
         var local = new UserData { UserId = id, ORRD = revision, MaxPassLevelId = level };
         UserData? copy = serverLevel is null ? null : new UserData { ORRD = serverRevision!.Value, MaxPassLevelId = serverLevel.Value };
@@ -132,7 +139,8 @@ public sealed class RequestTests : IDisposable
     [InlineData("another machine was last, but more is here", 2, 0, 1, 0, false, ELoginState.LoginSuccess)]
     [InlineData("more is there", 1, 0, 1, 1, true, ELoginState.ArchieveReplace)]
     [InlineData("each has something of its own", 2, 0, 1, 1, true, ELoginState.ArchieveConflict)]
-    public void No_item_is_lost_between_two_records_that_look_alike(string rule, int hammers, int bombs, int hammersThere, int bombsThere, bool isSameMachine, ELoginState expected)
+    public void No_item_is_lost_between_two_records_that_look_alike(string rule, int hammers,
+        int bombs, int hammersThere, int bombsThere, bool isSameMachine, ELoginState expected)
     {
         var reply = new Proto_LoginResp { user_id = "B", openudid = isSameMachine ? "this" : "other" };
         Assert.Equal((rule, expected), (rule, HttpWrapper.Decide(With("A", hammers, bombs), With("B", hammersThere, bombsThere), reply, "this")));

@@ -22,7 +22,9 @@ sealed class TestServer(TestGame game) : HttpTransport
 
     public override bool HasNetwork(string url) => true;
 
-    public override Task<HttpReply> Get(string url) => Stranger is null ? base.Get(url) : Task.FromResult(new HttpReply(EHttpRequestResult.Success, Encoding.UTF8.GetBytes(Stranger)));
+    public override Task<HttpReply> Get(string url) => Stranger is null
+        ? base.Get(url)
+        : Task.FromResult(new HttpReply(EHttpRequestResult.Success, Encoding.UTF8.GetBytes(Stranger)));
 
     public override Task<HttpReply> Post(string url, byte[] data)
     {
@@ -31,6 +33,8 @@ sealed class TestServer(TestGame game) : HttpTransport
         if (Stranger is not null) return Task.FromResult(new HttpReply(EHttpRequestResult.Success, Encoding.UTF8.GetBytes(Stranger)));
         string request = PayloadText.GZipDecompressString(JsonHelper.DeserializeObject<PayloadEnvelope>(Encoding.UTF8.GetString(data))!.payload);
         ProtoResponseBase? reply = Answers.GetValueOrDefault(id)?.Invoke(JsonNode.Parse(request)!.AsObject());
-        return Task.FromResult(reply is null ? new HttpReply(EHttpRequestResult.Failed, []) : new(EHttpRequestResult.Success, Encoding.UTF8.GetBytes(PayloadText.GZipCompressString(JsonHelper.SerializeObject(reply)))));
+        return Task.FromResult(reply is null
+            ? new HttpReply(EHttpRequestResult.Failed, [])
+            : new(EHttpRequestResult.Success, Encoding.UTF8.GetBytes(PayloadText.GZipCompressString(JsonHelper.SerializeObject(reply)))));
     }
 }

@@ -27,7 +27,8 @@ public sealed class TimeTests : IDisposable
     [InlineData("2026-03-03", "2026-04-03", false, false)]
     [InlineData("2026-05-31", "2026-06-01", false, true)]
     public void Days_are_compared_as_whole_dates(string a, string b, bool same, bool next) =>
-        Assert.Equal((same, next), (TimeHelper.CheckIsTheSameDay(DateTime.Parse(a), DateTime.Parse(b)), TimeHelper.IsAddOne(DateTime.Parse(a), DateTime.Parse(b))));
+        Assert.Equal((same, next),
+            (TimeHelper.CheckIsTheSameDay(DateTime.Parse(a), DateTime.Parse(b)), TimeHelper.IsAddOne(DateTime.Parse(a), DateTime.Parse(b))));
 
     /// <summary>The night in which summer begins has 23 hours.</summary>
     [Theory]

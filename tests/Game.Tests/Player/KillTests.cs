@@ -44,7 +44,10 @@ public sealed class KillTests
         int told = 0, difference = 0;
         for (int kill = 0; kill <= kills; kill++)
         {
-            using Process game = Process.Start(new ProcessStartInfo("dotnet", [typeof(KillTests).Assembly.Location, folder]) { RedirectStandardOutput = true })!;
+            using Process game = Process.Start(new ProcessStartInfo("dotnet", [typeof(KillTests).Assembly.Location, folder])
+            {
+                RedirectStandardOutput = true,
+            })!;
             try
             {
                 int[] found = [.. (await game.StandardOutput.ReadLineAsync() ?? "").Split(' ').Select(int.Parse)];

@@ -16,8 +16,10 @@ public sealed class LivesTests : IDisposable
     [Theory]
     [InlineData("one comes back after the other", "lose 4 30, wait10 4 20, lose 3 20, wait20 4 30, wait30 5 0, wait600 5 0, lose 4 30")]
     [InlineData("the clock goes on while the game is closed", "lose 4 30, lose 3 30, close10 3 20, close20 4 30, close600 5 0, lose 4 30, close0 4 30")]
-    [InlineData("a life that came back can be lost, also for the next start", "lose 4 30, lose 3 30, lose 2 30, lose 1 30, lose 0 30, lose 0 30, wait70 2 20, lose 1 20, close0 1 20, wait20 2 30")]
-    [InlineData("lives are given and filled", "lose 4 30, lose 3 30, lose 2 30, give 3 30, wait10 3 20, fill 5 0, close0 5 0, lose 4 30, give 5 0, give 5 0, lose 4 30")]
+    [InlineData("a life that came back can be lost, also for the next start",
+        "lose 4 30, lose 3 30, lose 2 30, lose 1 30, lose 0 30, lose 0 30, wait70 2 20, lose 1 20, close0 1 20, wait20 2 30")]
+    [InlineData("lives are given and filled",
+        "lose 4 30, lose 3 30, lose 2 30, give 3 30, wait10 3 20, fill 5 0, close0 5 0, lose 4 30, give 5 0, give 5 0, lose 4 30")]
     [InlineData("a clock set back takes no life and stops none", "lose 4 30, lose 3 30, lose 2 30, wait70 4 20, clock-65 4 19, wait20 5 0")]
     [InlineData("nor while the game is closed", "lose 4 30, lose 3 30, lose 2 30, wait70 4 20, shut-65 4 20, lose 3 20, shut-65 3 20, close20 4 30")]
     [InlineData("nor does a small correction after a life came back", "lose 4 30, lose 3 30, wait30 4 30, clock-0.2 4 29, wait29 5 0")]

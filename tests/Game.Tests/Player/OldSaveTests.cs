@@ -24,7 +24,8 @@ public sealed class OldSaveTests : IDisposable
         Assert.Equal(("old", 70, 5, passed, box), (data.UserId, data.Gold.Value, data.Energy.Value, data.MaxPassLevelId.Value, data.CurrentLevelBoxAwardId));
         Assert.Equal(Enumerable.Range(1, passed), data.LevelDatas.Keys);
         Assert.Equal((2, 6), (data.StarBox.Id, data.StarBox.OwnStar.Value));
-        Assert.Equal("Prop_5 4, Prop_fly 1", string.Join(", ", data.PropData.Props.Values.Where(prop => prop.Id.StartsWith("Prop_")).Select(prop => $"{prop.Id} {prop.Count.Value}")));
+        Assert.Equal("Prop_5 4, Prop_fly 1",
+            string.Join(", ", data.PropData.Props.Values.Where(prop => prop.Id.StartsWith("Prop_")).Select(prop => $"{prop.Id} {prop.Count.Value}")));
         Assert.NotEmpty(data.Head.CurrentHead!);
     }
 }

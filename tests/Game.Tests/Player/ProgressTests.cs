@@ -56,7 +56,8 @@ public sealed class ProgressTests : IDisposable
         {
             PermissionManager.IsNotificationEnabled = true;
         }
-        string[] tags = ["CityLevelBtnAniTag", "OpenLevelDetailTag", "AllLevelPassedTag", "UnlockNewChapterTag", "ChangeCityBgTag", "SystemUnlockTag", "ShowRateUs", "ShowNotificationWindow"];
+        string[] tags = ["CityLevelBtnAniTag", "OpenLevelDetailTag", "AllLevelPassedTag",
+            "UnlockNewChapterTag", "ChangeCityBgTag", "SystemUnlockTag", "ShowRateUs", "ShowNotificationWindow"];
         Assert.Equal(expected, string.Join(' ', tags.Where(Preferences.HasKey)));
         Assert.Equal(2, MemoryHelper.GetFlyStarTag());
     }

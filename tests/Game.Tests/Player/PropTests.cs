@@ -97,11 +97,13 @@ public sealed class PropTests : IDisposable
     {
         public override void RecordGainGold(ERecordSundryType sourceType, int count, int remain) => heard.Add($"gained Gold {count} of {remain}");
 
-        public override void RecordConsumeGold(ERecordSundryType type, int count, int remain, string itemId, int itemCount) => heard.Add($"spent Gold {count} of {remain}");
+        public override void RecordConsumeGold(ERecordSundryType type, int count, int remain, string itemId, int itemCount) =>
+            heard.Add($"spent Gold {count} of {remain}");
 
         public override void RecordGainProp(ERecordSundryType type, string propId, int count, int remain) => heard.Add($"gained {propId} {count} of {remain}");
 
-        public override void RecordConsumeProp(ERecordSundryType type, string propId, int remain, int count) => heard.Add($"spent {propId} {count} of {remain}");
+        public override void RecordConsumeProp(ERecordSundryType type, string propId, int remain, int count) =>
+            heard.Add($"spent {propId} {count} of {remain}");
 
         public override void RecordPropChanged(ERecordSundryType type) => heard.Add("changed");
     }

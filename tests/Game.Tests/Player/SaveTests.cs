@@ -21,7 +21,8 @@ public sealed class SaveTests : IDisposable
         player.ChooseHead("Head_cat");
         player = Restart();
 
-        Assert.Equal((700, 2, 2, 2), (player.UserData.Gold.Value, player.GetItemCount("Prop_5"), player.GetItemCount("Prop_10"), player.UserData.MaxUnlockLevelId));
+        Assert.Equal((700, 2, 2, 2),
+            (player.UserData.Gold.Value, player.GetItemCount("Prop_5"), player.GetItemCount("Prop_10"), player.UserData.MaxUnlockLevelId));
         Assert.Equal((2, 4200, "Head_cat"), (player.GetStarCount(1), player.GetLevelData(1)!.Score, player.GetUserHead()));
         Assert.Empty(game.Errors);
     }
@@ -102,10 +103,14 @@ public sealed class SaveTests : IDisposable
 
     [Theory]
     [InlineData("what only the server knows stays", """{"Extra":{"a":1}}""", """{"Extra":{"a":1}}""")]
-    [InlineData("a lost entry goes, what the server added to another stays", """{"LevelDatas":{"1":{"Score":9,"Note":"kept"},"2":{"Score":5}}}""", """{"LevelDatas":{"1":{"Id":1,"StarCount":2,"Score":10,"Note":"kept"}}}""")]
-    [InlineData("lists are the player's", """{"Guide":{"Guides":[1,2,3]}}""", """{"Guide":{"Guides":[1],"RealTimeGuides":[],"NewbieGuides":[],"Sotries":[]}}""")]
-    [InlineData("what the player lacks is the server's", """{"Head":{"CurrentHeadFrame":"gold"}}""", """{"Head":{"CurrentHead":"Head_hedgehog","CurrentHeadFrame":"gold"}}""")]
-    [InlineData("activities nobody knows keep all they have", """{"ActivityInfos":{"ActivityInfoDic":{"99":{"Score":4}}}}""", """{"ActivityInfos":{"ActivityInfoDic":{"99":{"cycling":3,"event_id":99,"Score":4}}}}""")]
+    [InlineData("a lost entry goes, what the server added to another stays", """{"LevelDatas":{"1":{"Score":9,"Note":"kept"},"2":{"Score":5}}}""",
+        """{"LevelDatas":{"1":{"Id":1,"StarCount":2,"Score":10,"Note":"kept"}}}""")]
+    [InlineData("lists are the player's", """{"Guide":{"Guides":[1,2,3]}}""",
+        """{"Guide":{"Guides":[1],"RealTimeGuides":[],"NewbieGuides":[],"Sotries":[]}}""")]
+    [InlineData("what the player lacks is the server's", """{"Head":{"CurrentHeadFrame":"gold"}}""",
+        """{"Head":{"CurrentHead":"Head_hedgehog","CurrentHeadFrame":"gold"}}""")]
+    [InlineData("activities nobody knows keep all they have", """{"ActivityInfos":{"ActivityInfoDic":{"99":{"Score":4}}}}""",
+        """{"ActivityInfos":{"ActivityInfoDic":{"99":{"cycling":3,"event_id":99,"Score":4}}}}""")]
     public void The_save_goes_over_the_server_s_copy(string rule, string server, string expected)
     {
         UserDataManager player = game.StartPlayer();
@@ -164,7 +169,8 @@ public sealed class SaveTests : IDisposable
         Save(player, 500);
 
         player = Start("https://new.example/router");
-        Assert.Equal((rule, goesOn ? 1500 : 1000, goesOn ? 4 : 0, false), (rule, player.UserData.Gold.Value, MemoryHelper.GetChatIndex(), MemoryHelper.GetBgMusicState()));
+        Assert.Equal((rule, goesOn ? 1500 : 1000, goesOn ? 4 : 0, false),
+            (rule, player.UserData.Gold.Value, MemoryHelper.GetChatIndex(), MemoryHelper.GetBgMusicState()));
         player = Start(server);
         Assert.Equal((1500, 4), (player.UserData.Gold.Value, MemoryHelper.GetChatIndex()));
 

@@ -9,8 +9,10 @@ public sealed class SettingsTests : IDisposable
     [Fact]
     public void A_fresh_machine_has_everything_on_and_settings_outlive_the_game()
     {
-        Assert.Equal((true, true, true, true), (MemoryHelper.GetBgMusicState(), MemoryHelper.IsHintOpen(), MemoryHelper.GetAdsState(), MemoryHelper.GetActivityOpenState("Medal")));
-        Assert.Equal(("0", -1, 1f, ESocialType.none), (MemoryHelper.GetResVersion(), MemoryHelper.GetContinuousVictoryCycle(), MemoryHelper.GetTimeScale(), MemoryHelper.GetSocialType()));
+        Assert.Equal((true, true, true, true),
+            (MemoryHelper.GetBgMusicState(), MemoryHelper.IsHintOpen(), MemoryHelper.GetAdsState(), MemoryHelper.GetActivityOpenState("Medal")));
+        Assert.Equal(("0", -1, 1f, ESocialType.none),
+            (MemoryHelper.GetResVersion(), MemoryHelper.GetContinuousVictoryCycle(), MemoryHelper.GetTimeScale(), MemoryHelper.GetSocialType()));
 
         MemoryHelper.SetBgMusicState(false);
         MemoryHelper.SetTimeScale(-2);
@@ -23,8 +25,10 @@ public sealed class SettingsTests : IDisposable
         game.Quit();
         game = new TestGame(game);
 
-        Assert.Equal((false, 1f, 9_000_000_000, ELanguageType.Ja), (MemoryHelper.GetBgMusicState(), MemoryHelper.GetTimeScale(), MemoryHelper.GetNextSignInTime(), MemoryHelper.GetLanguageType()));
-        Assert.Equal((true, "me", 0, false), (MemoryHelper.IsBindFB(), MemoryHelper.GetSocialId(), MemoryHelper.GetOverstepEnergy(), Preferences.HasKey("ServerURL")));
+        Assert.Equal((false, 1f, 9_000_000_000, ELanguageType.Ja),
+            (MemoryHelper.GetBgMusicState(), MemoryHelper.GetTimeScale(), MemoryHelper.GetNextSignInTime(), MemoryHelper.GetLanguageType()));
+        Assert.Equal((true, "me", 0, false),
+            (MemoryHelper.IsBindFB(), MemoryHelper.GetSocialId(), MemoryHelper.GetOverstepEnergy(), Preferences.HasKey("ServerURL")));
         MemoryHelper.DeleteAll();
         Assert.True(MemoryHelper.GetBgMusicState());
     }
@@ -50,7 +54,8 @@ public sealed class SettingsTests : IDisposable
     {
         Preferences.SetInt("ContinuousVictoryTimes", before);
         MemoryHelper.SetContinuousVictoryTimes(value, check);
-        Assert.Equal((now, last, shown), (MemoryHelper.GetContinuousVictoryTimes(), MemoryHelper.GetLastContinuousVictoryTimes(), MemoryHelper.GetOpenContinuousVictoryWindowFlag()));
+        Assert.Equal((now, last, shown),
+            (MemoryHelper.GetContinuousVictoryTimes(), MemoryHelper.GetLastContinuousVictoryTimes(), MemoryHelper.GetOpenContinuousVictoryWindowFlag()));
     }
 
     [Fact]
@@ -71,7 +76,8 @@ public sealed class SettingsTests : IDisposable
         MemoryHelper.SetServerURL("http://here");
         MemoryHelper.SetForceUpdate(true);
         MemoryHelper.Logout();
-        Assert.Equal(("me", "http://here", true, false), (MemoryHelper.GetSocialId(), MemoryHelper.GetServerURL(), MemoryHelper.CheckWhetherAcceptPrivacyInfo(), Preferences.HasKey("ForceUpdate")));
+        Assert.Equal(("me", "http://here", true, false),
+            (MemoryHelper.GetSocialId(), MemoryHelper.GetServerURL(), MemoryHelper.CheckWhetherAcceptPrivacyInfo(), Preferences.HasKey("ForceUpdate")));
         Assert.NotEmpty(CommonHelper.GetDeviceId());
     }
 

@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Hedgerow.Tests;
 
-/// <summary>Every way in which awards are shown and come home: everybody who waits is told once, the player is free again, nothing is left on the screen.</summary>
+/// <summary>Every way in which awards are shown and come home:
+/// everybody who waits is told once, the player is free again, nothing is left on the screen.</summary>
 public sealed class AwardPageTests : IDisposable
 {
     const string Three = "Gold=23+InfiniteEnergy=1+Prop_5=2", Ten = Three + "+Prop_1=1+Prop_3=1+Prop_fly=1+Prop_7=1+Prop_15=1+Prop_14=1+InfiniteProp_5=0.5";
@@ -85,7 +86,8 @@ public sealed class AwardPageTests : IDisposable
     {
         int nodes = Begin(Three);
         foreach (string name in (string[])["first", "second"])
-            Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData { Awards = Parse(Three), ShowType = EGeneralAwardShowType.InPlace, HandleOnAllAniComplete = () => told.Add(name) }]);
+            Window.ShowWindow("Page_AwardGeneral",
+                [new GeneralAwardData { Awards = Parse(Three), ShowType = EGeneralAwardShowType.InPlace, HandleOnAllAniComplete = () => told.Add(name) }]);
         Tap(1);
         game.Run(5);
         Assert.Equal(["first"], told);
@@ -98,7 +100,8 @@ public sealed class AwardPageTests : IDisposable
     public void Coins_arrive_though_the_player_opens_another_page_over_them()
     {
         int nodes = Begin("Gold=500");
-        Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData { Awards = Parse("Gold=500"), ShowType = EGeneralAwardShowType.InPlace, HandleOnAllAniComplete = () => told.Add("end") }]);
+        Window.ShowWindow("Page_AwardGeneral",
+            [new GeneralAwardData { Awards = Parse("Gold=500"), ShowType = EGeneralAwardShowType.InPlace, HandleOnAllAniComplete = () => told.Add("end") }]);
         Tap(1);
         game.Run(0.5);
         Assert.True(Window.GetUIBase<Page_City>()!.IsPlayingFlyAnimation);
@@ -116,7 +119,8 @@ public sealed class AwardPageTests : IDisposable
         game.GoHome(passed: 30);
         SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = 31 }], loadingTime: 0.1f);
         game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running });
-        Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData { Awards = Parse(Three), ShowType = EGeneralAwardShowType.InPlace, HandleOnAllAniComplete = () => told.Add("end") }]);
+        Window.ShowWindow("Page_AwardGeneral",
+            [new GeneralAwardData { Awards = Parse(Three), ShowType = EGeneralAwardShowType.InPlace, HandleOnAllAniComplete = () => told.Add("end") }]);
         Tap(1);
         game.Run(1);
         Assert.Equal(["end"], told);
@@ -137,7 +141,8 @@ public sealed class AwardPageTests : IDisposable
     {
         game.GoHome(passed: 30);
         game.Run(1);
-        if (Parse(awards).Count > 0 && awards != "Nothing=1") UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.None, isBroadcastMessage: false);
+        if (Parse(awards).Count > 0 && awards != "Nothing=1")
+            UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.None, isBroadcastMessage: false);
         return CountNodes();
     }
 

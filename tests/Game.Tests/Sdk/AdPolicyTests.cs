@@ -23,7 +23,11 @@ public sealed class AdPolicyTests : IDisposable
     [InlineData("not at this level", 31, 1, 3, 0, "no no no no")]
     public void A_gift_before_a_level_has_its_turn(string rule, int level, int every, int most, int seen, string expected)
     {
-        Run(new Activity_PreBattleAds { event_id = (int)EActivityType.PreBattleAds, data_split_by_level = [new() { min_level = 10, max_level = 30, cd_level = every, max_count = most }] });
+        Run(new Activity_PreBattleAds
+        {
+            event_id = (int)EActivityType.PreBattleAds,
+            data_split_by_level = [new() { min_level = 10, max_level = 30, cd_level = every, max_count = most }],
+        });
         MemoryHelper.SetPreLevelAdsPlayTimes(seen);
         string said = string.Join(' ', Enumerable.Range(0, 4).Select(_ => Http.IsShowPreLevelAds(level) ? "yes" : "no"));
         Assert.True(expected == said, $"{rule}: {said}");
@@ -33,7 +37,11 @@ public sealed class AdPolicyTests : IDisposable
     public void After_a_level_films_come_only_where_the_server_wants_them()
     {
         Assert.False(Http.IsShowInterstitialAds(EAdsSundrys.插屏广告_关卡胜利));
-        Run(new Activity_InterstitialAds { event_id = (int)EActivityType.InterstitialAds, paid_free = 5, data_split_by_level = [new() { max_level = 99, cd_level = 1, max_count = 9, trigger_three_star = true }] });
+        Run(new Activity_InterstitialAds
+        {
+            event_id = (int)EActivityType.InterstitialAds, paid_free = 5,
+            data_split_by_level = [new() { max_level = 99, cd_level = 1, max_count = 9, trigger_three_star = true }],
+        });
         Assert.False(Http.IsShowInterstitialAds(EAdsSundrys.插屏广告_关卡胜利));
         Assert.True(Http.IsShowInterstitialAds(EAdsSundrys.插屏广告_关卡胜利_三星));
         Assert.False(Http.IsShowInterstitialAds(EAdsSundrys.插屏广告_关卡失败重试界面));
@@ -44,7 +52,11 @@ public sealed class AdPolicyTests : IDisposable
     [Fact]
     public void Who_can_pay_to_go_on_is_offered_no_film_for_it()
     {
-        Run(new Activity_RebornAds { event_id = (int)EActivityType.RebornAds, gold_enough_free = true, data_split_by_level = [new() { max_level = 99, cd_level = 1, max_count = 9 }] });
+        Run(new Activity_RebornAds
+        {
+            event_id = (int)EActivityType.RebornAds, gold_enough_free = true,
+            data_split_by_level = [new() { max_level = 99, cd_level = 1, max_count = 9 }],
+        });
         UserData player = UserDataManager.instance.UserData;
         player.Gold = ConfigUtil.ConfigRebornData[1].SpendGold;
         Assert.False(Http.IsShowRebornAds(21));
@@ -55,7 +67,11 @@ public sealed class AdPolicyTests : IDisposable
     [Fact]
     public void The_wheel_has_its_turns_once_a_day()
     {
-        Run(new Activity_Wheel { event_id = (int)EActivityType.Wheel, limit_level = 5, day_max_count = 2, paid_free = 10, spin_config = [new() { award = "first" }, new() { award = "later" }] });
+        Run(new Activity_Wheel
+        {
+            event_id = (int)EActivityType.Wheel, limit_level = 5, day_max_count = 2, paid_free = 10,
+            spin_config = [new() { award = "first" }, new() { award = "later" }],
+        });
         UserData player = UserDataManager.instance.UserData;
         player.WheelData = new WheelData { Day = (int)(ServerTimeManager.instance.CurrrentTimeStamp / 86400) };
         Assert.Equal((true, "first"), (Http.IsCanShowWheel(), Http.GetCurrentTurnSpineItems()!.award));
@@ -78,7 +94,10 @@ public sealed class AdPolicyTests : IDisposable
         var server = new TestServer(game);
         GameManager.instance.Http.Transport = server;
         server.Answers["get_router"] = _ => new Proto_GetRouterResp { status = 0, router_list = [new("video_award", "test/video_award")] };
-        server.Answers["video_award"] = request => new Proto_AdsAwardResp { status = (string?)request["action"] == "get_gold" ? 0 : 1, award_video_get_gold = "Gold=50", count_video_gold = 3, ap_id = "paid" };
+        server.Answers["video_award"] = request => new Proto_AdsAwardResp
+        {
+            status = (string?)request["action"] == "get_gold" ? 0 : 1, award_video_get_gold = "Gold=50", count_video_gold = 3, ap_id = "paid",
+        };
         Http.UseServer("test/get_router");
         game.RunUntil(() => Http.GetProtoUrl("video_award") is not null);
         int before = UserDataManager.instance.UserData.Gold;

@@ -70,7 +70,10 @@ public sealed class FilmOfferTests : IDisposable
     public void Without_the_server_that_gives_the_gift_nobody_watches_for_nothing()
     {
         User.UserData.MaxPassLevelId = 20;
-        TimedEvents.instance.Load([new ActivityInfo_OldInfo { event_id = (int)EActivityType.FreeGift, end_ts = Device.UnixTime + 9000, limit_video_gold = 3, award_video_get_gold = "Gold=25" }], fromServer: true);
+        TimedEvents.instance.Load([new ActivityInfo_OldInfo
+        {
+            event_id = (int)EActivityType.FreeGift, end_ts = Device.UnixTime + 9000, limit_video_gold = 3, award_video_get_gold = "Gold=25",
+        }], fromServer: true);
         GameManager.instance.Window.ShowWindow("Page_FreeGift");
         game.RunUntil(() => GameManager.instance.Window.CurrentWindow!.WindowName == "Page_FreeGift" && game.Part("gold").Find("Btn_PlayAds")!.IsActive);
         game.Part("gold").Find("Btn_PlayAds")!.Get<MyButton>()!.Click();
@@ -84,7 +87,10 @@ public sealed class FilmOfferTests : IDisposable
         foreach (string plan in plans.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             int[] numbers = [.. plan.Split('-', ':').Select(int.Parse)];
-            placement.data_split_by_level.Add(new ActivityDetailInfo { min_level = numbers[0], max_level = numbers[1], cd_level = numbers[2], max_count = numbers[3] });
+            placement.data_split_by_level.Add(new ActivityDetailInfo
+            {
+                min_level = numbers[0], max_level = numbers[1], cd_level = numbers[2], max_count = numbers[3],
+            });
         }
         TimedEvents.instance.Load([placement], fromServer: true);
     }

@@ -40,7 +40,8 @@ public sealed class ReportTests : IDisposable
         UserDataManager.instance.ChangeGold(-100, ERecordSundryType.金币消耗_道具商店, "Prop_5", 3, isBroadcastMessage: false);
         game.RunUntil(() => sent.Count == 4);
 
-        Assert.Equal((4, 3, 5, "Prop_5=3"), ((int)Sent("level_start")["remain_energy"]!, (int)Sent("level_victory")["star"]!, (int)Sent("level_defeat")["target1_total"]!, (string?)Sent("consume_gold")["use_type"]));
+        Assert.Equal((4, 3, 5, "Prop_5=3"), ((int)Sent("level_start")["remain_energy"]!, (int)Sent("level_victory")["star"]!,
+            (int)Sent("level_defeat")["target1_total"]!, (string?)Sent("consume_gold")["use_type"]));
         Assert.Equal("start complete completelevel10 levelup fail LevelBuff_get usecoins", Noted());
     }
 
@@ -61,6 +62,7 @@ public sealed class ReportTests : IDisposable
     string Noted()
     {
         using var file = new StreamReader(new FileStream(Path.Combine(game.Folder, "events.txt"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
-        return string.Join(' ', file.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => (string?)JsonNode.Parse(line)!["event"]).Where(name => name != "launch"));
+        return string.Join(' ', file.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries)
+            .Select(line => (string?)JsonNode.Parse(line)!["event"]).Where(name => name != "launch"));
     }
 }

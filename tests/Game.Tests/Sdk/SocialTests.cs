@@ -22,7 +22,8 @@ public sealed class SocialTests : IDisposable
         SDKManager.instance.SDKList.Insert(0, network);
         Login.LoginSocial(ESocialType.facebook, id => heard.Add(id), heard.Add, needSelfLogin: false);
         SDKManager.instance.GetFriends(friends => heard.Add(friends.data[0].name), heard.Add);
-        Assert.Equal(("rose", 1, "https://people.example/1"), (MemoryHelper.GetSocialId(), UserDataManager.instance.UserData.Record.BindFBTimes, SDKManager.instance.GetFirendPictureUrl("1")));
+        Assert.Equal(("rose", 1, "https://people.example/1"),
+            (MemoryHelper.GetSocialId(), UserDataManager.instance.UserData.Record.BindFBTimes, SDKManager.instance.GetFirendPictureUrl("1")));
 
         Login.LogoutSocial(ESocialType.facebook, _ => heard.Add("out"), heard.Add, "rose");
         Assert.Equal(("", null), (MemoryHelper.GetSocialId(), SDKManager.instance.GetFirendPictureUrl("1")));
@@ -52,9 +53,10 @@ public sealed class SocialTests : IDisposable
 
         public override void Logout(Action<string>? logoutSuccess, Action<string>? logoutFailed, string playerId) => logoutSuccess?.Invoke("");
 
-        public override void GetFriends(Action<FacebookFriendsData>? completedCallback, Action<string>? failedCallback) => completedCallback?.Invoke(new FacebookFriendsData
-        {
-            data = [new() { id = "1", name = $"Friend {++lists}", picture = new() { data = new() { url = "https://people.example/1" } } }],
-        });
+        public override void GetFriends(Action<FacebookFriendsData>? completedCallback, Action<string>? failedCallback) =>
+            completedCallback?.Invoke(new FacebookFriendsData
+            {
+                data = [new() { id = "1", name = $"Friend {++lists}", picture = new() { data = new() { url = "https://people.example/1" } } }],
+            });
     }
 }

@@ -14,7 +14,9 @@ public sealed class ShopListTests
         gift = ["pack_1", "bundle_pack_2", "pack_3", "unnamed"],
     };
 
-    static readonly ShopInfo[] Catalogue = [.. ((string[])["coins_1", "coins_2", "coins_3", "pack_1", "bundle_pack_2", "pack_3", "unnamed", "neither"]).Select(name => Row(name, "in_shop")), Row("other", "activity_4_1")];
+    static readonly ShopInfo[] Catalogue =
+        [.. ((string[])["coins_1", "coins_2", "coins_3", "pack_1", "bundle_pack_2", "pack_3", "unnamed", "neither"]).Select(name => Row(name, "in_shop")),
+            Row("other", "activity_4_1")];
 
     /// <summary>Offers are named by a letter: a special offer, the limit pack, the season pass, free gifts.</summary>
     [Theory]
@@ -29,7 +31,9 @@ public sealed class ShopListTests
     {
         List<ShopItemData> entries = ShopList.Whole(Catalogue, Config, Offers(offered));
         if (isShort) entries = ShopList.Short(entries);
-        Assert.Equal(expected.Split(' '), entries.Select(entry => entry.ShopInfo?.name ?? (entry.GoldStoreItemType == EGoldStoreItemType.FreeGift ? "free_gift" : $"{entry.GoldStoreItemType}")));
+        Assert.Equal(expected.Split(' '),
+            entries.Select(entry => entry.ShopInfo?.name
+                ?? (entry.GoldStoreItemType == EGoldStoreItemType.FreeGift ? "free_gift" : $"{entry.GoldStoreItemType}")));
     }
 
     [Fact]

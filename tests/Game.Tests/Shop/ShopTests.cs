@@ -22,7 +22,8 @@ public sealed class ShopTests : EventTest
             Assert.Equal(row.awards, CommonHelper.ConvertAwardStr(CommonHelper.ConvertAwards(row.awards)));
             if (row.type is ShopType.Usual) Assert.Contains(order.shop_list.Values, names => names.Contains(row.name));
         }
-        Assert.All(order.shop_list.Values.SelectMany(names => names), name => Assert.True(name == "free_gift" || http.ShopInfos.Exists(row => row.name == name), $"Nothing is called {name}"));
+        Assert.All(order.shop_list.Values.SelectMany(names => names),
+            name => Assert.True(name == "free_gift" || http.ShopInfos.Exists(row => row.name == name), $"Nothing is called {name}"));
         Assert.All(order.coin.Concat(order.gift).Concat(order.tag.Keys), name => Assert.Contains(http.ShopInfos, row => row.name == name));
         Assert.Equal(http.ShopInfos.Count, http.ShopInfos.DistinctBy(row => row.identifier).Count());
         Assert.Empty(game.Errors);
@@ -153,7 +154,8 @@ public sealed class ShopTests : EventTest
         game.Press("Btn_Continue");
         game.RunUntil(() => Page == nameof(Page_Battle));
         game.Run(1);
-        Assert.Equal((coins + 1500, 5, EBattleStatus.BattleStatus_Running), (Player.Gold.Value, LevelGame.Rules.getRemainStep(), BattleManager.instance.BattleStatus));
+        Assert.Equal((coins + 1500, 5, EBattleStatus.BattleStatus_Running),
+            (Player.Gold.Value, LevelGame.Rules.getRemainStep(), BattleManager.instance.BattleStatus));
         Assert.True(TouchManager.instance!.EnableTouch && Window.IsInteractEnable());
         Assert.Empty(game.Errors);
     }
@@ -168,7 +170,10 @@ public sealed class ShopTests : EventTest
         GoOnline(passed: 15);
         game.RunUntil(() => TimedEvents.instance.Running<Activity_RebornGift>() is not null);
         User.SetTotalPaid(paid);
-        TimedEvents.instance.Load([new ActivityInfo_OldInfo { event_id = (int)EActivityType.LimitPack, end_ts = Device.UnixTime + 100 }, TimedEvents.instance.Running<Activity_RebornGift>()!], fromServer: true);
+        TimedEvents.instance.Load([new ActivityInfo_OldInfo
+        {
+            event_id = (int)EActivityType.LimitPack, end_ts = Device.UnixTime + 100,
+        }, TimedEvents.instance.Running<Activity_RebornGift>()!], fromServer: true);
         Assert.Equal(pack, HttpWrapper.instance.GetRebornShopInfo(EPollingPos.EnergyStore_Energy)?.name);
         Assert.Equal(paid == 0, TimedEvents.instance.LimitPack.IsOn);
         Assert.Equal(paid == 0 ? 1 : 0, HttpWrapper.instance.GetSpecialOffers().Count);

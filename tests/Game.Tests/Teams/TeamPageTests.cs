@@ -109,7 +109,8 @@ public sealed class TeamPageTests
         game.Run(1);
         // The server agrees at once.
         foreach (Sol_TeamChatPar row in game.Part("Tran_Chat").FindBelow("Scroll")!.Get<LoopList_Team_Chat>()!.GetActiveItemList())
-            row.Node.FindBelow("Btn_Refuse")!.Get<MyButton>()!.Clicked = () => team.RemoveRequestJoinChatData(((RequestJoinTeamData)row.LoopData!.Data).request_id!);
+            row.Node.FindBelow("Btn_Refuse")!.Get<MyButton>()!.Clicked = () =>
+                team.RemoveRequestJoinChatData(((RequestJoinTeamData)row.LoopData!.Data).request_id!);
         game.Press(game.Part("Tran_Chat").FindBelow("Btn_Refuse")!, 0.15);
         game.Click(1);
         Assert.Equal(["Clover", "Hazel"], team.ChatDatas.OfType<RequestJoinTeamData>().Select(request => request.name));

@@ -74,7 +74,8 @@ public sealed class TeamPlayTests
         using Friend captain = await both.Invite("Robin");
         string team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
         Channel.RequestJoinTeam(team);
-        both.Game.RunUntil(() => Teams.IsInTeam && HttpWrapper.instance.EmailData?.emails.Exists(letter => letter.type == EmailInfo.FirstTeam && letter.awards == $"Gold={ConfigUtil.ConfigGlobalData["FirstJoinTeamAward"].Value}") == true);
+        both.Game.RunUntil(() => Teams.IsInTeam && HttpWrapper.instance.EmailData?.emails.Exists(letter => letter.type == EmailInfo.FirstTeam
+            && letter.awards == $"Gold={ConfigUtil.ConfigGlobalData["FirstJoinTeamAward"].Value}") == true);
         Channel.RequestSendChat("Hello");
         both.Game.RunUntil(() => Said.Any());
         both.Game.Run(6);
@@ -115,7 +116,8 @@ public sealed class TeamPlayTests
         for (int i = 0; i < 2; i++) Come(isClaimed: true);
         Assert.Equal(1, claimed);
 
-        static void Come(bool isClaimed) => Teams.OnLoginSuccess(new Proto_LoginSocketResp { team_id = "own", iapbox_history = [new() { box_id = "box", is_claimed = isClaimed }] });
+        static void Come(bool isClaimed) =>
+            Teams.OnLoginSuccess(new Proto_LoginSocketResp { team_id = "own", iapbox_history = [new() { box_id = "box", is_claimed = isClaimed }] });
     }
 
     [Fact]
@@ -157,6 +159,9 @@ public sealed class TeamPlayTests
         Assert.Equal(expected, string.Join(' ', Teams.MyTeamData!.ChatHistory.Select(line => line.chat_index)));
         Assert.Equal(int.Parse(expected.Split(' ')[0]), MemoryHelper.GetChatIndex());
 
-        static List<ChatWordsData> Lines(string numbers) => [.. numbers.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(number => new ChatWordsData { chat_index = int.Parse(number), ts = int.Parse(number) })];
+        static List<ChatWordsData> Lines(string numbers) => [.. numbers.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(number => new ChatWordsData
+        {
+            chat_index = int.Parse(number), ts = int.Parse(number),
+        })];
     }
 }

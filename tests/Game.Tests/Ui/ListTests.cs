@@ -18,7 +18,8 @@ public sealed class ListTests : IDisposable
     }
 
     /// <summary>What the rows show, from the top of the view down, with the height at which they stand in it.</summary>
-    string Shown => string.Join(' ', list.GetSortedActiveItemList().Where(row => Top(row) < 500 && Top(row) + row.Node.Box!.Height > 0).Select(row => $"{row.LoopData!.Data}@{Top(row)}"));
+    string Shown => string.Join(' ',
+        list.GetSortedActiveItemList().Where(row => Top(row) < 500 && Top(row) + row.Node.Box!.Height > 0).Select(row => $"{row.LoopData!.Data}@{Top(row)}"));
 
     public void Dispose() => game.Dispose();
 
@@ -94,7 +95,8 @@ public sealed class ListTests : IDisposable
         Assert.All(before.Keys.Intersect(after.Keys), value => Assert.Equal(before[value].Row, after[value].Row));
         Assert.All(after, now => Assert.DoesNotContain(before, old => old.Value == now.Value && old.Key != now.Key));
 
-        Dictionary<int, (Node Row, int Top)> Rows() => list.GetActiveItemList().Where(row => Top(row) is >= 0 and < 500).ToDictionary(row => row.LoopData!.Data, row => (row.Node, Top(row)));
+        Dictionary<int, (Node Row, int Top)> Rows() =>
+            list.GetActiveItemList().Where(row => Top(row) is >= 0 and < 500).ToDictionary(row => row.LoopData!.Data, row => (row.Node, Top(row)));
     }
 
     [Theory]
@@ -137,7 +139,8 @@ public sealed class ListTests : IDisposable
     [Fact]
     public void Rows_made_beyond_the_foreseen_are_used_again()
     {
-        List<LoopItemBaseData<int>> low = [.. Enumerable.Range(0, 40).Select(number => new LoopItemBaseData<int> { Data = number, ItemSize = new Vector2(400, 20) })];
+        List<LoopItemBaseData<int>> low =
+            [.. Enumerable.Range(0, 40).Select(number => new LoopItemBaseData<int> { Data = number, ItemSize = new Vector2(400, 20) })];
         list.InitLoopList(low, new Vector2(400, 100), 0, Vector2.Zero);
         int made = view.Content!.Children.Count;
         for (int i = 0; i < 5; i++) list.AddItem(i);
@@ -147,7 +150,8 @@ public sealed class ListTests : IDisposable
     [Fact]
     public void More_rows_than_the_page_foresaw_are_made()
     {
-        list.InitLoopList([.. Enumerable.Range(0, 40).Select(number => new LoopItemBaseData<int> { Data = number, ItemSize = new Vector2(400, 20) })], new Vector2(400, 100), 0, Vector2.Zero);
+        list.InitLoopList([.. Enumerable.Range(0, 40).Select(number => new LoopItemBaseData<int> { Data = number, ItemSize = new Vector2(400, 20) })],
+            new Vector2(400, 100), 0, Vector2.Zero);
         game.Run();
         Assert.Equal(26, list.ActiveItemDataList.Count);
         Assert.All(list.ActiveItemDataList, data => Assert.True(data.IsActive));

@@ -5,7 +5,8 @@ public sealed class RestlessPlayerTests : IDisposable
 {
     const int Deeds = 60;
 
-    static readonly string[] Pages = ["Page_TestA", "Page_TestPopup", "Page_TestShade", "Page_TestFull", "Page_TestBeside", "Page_TestAlone", "Page_TestNested"];
+    static readonly string[] Pages = ["Page_TestA", "Page_TestPopup", "Page_TestShade",
+        "Page_TestFull", "Page_TestBeside", "Page_TestAlone", "Page_TestNested"];
 
     readonly TestGame game = new();
 
@@ -39,7 +40,8 @@ public sealed class RestlessPlayerTests : IDisposable
             Assert.True(page.IsFocusWindow && page.Node.IsActiveInTree, $"{page.Node.Name} is not in sight after {told}");
             Assert.True(page.Node.WorldScale > 0.009f && page.Node.Alpha > 0.99f, $"{page.Node.Name} stays away after {told}");
             Assert.True(Permanent_Shade.instance.IsShow() == page.IsShowShade, $"the shade is wrong for {page.Node.Name} after {told}");
-            Assert.True(!page.IsShowShade || Permanent_Shade.instance.SortingOrder == page.SortingOrder - 25, $"the shade lies wrong for {page.Node.Name} after {told}");
+            Assert.True(!page.IsShowShade || Permanent_Shade.instance.SortingOrder == page.SortingOrder - 25,
+                $"the shade lies wrong for {page.Node.Name} after {told}");
         }
     }
 

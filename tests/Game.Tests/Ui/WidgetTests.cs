@@ -125,7 +125,10 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal("30", counter.Node.Find("Txt_OwnGoldCount")!.Get<Label>()!.Text);
 
         bool hasLanded = false;
-        Sol_FlyGold coin = CommonHelper.GoldFly(new GoldFlyData { Par = counter.Node, GoldTran = counter.Node, StartPos = new Vector2(100, -300), CallBack = () => hasLanded = true }, 2)!;
+        Sol_FlyGold coin = CommonHelper.GoldFly(new GoldFlyData
+        {
+            Par = counter.Node, GoldTran = counter.Node, StartPos = new Vector2(100, -300), CallBack = () => hasLanded = true,
+        }, 2)!;
         Assert.True(Vector2.Distance(counter.Node.ToWorld(new Vector2(100, -300)), coin.Node.WorldPosition) < 0.001f);
         game.Run(0.9);
         Assert.False(hasLanded);

@@ -22,14 +22,17 @@ public sealed class WindowTests : IDisposable
     [InlineData("Home A B -1 B", "A.hide+focus A.lose A.covered A.lose B.in B.load B.init7", "Home950 A2050- B2100*", 0)]
     [InlineData("Home A -1", "Home.uncovered Home.focus A.release", "Home950*", 0)]
     [InlineData("Home A Beside", "A.covered A.lose Beside.in Beside.load Beside.init7", "Home950 A2050 Beside2100*", 0)]
-    [InlineData("Home A Beside Full", "A.hide Beside.hide+focus Beside.lose Beside.covered Beside.lose Full.in Full.load Full.init7", "Home950 A2050- Beside2100- Full1050*", 0)]
+    [InlineData("Home A Beside Full", "A.hide Beside.hide+focus Beside.lose Beside.covered Beside.lose Full.in Full.load Full.init7",
+        "Home950 A2050- Beside2100- Full1050*", 0)]
     [InlineData("Home A Beside Full -1", "A.reshow-focus A.reshow Beside.reshow+focus Beside.focus Beside.reshow Full.release", "Home950 A2050 Beside2100*", 0)]
     [InlineData("Home A B <Home", "Home.uncovered Home.focus B.release A.release", "Home950*", 0)]
     [InlineData("Home A B Alone", "B.release A.release Home.release Alone.in Alone.load Alone.init7", "Alone2050*", 0)]
     [InlineData("Home A B Home", "Home.uncovered Home.focus B.release A.release", "Home950*", 0)]
     [InlineData("Home -1", "", "Home950*", 0)]
     [InlineData("Home A B -5", "Home.uncovered Home.focus B.release A.release", "Home950*", 0)]
-    [InlineData("Home Nested", "Home.covered Home.lose Nested.in Nested.load Nested.init7 Nested.hide+focus Nested.lose Nested.covered Nested.lose A.in A.load A.init", "Home950 Nested2050- A2100*", 0)]
+    [InlineData("Home Nested",
+        "Home.covered Home.lose Nested.in Nested.load Nested.init7 Nested.hide+focus Nested.lose Nested.covered Nested.lose A.in A.load A.init",
+        "Home950 Nested2050- A2100*", 0)]
     [InlineData("Home Shade", "Home.covered Home.lose Shade.in Shade.load Shade.init7", "Home950 Shade2050*", 2025)]
     [InlineData("Home Shade Popup", "Shade.hide+focus Shade.lose Shade.covered Shade.lose Popup.load Popup.init7", "Home950 Shade2050- Popup2100*", 2075)]
     [InlineData("Home Shade Popup -1", "Shade.reshow+focus Shade.focus Shade.reshow Popup.release", "Home950 Shade2050*", 2025)]

@@ -106,7 +106,8 @@ static class ArtUnits
         var picture = new SvgPicture(file);
         Bitmap bitmap = picture.Draw();
         string name = picture.Name;
-        to.Add(AssetKind.Texture, name, BundleWriter.PictureData(bitmap.Width, bitmap.Height, Encode(bitmap.Half(), SKJpegEncoderDownsample.Downsample444), Encode(bitmap, SKJpegEncoderDownsample.Downsample420)));
+        to.Add(AssetKind.Texture, name, BundleWriter.PictureData(bitmap.Width, bitmap.Height,
+            Encode(bitmap.Half(), SKJpegEncoderDownsample.Downsample444), Encode(bitmap, SKJpegEncoderDownsample.Downsample420)));
         AddSprite(name);
         if (!goesOn) return;
         Bitmap calm = bitmap.Calm();
@@ -114,7 +115,8 @@ static class ArtUnits
         AddSprite($"{name}_Calm");
 
         void AddSprite(string name) =>
-            to.Add(AssetKind.Sprite, name, BundleWriter.SpriteData(name, new Vector2(bitmap.Width, bitmap.Height), Vector2.Zero, Vector2.One, new Vector2(0, 1), new Vector2(1, 0), new Vector2(0.5f), default));
+            to.Add(AssetKind.Sprite, name, BundleWriter.SpriteData(name, new Vector2(bitmap.Width, bitmap.Height),
+                Vector2.Zero, Vector2.One, new Vector2(0, 1), new Vector2(1, 0), new Vector2(0.5f), default));
     }
 
     /// <summary>Colours may be kept with fewer pixels than light; in a small picture that would be seen.</summary>
@@ -123,7 +125,9 @@ static class ArtUnits
         fixed (byte* pixels = bitmap.Pixels)
         {
             using var map = new SKPixmap(new SKImageInfo(bitmap.Width, bitmap.Height, SKColorType.Rgba8888, SKAlphaType.Premul), (IntPtr)pixels);
-            using SKData? file = bitmap.IsSolid ? map.Encode(new SKJpegEncoderOptions(JpegQuality, colors, SKJpegEncoderAlphaOption.Ignore)) : map.Encode(SKPngEncoderOptions.Default);
+            using SKData? file = bitmap.IsSolid
+                ? map.Encode(new SKJpegEncoderOptions(JpegQuality, colors, SKJpegEncoderAlphaOption.Ignore))
+                : map.Encode(SKPngEncoderOptions.Default);
             return file?.ToArray() ?? throw new InvalidDataException("A picture could not be encoded");
         }
     }

@@ -39,7 +39,8 @@ sealed class SpriteSettings
         foreach (LineReader line in LineReader.Lines(File.ReadAllText(file), file))
         {
             string name = line.Word("the sprite's name");
-            SpriteSettings[] named = name.EndsWith('*') ? [.. all.Where(item => item.Key.StartsWith(name[..^1], StringComparison.Ordinal)).Select(item => item.Value)]
+            SpriteSettings[] named = name.EndsWith('*')
+                ? [.. all.Where(item => item.Key.StartsWith(name[..^1], StringComparison.Ordinal)).Select(item => item.Value)]
                 : all.TryGetValue(name, out SpriteSettings? one) ? [one] : [];
             if (named.Length == 0) throw line.Error($"there is no {name}.svg in this folder");
             while (!line.AtEnd)

@@ -36,9 +36,11 @@ sealed class SvgPicture
         foreach (XElement part in Parts(document))
         {
             string name = part.Attribute("id")?.Value ?? throw new ContentException(file, 1, "a part with data-pivot needs an id");
-            float[] pivot = [.. part.Attribute("data-pivot")!.Value.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(number => float.Parse(number, CultureInfo.InvariantCulture))];
+            float[] pivot = [.. part.Attribute("data-pivot")!.Value.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries)
+                .Select(number => float.Parse(number, CultureInfo.InvariantCulture))];
             if (pivot.Length != 2) throw new ContentException(file, 1, $"the pivot of '{name}' is not two numbers");
-            yield return new FigurePart(name, $"{Name}/{name}", new Vector2(pivot[0], size.Y - pivot[1]), part.Attribute("data-parent")?.Value, part.Attribute("display")?.Value == "none");
+            yield return new FigurePart(name, $"{Name}/{name}", new Vector2(pivot[0], size.Y - pivot[1]),
+                part.Attribute("data-parent")?.Value, part.Attribute("display")?.Value == "none");
         }
     }
 
@@ -109,7 +111,8 @@ sealed record Bitmap(byte[] Pixels, int Width, int Height)
         }
         return half;
 
-        static SKPixmap Map(Bitmap bitmap, byte* pixels) => new(new SKImageInfo(bitmap.Width, bitmap.Height, SKColorType.Rgba8888, SKAlphaType.Premul), (IntPtr)pixels);
+        static SKPixmap Map(Bitmap bitmap, byte* pixels) =>
+            new(new SKImageInfo(bitmap.Width, bitmap.Height, SKColorType.Rgba8888, SKAlphaType.Premul), (IntPtr)pixels);
     }
 
     /// <summary>The same small and blurred, for where nobody shall look. Its colours are strengthened for what they lose as they mix.</summary>
@@ -122,7 +125,8 @@ sealed record Bitmap(byte[] Pixels, int Width, int Height)
         {
             using var source = SKImage.FromPixels(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), (IntPtr)from);
             using var surface = SKSurface.Create(new SKImageInfo(calm.Width, calm.Height, SKColorType.Rgba8888, SKAlphaType.Premul), (IntPtr)to);
-            using SKColorFilter strengthen = SKColorFilter.CreateColorMatrix([1.32f, -0.29f, -0.03f, 0, 0, -0.08f, 1.11f, -0.03f, 0, 0, -0.08f, -0.29f, 1.37f, 0, 0, 0, 0, 0, 1, 0]);
+            using SKColorFilter strengthen =
+                SKColorFilter.CreateColorMatrix([1.32f, -0.29f, -0.03f, 0, 0, -0.08f, 1.11f, -0.03f, 0, 0, -0.08f, -0.29f, 1.37f, 0, 0, 0, 0, 0, 1, 0]);
             using var paint = new SKPaint { ColorFilter = strengthen, ImageFilter = SKImageFilter.CreateBlur(blur, blur, SKShaderTileMode.Mirror) };
             surface.Canvas.DrawImage(source, new SKRect(0, 0, calm.Width, calm.Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
             surface.Canvas.Flush();

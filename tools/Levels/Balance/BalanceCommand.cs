@@ -37,7 +37,8 @@ static class BalanceCommand
     {
         string name = Path.GetFileNameWithoutExtension(level.File);
         if (level.Fault != "") return $"{name}: {level.Fault}";
-        return $"{name,-9} now {level.MovesInFile} moves, won {level.WinRateInFile:P0}; wants {level.WinsWanted} %: {level.Moves} moves, won {level.WinRate:P0}, {level.HintedWinRate:P0} with hints, "
+        return $"{name,-9} now {level.MovesInFile} moves, won {level.WinRateInFile:P0}; wants {level.WinsWanted} %: "
+            + $"{level.Moves} moves, won {level.WinRate:P0}, {level.HintedWinRate:P0} with hints, "
             + $"{level.MovesLeft} left, score {level.Score}, stars {string.Join(' ', level.Stars)}";
     }
 }

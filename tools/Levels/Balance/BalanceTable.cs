@@ -35,7 +35,8 @@ static class BalanceTable
     static int? NumberOf(string text) => int.TryParse(text, out int number) ? number : null;
 
     static string Row(int number, LevelBalance level) =>
-        $"{number,7}  {level.WinRate,4:P0}   {level.HintedWinRate,4:P0}  {level.Moves,5}  {level.MovesLeft,4}  {level.Score,6}  {(level.IsHard ? "hard: " : "")}{IdeaOf(level.File)}";
+        $"{number,7}  {level.WinRate,4:P0}   {level.HintedWinRate,4:P0}  {level.Moves,5}  {level.MovesLeft,4}  {level.Score,6}  "
+            + $"{(level.IsHard ? "hard: " : "")}{IdeaOf(level.File)}";
 
     /// <summary>Every level opens with a remark on what it is about.</summary>
     static string IdeaOf(string file) => File.ReadLines(file).First().TrimStart('#', ' ');

@@ -12,7 +12,8 @@ static class GameCrew
         while (true)
         {
             List<(GameSeries Series, GameOrder Order)> round =
-                [.. from one in series where !one.IsKnown(mostGames) from order in one.Next(Math.Min(RoundSize, mostGames - one.Outcomes.Count)) select (one, order)];
+                [.. from one in series where !one.IsKnown(mostGames)
+                    from order in one.Next(Math.Min(RoundSize, mostGames - one.Outcomes.Count)) select (one, order)];
             if (round.Count == 0) return;
 
             GameOutcome[] outcomes = Play([.. round.Select(game => game.Order)]);

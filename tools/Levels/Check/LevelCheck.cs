@@ -83,7 +83,8 @@ public static class LevelCheck
             [.. Enumerable.Range(1, Games).Select(seed => new GameOrder(card, LevelBalance.RaceMoves, seed, IsRace: true, IsCareless: false).Play())];
         faults.AddRange(games.Select(game => game.Fault).Where(fault => fault != ""));
         if (!games.Any(game => game.IsWon)) faults.Add($"nobody wins it in {LevelBalance.RaceMoves} moves");
-        if (games.Sum(game => game.LongTurns) * FewestTurnsToALongOne > games.Sum(game => game.Moves)) faults.Add($"too many turns take over {GameOrder.LongTurn} seconds");
+        if (games.Sum(game => game.LongTurns) * FewestTurnsToALongOne > games.Sum(game => game.Moves))
+            faults.Add($"too many turns take over {GameOrder.LongTurn} seconds");
     }
 
     static void CheckContent(LevelGame game, string json, List<string> faults)

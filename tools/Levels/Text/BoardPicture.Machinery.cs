@@ -111,7 +111,8 @@ sealed partial class BoardPicture
 
         List<string> places = [];
         if (cells.TryGetValue("@", out string? rainbow)) places.Add($"Prop_1={rainbow}");
-        if (cells.TryGetValue("*", out string? bomb) != cells.TryGetValue("|", out string? line)) throw source.Error(grid.Start, "* and | come together: give both a place");
+        if (cells.TryGetValue("*", out string? bomb) != cells.TryGetValue("|", out string? line))
+            throw source.Error(grid.Start, "* and | come together: give both a place");
         if (bomb != null) places.AddRange([$"Prop_3={bomb}|{line}", $"Prop_12={bomb}", $"Prop_13={line}"]);
         HelperCells = string.Join('+', places);
     }

@@ -162,10 +162,12 @@ sealed class TuneReader
         if (word == ".") return [];
         return [.. word.TrimEnd('!').Split('+').Select(key =>
         {
-            if (key == "x") return part.Instrument.OwnPitch.From > 0 ? OwnPitch : throw line.Error("This instrument has no pitch of its own: 'x' says nothing.");
+            if (key == "x")
+                return part.Instrument.OwnPitch.From > 0 ? OwnPitch : throw line.Error("This instrument has no pitch of its own: 'x' says nothing.");
             if (key is "root" or "fifth") return chord.Low(key == "fifth", part.From);
             if (key.Length == 1 && key[0] is >= '1' and <= '9') return chord.Tone(key[0] - '0', part.From);
-            if (!Pitch.TryNote(key, out int note)) throw line.Error($"'{key}' is no note. Write C5, 1 to 9 for tones of the chord, root, fifth, x, '-' or '.'.");
+            if (!Pitch.TryNote(key, out int note))
+                throw line.Error($"'{key}' is no note. Write C5, 1 to 9 for tones of the chord, root, fifth, x, '-' or '.'.");
             return Pitch.IsInMajor(note) ? note : throw line.Error($"'{key}' lies outside C major.");
         })];
     }

@@ -27,7 +27,8 @@ public sealed partial class BattleManager
         SpriteLoader.instance.ShowAround(name);
     }
 
-    /// <summary>Draws the board's cells as one rounded shape, and covers the cells around it so that pieces slide in from under its frame. Calls back when it can be seen.</summary>
+    /// <summary>Draws the board's cells as one rounded shape, and covers the cells around it so that pieces slide in from under its frame.
+    /// Calls back when it can be seen.</summary>
     public void DrawTile(Action? onComplete = null)
     {
         GameDirector director = GameDirector.getInstance();
@@ -55,7 +56,8 @@ public sealed partial class BattleManager
         float ReachFrom(int column, int row) => director.tilesExistAtColumnRow(column, row) ? BoardPainter.Reach : 0;
     }
 
-    /// <summary>Which of the four cells around a corner hold something: 1 upper left, 2 upper right, 4 lower left, 8 lower right. The corner is the lower left one of its cell.</summary>
+    /// <summary>Which of the four cells around a corner hold something: 1 upper left, 2 upper right, 4 lower left, 8 lower right.
+    /// The corner is the lower left one of its cell.</summary>
     public static int GetBlockIndex(int column, int row, Func<int, int, bool> exists) =>
         (exists(column - 1, row) ? 1 : 0) + (exists(column, row) ? 2 : 0) + (exists(column - 1, row - 1) ? 4 : 0) + (exists(column, row - 1) ? 8 : 0);
 
@@ -147,7 +149,8 @@ public sealed partial class BattleManager
     {
         Util.DestroyGameObject(_scene);
         // What covers a level that was won goes with the scene, so that nothing shows again before the curtain is closed.
-        if (_backGroundParent.Exists() && _coverBackground.Node.IsActive && GameManager.instance.Scene.Root is { } root) _backGroundParent.SetParent(root, keepPlace: false);
+        if (_backGroundParent.Exists() && _coverBackground.Node.IsActive && GameManager.instance.Scene.Root is { } root)
+            _backGroundParent.SetParent(root, keepPlace: false);
         else Util.DestroyGameObject(_backGroundParent);
         World.Camera.Node.Position = Vector2.Zero;
     }

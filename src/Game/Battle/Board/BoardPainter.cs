@@ -9,7 +9,8 @@ static class BoardPainter
 {
     const float Margin = 9, Rim = 9, Round = 24, InnerRound = 7, HoleRound = 12, Room = 40, CellInset = 1.5f, CellRound = 13;
 
-    static readonly SKColor Floor = SKColor.Parse("#f04a4fa5"), Edge = SKColor.Parse("#e9ebfb"), Shadow = SKColor.Parse("#66120a24"), InnerShadow = SKColor.Parse("#80120a24");
+    static readonly SKColor Floor = SKColor.Parse("#f04a4fa5"), Edge = SKColor.Parse("#e9ebfb"),
+        Shadow = SKColor.Parse("#66120a24"), InnerShadow = SKColor.Parse("#80120a24");
     static readonly SKColor[] CellFill = [SKColor.Parse("#a820245a"), SKColor.Parse("#8c2a2f6b")];
     static readonly SKColor[] CellLine = [SKColor.Parse("#70181b4a"), SKColor.Parse("#506e74cf")];
 
@@ -21,7 +22,8 @@ static class BoardPainter
     /// <summary>Puts both pictures below a node, in place of those of an earlier level. A worker paints them; the callback comes when they stand.</summary>
     public static void Draw(Node parent, bool[,] cells, Action? onComplete)
     {
-        Picture floor = Replace(parent, "Floor", (int)EBattleOrderInLayer.Tile * 10), frame = Replace(parent, "Frame", (int)EBattleOrderInLayer.MaskFront * 10 + 1);
+        Picture floor = Replace(parent, "Floor", (int)EBattleOrderInLayer.Tile * 10),
+            frame = Replace(parent, "Frame", (int)EBattleOrderInLayer.MaskFront * 10 + 1);
         if (World.Current.Backend.ShowsPixels) World.Current.Routines.Start(parent, Show());
         else onComplete?.Invoke();
 
@@ -42,7 +44,10 @@ static class BoardPainter
         {
             SKSizeI size = SizeOf(cells);
             picture.Parts = pixels.Inked();
-            picture.Sprite = new Sprite { Name = picture.Node.Name, Texture = World.Current.Textures.Load(pixels, paint), Size = new Vector2(size.Width, size.Height) };
+            picture.Sprite = new Sprite
+            {
+                Name = picture.Node.Name, Texture = World.Current.Textures.Load(pixels, paint), Size = new Vector2(size.Width, size.Height),
+            };
         }
     }
 
@@ -77,7 +82,8 @@ static class BoardPainter
             using var edge = new SKPaint { IsAntialias = true, Color = Edge };
             canvas.DrawPath(rim, edge);
             // No piece comes through the corners, and what covers the cells around the board covers them too.
-            using SKPath wide = Ground(cells, tile, Round, 0), high = Ground(cells, tile, 0, Round), open = wide.Op(high, SKPathOp.Union), corners = board.Op(open, SKPathOp.Difference);
+            using SKPath wide = Ground(cells, tile, Round, 0), high = Ground(cells, tile, 0, Round),
+                open = wide.Op(high, SKPathOp.Union), corners = board.Op(open, SKPathOp.Difference);
             canvas.DrawPath(corners, fill);
         }
         return (Pixels(floor), Pixels(frame));

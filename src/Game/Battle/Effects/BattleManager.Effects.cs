@@ -15,7 +15,8 @@ public sealed partial class BattleManager
     /// <summary>Everything collected that is on its way to where it is counted.</summary>
     public Flights Flights { get; private set; } = new();
 
-    /// <summary>Plays a particle effect at a place. It goes back to the pool when its last particle is gone, after some seconds, or when its owner returns it.</summary>
+    /// <summary>Plays a particle effect at a place.
+    /// It goes back to the pool when its last particle is gone, after some seconds, or when its owner returns it.</summary>
     public Node? PlayParticles(Vector2 position, EBattleParticleType type, Action? onComplete = null, bool autoDespawn = true, float despawnTime = 0)
     {
         if (type == None)

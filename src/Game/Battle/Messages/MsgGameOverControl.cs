@@ -64,6 +64,7 @@ public sealed class MsgGameOverControl : BattleMsgControlBase
     /// <summary>Who was about to give up when the moves ran out may have done so by now.</summary>
     static void OfferToGoOn()
     {
-        if (Battle.BattleStatus == EBattleStatus.BattleStatus_WaitForReborn) GameManager.instance.Window.ShowWindow("Page_BattleResurgence", [Battle.BattleData]);
+        if (Battle.BattleStatus == EBattleStatus.BattleStatus_WaitForReborn)
+            GameManager.instance.Window.ShowWindow("Page_BattleResurgence", [Battle.BattleData]);
     }
 }

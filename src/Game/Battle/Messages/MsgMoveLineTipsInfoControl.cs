@@ -2,7 +2,8 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>On boards where pieces fall in several directions, arrows run along their ways: at the start, and when the player has been thinking for a while.</summary>
+/// <summary>On boards where pieces fall in several directions, arrows run along their ways:
+/// at the start, and when the player has been thinking for a while.</summary>
 public sealed class MsgMoveLineTipsInfoControl : BattleMsgControlBase
 {
     const float DIRECTION_HINT_TIME = 7;
@@ -37,13 +38,15 @@ public sealed class MsgMoveLineTipsInfoControl : BattleMsgControlBase
             arrow.Rotation = BattleHelper.IsTop(way) ? 180 : BattleHelper.IsLeft(way) ? -90 : BattleHelper.IsRight(way) ? 90 : 0;
             BattleManager.instance.DespawnLater(arrow, ArrowTime, null);
         }
-        if (tip.pieces is { } pieces) BattleManager.instance.GetElementObject(pieces.ObjUUID)?.Get<BattlePieces>()?.PlayCommonAnimation(tile.TileDirection, true);
+        if (tip.pieces is { } pieces)
+            BattleManager.instance.GetElementObject(pieces.ObjUUID)?.Get<BattlePieces>()?.PlayCommonAnimation(tile.TileDirection, true);
     }
 
     void OnUpdate()
     {
         if (!_isMoveWithMultiDirection) return;
-        bool isThinking = BattleManager.instance.BattleStatus == EBattleStatus.BattleStatus_Running && GameDirector.getInstance().MatchState == GameState_WaitSwap;
+        bool isThinking = BattleManager.instance.BattleStatus == EBattleStatus.BattleStatus_Running
+            && GameDirector.getInstance().MatchState == GameState_WaitSwap;
         _timer = isThinking ? _timer + World.Current.Delta : 0;
         if (_timer >= DIRECTION_HINT_TIME) StartMoveLineTips();
     }

@@ -101,7 +101,8 @@ public sealed class BattlePieces : Component
     public void ShowFish(string sprite) => Show(fish, sprite);
 
     /// <summary>Special pieces breathe while they wait.</summary>
-    public void PlayPiecesIdleAnimation() => PlaySpecial("pieces_fish_breath_Anim", "Chess_Line_Vertical_Anim", "Chess_Line_Horizontal_Anim", "pieces_bomb_Anim");
+    public void PlayPiecesIdleAnimation() =>
+        PlaySpecial("pieces_fish_breath_Anim", "Chess_Line_Vertical_Anim", "Chess_Line_Horizontal_Anim", "pieces_bomb_Anim");
 
     /// <summary>Special pieces call for attention when a hint names them.</summary>
     public void PlayPiecesNoticeAnimation() =>
@@ -124,7 +125,8 @@ public sealed class BattlePieces : Component
         lastType = isDropEnd ? EPiecesCommonAnimationType.None : type;
     }
 
-    /// <summary>Shows a piece where its fall has brought it, and says whether it lands now. The rules let the pieces of a column go one after the other, start them at speed and halt them on the middle of every cell that they pass; they are seen leaving together, gathering speed and running on evenly.</summary>
+    /// <summary>Shows a piece where its fall has brought it, and says whether it lands now. The rules let the pieces of a column go one after the other, start
+    /// them at speed and halt them on the middle of every cell that they pass; they are seen leaving together, gathering speed and running on evenly.</summary>
     /// <param name="ahead">The piece that it falls towards or rests on, if any. Behind that, it may be seen ahead of the rules.</param>
     public bool FollowFall(Pieces falling, CoordinateInt direction, BattlePieces? ahead)
     {

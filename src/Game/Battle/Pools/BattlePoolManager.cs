@@ -53,7 +53,8 @@ public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolMan
         return view;
     }
 
-    /// <summary>Takes a thing back. An element is also forgotten by the battle manager. Who names the use that a return belongs to can't harm a later one.</summary>
+    /// <summary>Takes a thing back. An element is also forgotten by the battle manager.
+    /// Who names the use that a return belongs to can't harm a later one.</summary>
     public void DespawnGameObject(Node? node, bool isElement = false, int uses = -1)
     {
         if (home is null || !node.Exists() || !spawned.TryGetValue(node, out var use) || (uses >= 0 && uses != use.Uses)) return;

@@ -48,7 +48,8 @@ public sealed partial class BattlePropUseControl
         fish.GetOrAdd<FishAnimation_Plane>().StartAutoMoveForSingleFly();
         view.FishSprite.Node.Rotation = FishAnimation_Plane.UprightPicture;
         BattleHelper.SetRendererSortingOrder(fish, PageOrder + FishOrder, multiply: false);
-        (Node? Trail, int Uses)[] trails = [Follow(fish, EBattleParticleType.Effect_Fish_Trail, TrailOrder), Follow(fish, EBattleParticleType.Effect_Fish_Trail_1, FishOrder)];
+        (Node? Trail, int Uses)[] trails = [Follow(fish, EBattleParticleType.Effect_Fish_Trail, TrailOrder),
+            Follow(fish, EBattleParticleType.Effect_Fish_Trail_1, FishOrder)];
         int uses = fish.Uses;
         Tween.Value(Battle.Attempt, 0, 1, FlightTime, share => fish.Position = BezierHelper.GetBezierPoint(curve, share)).Ease(ease).OnDone(() =>
         {

@@ -160,7 +160,8 @@ public sealed partial class BattlePropUseControl
         Vector2 start = button?.WorldPosition ?? World.Current.Camera.Node.WorldPosition;
         for (int i = 0; i < targets.Count; i++)
         {
-            if (BattlePoolManager.instance.SpawnParticle(EBattleParticleType.Effect_random_prop_bullet)?.Get<RandomMatchPropBullet>() is not { } bullet) continue;
+            if (BattlePoolManager.instance.SpawnParticle(EBattleParticleType.Effect_random_prop_bullet)?.Get<RandomMatchPropBullet>() is not { } bullet)
+                continue;
             bullet.Setup(i, start, targets[i].column, targets[i].row);
             bullet.ShootTarget(Cof_UsePropRandomMatchWaitTime, () =>
             {
@@ -205,7 +206,8 @@ public sealed partial class BattlePropUseControl
         int use = figure.Uses;
         figure.WorldPosition = place;
         BattleHelper.SetRendererSortingOrder(figure, PageOrder + FigureOrder, multiply: false);
-        Util.PlaySpine(figure, motion, onComplete: () => BattlePoolManager.instance.DespawnGameObject(figure, uses: use), eventName: eventName, onEvent: onEvent);
+        Util.PlaySpine(figure, motion, onComplete: () => BattlePoolManager.instance.DespawnGameObject(figure, uses: use),
+            eventName: eventName, onEvent: onEvent);
     }
 
     void Shake(int strength) => MessageDispatcher.SendMessage(this, DispatcherName.BATTLE_SHAKE_CAMERA, strength);

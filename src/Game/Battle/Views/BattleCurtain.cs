@@ -98,13 +98,14 @@ public sealed class BattleCurtain : Component, IPiecesCollector
     {
         if (_curtain is not { } curtain) return;
         float width = curtain.Width * Cof_TileWidth;
-        Tween.Value(Node, curtain.Height * Cof_TileHeight, RolledHeight, RollTime, height => SetClothSize(new Vector2(width, height))).Ease(Eases.InQuad).OnDone(() =>
-        {
-            PlayCurtainTopClearEffect(curtain);
-            GameDirector.getInstance().completeCurtainDestroy(curtain.ObjUUID);
-            ResetData();
-            Pool.DespawnGameObject(Node, true);
-        });
+        Tween.Value(Node, curtain.Height * Cof_TileHeight, RolledHeight, RollTime,
+            height => SetClothSize(new Vector2(width, height))).Ease(Eases.InQuad).OnDone(() =>
+            {
+                PlayCurtainTopClearEffect(curtain);
+                GameDirector.getInstance().completeCurtainDestroy(curtain.ObjUUID);
+                ResetData();
+                Pool.DespawnGameObject(Node, true);
+            });
     }
 
     static void PlayCurtainTopClearEffect(ItemCurtain curtain)

@@ -42,7 +42,8 @@ public sealed class DrillView : Component, IPiecesCollector
         string direction = BattleHelper.NameOf(item.DirectionType);
         SpriteLoader.instance.LoadSprite(body, $"drill_body_{direction}");
         SpriteLoader.instance.LoadSprite(piece, BattleHelper.GetPiecesSpriteName(item.CollectType, 0));
-        bit.SpriteFrames = [.. Enumerable.Range(1, BitPictures).Select(number => ResourceManager.instance.LoadAsset<Sprite>($"drill_bit_{direction}_{number}", groupName: BattleManager.ResourceGroup)).OfType<Sprite>()];
+        bit.SpriteFrames = [.. Enumerable.Range(1, BitPictures).Select(number =>
+            ResourceManager.instance.LoadAsset<Sprite>($"drill_bit_{direction}_{number}", groupName: BattleManager.ResourceGroup)).OfType<Sprite>()];
         (bit.FPS, bit.Loop) = (BitPicturesInSecond, true);
         bit.Stop();
         bit.SetSprite(0);
@@ -88,7 +89,8 @@ public sealed class DrillView : Component, IPiecesCollector
         GameManager.instance.Audio.PlayAudio("sfx_drill_run");
         MessageDispatcher.SendMessage(this, DispatcherName.BATTLE_SHAKE_CAMERA, 1);
         int use = Node.Uses;
-        Node.MoveBy(Step * CellsOut, CellsOut * Cof_Time_DrillStrikeInterval).Ease(Eases.Linear).OnDone(() => BattlePoolManager.instance.DespawnGameObject(Node, true, use));
+        Node.MoveBy(Step * CellsOut, CellsOut * Cof_Time_DrillStrikeInterval).Ease(Eases.Linear)
+            .OnDone(() => BattlePoolManager.instance.DespawnGameObject(Node, true, use));
     }
 
     void ShowCount()

@@ -57,12 +57,13 @@ public sealed class ElementCollectionCreatorControl : ElementViewControlBase
         Action leave = Return(can.Node, isElement: false);
         can.Node.Scale = new Vector2(0.5f);
         can.Node.ScaleTo(1.3f, Cof_Time_CollectionCreateFly / 2).OnDone(() => can.Node.ScaleTo(1, Cof_Time_CollectionCreateFly / 2).Ease(Eases.InQuad));
-        can.Node.Follow(Route.Bezier(from, from + new Vector2(0, ThrowHeight), to + new Vector2(0, ThrowHeight), to), Cof_Time_CollectionCreateFly).Ease(Eases.Linear).OnDone(() =>
-        {
-            leave();
-            Battle.PlayParticles(to, EBattleParticleType.Effect_Egg_PiecesUpdate);
-            if (Battle.GetElementObject(pieces.ObjUUID) is null) Battle.CreatePieces(pieces, (int)EBattleOrderInLayer.Pieces, true);
-            else Battle.UpdatePiecesSprite(pieces);
-        });
+        can.Node.Follow(Route.Bezier(from, from + new Vector2(0, ThrowHeight), to + new Vector2(0, ThrowHeight), to),
+            Cof_Time_CollectionCreateFly).Ease(Eases.Linear).OnDone(() =>
+            {
+                leave();
+                Battle.PlayParticles(to, EBattleParticleType.Effect_Egg_PiecesUpdate);
+                if (Battle.GetElementObject(pieces.ObjUUID) is null) Battle.CreatePieces(pieces, (int)EBattleOrderInLayer.Pieces, true);
+                else Battle.UpdatePiecesSprite(pieces);
+            });
     }
 }

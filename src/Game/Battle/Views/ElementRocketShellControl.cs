@@ -12,7 +12,9 @@ public sealed class ElementRocketShellControl : ElementFigureControlBase
     protected override EBattleOrderInLayer Order => EBattleOrderInLayer.Pieces;
 
     protected override EBattleSpineType FigureOf(ItemBase item) =>
-        ((ItemRocketShell)item).PlaceType == Place_Vertical ? EBattleSpineType.Spine_Chess_RocketShell_Vertical : EBattleSpineType.Spine_Chess_RocketShell_Horizontal;
+        ((ItemRocketShell)item).PlaceType == Place_Vertical
+            ? EBattleSpineType.Spine_Chess_RocketShell_Vertical
+            : EBattleSpineType.Spine_Chess_RocketShell_Horizontal;
 
     protected override void Rest(Node? view, ItemBase item) => Play(view, $"{Math.Clamp(item.ItemLevel, 1, FullLevel)}", loop: true);
 

@@ -71,7 +71,8 @@ public sealed class ElementTransBoardControl : ElementViewControlBase
     }
 
     static List<Sprite> LoadFrames(string prefix) =>
-        [.. Enumerable.Range(1, Frames).Select(number => ResourceManager.instance.LoadAsset<Sprite>(prefix + number, groupName: "Page_Battle")).OfType<Sprite>()];
+        [.. Enumerable.Range(1, Frames)
+            .Select(number => ResourceManager.instance.LoadAsset<Sprite>(prefix + number, groupName: "Page_Battle")).OfType<Sprite>()];
 
     static float StraightRotation(DirectionTypeEnum direction) => direction switch
     {

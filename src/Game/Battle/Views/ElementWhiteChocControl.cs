@@ -44,7 +44,8 @@ public sealed class ElementWhiteChocControl : ElementSurfaceControlBase
         bool isGone = item.ItemLevel <= 0;
         if (ViewOf(item) is { } upperLayer) Pool.DespawnGameObject(upperLayer, true);
         PlayOver(item, isGone ? "out" : "2to1");
-        Battle.PlayParticles(BattleHelper.GetPos(item.Column, item.Row), isGone ? EBattleParticleType.Effect_Whitechocolate01 : EBattleParticleType.Effect_Whitechocolate02);
+        Battle.PlayParticles(BattleHelper.GetPos(item.Column, item.Row),
+            isGone ? EBattleParticleType.Effect_Whitechocolate01 : EBattleParticleType.Effect_Whitechocolate02);
         Sound("sfx_whitechocolate");
         if (!isGone) return;
         Redraw(item.Column, item.Row);

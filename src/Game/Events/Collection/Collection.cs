@@ -22,7 +22,8 @@ public enum ECollectionActivityTimeState
 /// <summary>What a collection looks like, and what is said of it.</summary>
 /// <param name="Icon">One of the things that are collected.</param>
 /// <param name="Colour">End of the names of its pictures.</param>
-/// <param name="Name">Key of what the things are called within a sentence; the other keys are its title, its invitation and what a stage that is still closed says.</param>
+/// <param name="Name">Key of what the things are called within a sentence;
+/// the other keys are its title, its invitation and what a stage that is still closed says.</param>
 public sealed record CollectionLook(string Icon, string Colour, string Name, string Title, string Invitation, string Closed);
 
 /// <summary>A collection: what the player finds in levels that are won fills stage after stage, and each gives its award.</summary>
@@ -34,8 +35,10 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
     /// <summary>The two kinds; at most one of them runs.</summary>
     public static Collection[] Kinds =>
     [
-        new(EActivityType.CollectionA, CollectionItemType.Fish, new("sj_add_feiji", "purple", "collectactivity_007", "collect_title_fish", "collectactivity_004", "collectactivity_001")),
-        new(EActivityType.CollectionB, CollectionItemType.RedChess, new("sj_qizi_red", "red", "collectactivity_006", "collect_title_berry", "collectactivity_008", "collectactivity_009")),
+        new(EActivityType.CollectionA, CollectionItemType.Fish,
+            new("sj_add_feiji", "purple", "collectactivity_007", "collect_title_fish", "collectactivity_004", "collectactivity_001")),
+        new(EActivityType.CollectionB, CollectionItemType.RedChess,
+            new("sj_qizi_red", "red", "collectactivity_006", "collect_title_berry", "collectactivity_008", "collectactivity_009")),
     ];
 
     public override EActivityType Type => type;
@@ -71,13 +74,15 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
     public override Stake? AtStake => FoundInLevel(isWon: false) is > 0 and int found ? new Stake(look.Icon, found, look.Name) : null;
 
     public override NearAward? WithinReach =>
-        FoundInLevel(isWon: false) is > 0 and int found && Ladder.Steps(Count + NewCount, Count + NewCount + found).FirstOrDefault() is { Stage: { } stage, IsFull: true }
+        FoundInLevel(isWon: false) is > 0 and int found
+            && Ladder.Steps(Count + NewCount, Count + NewCount + found).FirstOrDefault() is { Stage: { } stage, IsFull: true }
             ? new NearAward(look.Icon, stage.collection_count, stage.award, look.Name) : null;
 
     public override (string Icon, float Scale)? Multiplied => IsRunning ? (look.Icon, 0.75f) : null;
 
     internal override int? UnsettledRun =>
-        User.GetCollectionActivityData(type) is { cycling: > 0 } record && (record.CollectionAdd > 0 || record.cycling == cyclingOfLevel) ? record.cycling : null;
+        User.GetCollectionActivityData(type) is { cycling: > 0 } record
+            && (record.CollectionAdd > 0 || record.cycling == cyclingOfLevel) ? record.cycling : null;
 
     protected override bool EndsWithAward => UnsettledRun is not null;
 
@@ -102,7 +107,8 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
         EndIfSettled();
     }
 
-    /// <summary>The home page shows what levels have brought; a double bonus brings it once more. The awards of all stages that this fills are the player's at once.</summary>
+    /// <summary>The home page shows what levels have brought; a double bonus brings it once more.
+    /// The awards of all stages that this fills are the player's at once.</summary>
     public List<CollectionStep> TakeGain(bool isDoubled)
     {
         List<CollectionStep> steps = [.. Steps(isDoubled)];

@@ -3,7 +3,8 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>The collection's bar across the home page. What levels have brought drops into it; it fills, and hands out the awards of full stages one after the other.</summary>
+/// <summary>The collection's bar across the home page.
+/// What levels have brought drops into it; it fills, and hands out the awards of full stages one after the other.</summary>
 public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
 {
     const float RestTime = 0.3f;
@@ -28,11 +29,13 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
     protected override IReadOnlyList<string> Heard => [DispatcherName.UPDATE_COLLECTIONACTIVITY_DATA];
 
     /// <summary>The columns at the sides make room for it.</summary>
-    protected override void OnBegin() => this.Hear(DispatcherName.UPDATE_COLLECTIONACTIVITY_DATA, static () => MessageDispatcher.SendMessage(DispatcherName.UPDATE_CITY_HOME_BTNPOS));
+    protected override void OnBegin() =>
+        this.Hear(DispatcherName.UPDATE_COLLECTIONACTIVITY_DATA, static () => MessageDispatcher.SendMessage(DispatcherName.UPDATE_CITY_HOME_BTNPOS));
 
     protected internal override void OnClick()
     {
-        if (Running is { } collection) GameManager.instance.Window.ShowWindow(collection.State == ECollectionActivityTimeState.NoJoin ? nameof(Page_CollectionActivityOpen) : Page);
+        if (Running is { } collection)
+            GameManager.instance.Window.ShowWindow(collection.State == ECollectionActivityTimeState.NoJoin ? nameof(Page_CollectionActivityOpen) : Page);
     }
 
     protected override void OnLoad()
@@ -84,7 +87,8 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
     /// <summary>A full stage shows its award on a page, unless that is nothing but coins.</summary>
     static bool OpensPage(CollectionStep step) => step.IsFull && CoinsOf(step.Stage) is null;
 
-    static Award? CoinsOf(AwardBoxBaseData prize) => prize.award_type.Length == 0 && CommonHelper.ConvertAwards(prize.award) is [{ Id: "Gold" } coins] ? coins : null;
+    static Award? CoinsOf(AwardBoxBaseData prize) => prize.award_type.Length == 0
+        && CommonHelper.ConvertAwards(prize.award) is [{ Id: "Gold" } coins] ? coins : null;
 
     /// <summary>Coins fly straight out of the bar to their counter.</summary>
     void FlyHome(Award coins)
@@ -102,7 +106,12 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
         List<Award> awards = CommonHelper.ConvertAwards(prize.award);
         object shown = isBox
             ? new CollectionAwardBoxOpenData(CommonHelper.GetAwardBoxSpineDataByType(prize.award_type)) { Awards = awards, BoxFlyStartPos = Bar.AwardPlace }
-            : new GeneralAwardData { Awards = awards, ShowType = awards.Count == 1 ? EGeneralAwardShowType.FlyIn : EGeneralAwardShowType.InPlace, FlyInStartPos = Bar.AwardPlace, IsBlockInteract = true };
+            : new GeneralAwardData
+            {
+                Awards = awards,
+                ShowType = awards.Count == 1 ? EGeneralAwardShowType.FlyIn : EGeneralAwardShowType.InPlace,
+                FlyInStartPos = Bar.AwardPlace, IsBlockInteract = true,
+            };
         GameManager.instance.Window.ShowWindow(isBox ? "Page_AwardBoxOpenNew" : "Page_AwardGeneral", [shown], onClosed: () => isClosed = true);
         Bar.GiveAward();
         yield return Wait.Until(() => isClosed && !Home.IsPlayingFlyAnimation);

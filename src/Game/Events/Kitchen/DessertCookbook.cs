@@ -51,9 +51,11 @@ public sealed class DessertCookbook
     /// <summary>What is ordered where a dessert was made: the next one in the book, and after the last the first.</summary>
     public DessertRecipe After(DessertRecipe made) => Recipes.SkipWhile(recipe => recipe != made).Skip(1).FirstOrDefault() ?? Recipes[0];
 
-    /// <summary>Orders as they are, but with a new one at each of so many places where the book knows none. The new ones follow one another in the book.</summary>
+    /// <summary>Orders as they are, but with a new one at each of so many places where the book knows none.
+    /// The new ones follow one another in the book.</summary>
     public List<int> Fill(IReadOnlyList<int> orders, int places, int first) =>
-        [.. Enumerable.Range(0, places).Select(place => place < orders.Count && Find(orders[place]) is { } known ? known.Id : Recipes[(first + place) % Recipes.Count].Id)];
+        [.. Enumerable.Range(0, places)
+            .Select(place => place < orders.Count && Find(orders[place]) is { } known ? known.Id : Recipes[(first + place) % Recipes.Count].Id)];
 
     /// <summary>Foods of one colour share its pieces. A food that nobody can make leaves the dessert without needs.</summary>
     DessertRecipe Read(DessertActivityConfig_Order order)
@@ -71,7 +73,8 @@ public sealed class DessertCookbook
             needs[food.Colour] = needs.GetValueOrDefault(food.Colour) + count * food.Pieces;
         }
         string[] pictures = IsChristmas ? ChristmasDesserts : Desserts;
-        return new DessertRecipe(order.order_id, order.score, order.reward, pictures[Math.Clamp(order.order_id, 1, pictures.Length) - 1], [.. parts.Select(part => part.Id)], needs);
+        return new DessertRecipe(order.order_id, order.score, order.reward,
+            pictures[Math.Clamp(order.order_id, 1, pictures.Length) - 1], [.. parts.Select(part => part.Id)], needs);
     }
 
     string PictureOf(string food) => food switch
@@ -85,6 +88,7 @@ public sealed class DessertCookbook
     static IEnumerable<(string Id, int Count)> Amounts(string text)
     {
         foreach (string part in text.Split('+'))
-            if (part.Split('=') is [var id, var amount, ..] && int.TryParse(amount, CultureInfo.InvariantCulture, out int count) && count > 0) yield return (id, count);
+            if (part.Split('=') is [var id, var amount, ..] && int.TryParse(amount, CultureInfo.InvariantCulture, out int count) && count > 0)
+                yield return (id, count);
     }
 }

@@ -32,7 +32,8 @@ public sealed class DessertKitchen : TimedEvent<Activity_Dessert>
     public override string Countdown => "DESSERT_END_COUNTDOWN";
 
     /// <summary>A list that was kept from the last run may still name it when players are not to see it.</summary>
-    public override bool IsOn => GameConfig.Current.EnableKitchen && base.IsOn && User.UserData.MaxPassLevelId >= Info!.limit_level && CustomTimer.instance.GetLeftTime(Countdown) > 0;
+    public override bool IsOn => GameConfig.Current.EnableKitchen && base.IsOn
+        && User.UserData.MaxPassLevelId >= Info!.limit_level && CustomTimer.instance.GetLeftTime(Countdown) > 0;
 
     public EDessertActivityTimeState State =>
         !IsOn ? EDessertActivityTimeState.None

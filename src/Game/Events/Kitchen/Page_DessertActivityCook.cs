@@ -81,7 +81,8 @@ public sealed class Page_DessertActivityCook : MyUIBase
     protected override void OnLoadedUIObj()
     {
         ChristmasLook.Apply(Node);
-        (foods, orders, boxes) = ([.. Tran_Foods.GetAll<Sol_DessertCook_Food>()], [.. Tran_Desserts.GetAll<Sol_DessertCook_Dessert>()], [.. Tran_AwardBoxPar.GetAll<Sol_DessertAwardBox>()]);
+        (foods, orders, boxes) = ([.. Tran_Foods.GetAll<Sol_DessertCook_Food>()],
+            [.. Tran_Desserts.GetAll<Sol_DessertCook_Dessert>()], [.. Tran_AwardBoxPar.GetAll<Sol_DessertAwardBox>()]);
         for (int i = 0; i < orders.Length; i++)
         {
             int place = i;
@@ -198,7 +199,11 @@ public sealed class Page_DessertActivityCook : MyUIBase
         foreach (int worth in won > 0 ? Page_City.CoinsFor(won) : [])
         {
             Play("sfx_coin_appear");
-            CommonHelper.GoldFly(new GoldFlyData { Par = Img_Gold, GoldTran = Img_Gold, StartPos = Img_Gold.ToLocal(orders[chosen].Node.WorldPosition), YDeep = CoinDepth, FlyTime = CoinTime, SortingOrder = SortingOrder + Above, CallBack = () => Land(worth) }, CoinSwing);
+            CommonHelper.GoldFly(new GoldFlyData
+            {
+                Par = Img_Gold, GoldTran = Img_Gold, StartPos = Img_Gold.ToLocal(orders[chosen].Node.WorldPosition),
+                YDeep = CoinDepth, FlyTime = CoinTime, SortingOrder = SortingOrder + Above, CallBack = () => Land(worth),
+            }, CoinSwing);
             yield return Wait.Real(CoinGap);
         }
         yield return Wait.Real(CoinTime);

@@ -24,11 +24,13 @@ public sealed class Sol_DessertAwardBox : Component
     }
 
     /// <summary>The box as it leaves the bar.</summary>
-    public DessertAwardBoxOpenData Open(string reward) => new(Opening) { SkinName = Box.Skin ?? "", Awards = CommonHelper.ConvertAwards(reward), BoxFlyStartPos = Box.Node.WorldPosition };
+    public DessertAwardBoxOpenData Open(string reward) =>
+        new(Opening) { SkinName = Box.Skin ?? "", Awards = CommonHelper.ConvertAwards(reward), BoxFlyStartPos = Box.Node.WorldPosition };
 
     protected override void Started() => Btn_Box.Clicked += () =>
     {
-        if (!Img_Get.IsActive) Permanent_AwardPreview.instance.Show(new PermanentAwardData { AwardStr = box.reward, Dir = EAwardPreviewPos.Down, WorldPos = Node.WorldPosition });
+        if (!Img_Get.IsActive)
+            Permanent_AwardPreview.instance.Show(new PermanentAwardData { AwardStr = box.reward, Dir = EAwardPreviewPos.Down, WorldPos = Node.WorldPosition });
     };
 }
 

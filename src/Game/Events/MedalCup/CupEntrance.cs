@@ -28,7 +28,8 @@ public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
 
     protected override EActivityType? Event => EActivityType.Medal;
 
-    protected override IReadOnlyList<ECityActionId> Actions => [ECityActionId.ShowMedalActivityOpen, ECityActionId.ShowMedalActivityAni, ECityActionId.ForceClaimMedalAward];
+    protected override IReadOnlyList<ECityActionId> Actions =>
+        [ECityActionId.ShowMedalActivityOpen, ECityActionId.ShowMedalActivityAni, ECityActionId.ForceClaimMedalAward];
 
     protected override IReadOnlyList<string> Heard => [DispatcherName.UPDATE_MEDALACTIVITY_DATA];
 
@@ -42,7 +43,8 @@ public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
     protected override void OnLoad()
     {
         Txt_Rank.Text = Cup.Room is { } room ? $"{room.rank}" : "";
-        if (IsNew && !Cup.IsExplained) Home.OpenInTurn(ECityActionId.ShowMedalActivityOpen, nameof(Page_MedalActivityOpen), static () => IsNew && !Cup.IsExplained);
+        if (IsNew && !Cup.IsExplained)
+            Home.OpenInTurn(ECityActionId.ShowMedalActivityOpen, nameof(Page_MedalActivityOpen), static () => IsNew && !Cup.IsExplained);
         if (!IsJoined) return;
         ShowGain(new EntranceGain
         {

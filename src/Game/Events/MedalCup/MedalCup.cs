@@ -64,7 +64,8 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
 
     public override (string Icon, float Scale)? Multiplied => IsRunning ? (Medal, 0.75f) : null;
 
-    internal override int? UnsettledRun => User.GetMedalActivityData() is { cycling: > 0, MedalCount: > 0, IsClaimedFinalAward: false } cup ? cup.cycling : null;
+    internal override int? UnsettledRun =>
+        User.GetMedalActivityData() is { cycling: > 0, MedalCount: > 0, IsClaimedFinalAward: false } cup ? cup.cycling : null;
 
     protected override bool EndsWithAward => true;
 

@@ -47,7 +47,11 @@ public sealed class Page_MedalActivityRankAward : MyUIBase
     void Claim()
     {
         ActivityNewMedalAwardConfigItem award = Cup.Claim();
-        var box = new MedalFinalAwardBoxOpenData { Awards = CommonHelper.ConvertAwards(award.award), SkinName = Gift.Skin ?? "", FromePage = nameof(Page_MedalActivityRankAward), BoxFlyStartPos = Tran_Box.WorldPosition };
+        var box = new MedalFinalAwardBoxOpenData
+        {
+            Awards = CommonHelper.ConvertAwards(award.award), SkinName = Gift.Skin ?? "",
+            FromePage = nameof(Page_MedalActivityRankAward), BoxFlyStartPos = Tran_Box.WorldPosition,
+        };
         ReturnBack(nameof(Page_City), () =>
         {
             if (box.Awards.Count > 0) GameManager.instance.Window.ShowWindow("Page_AwardBoxOpenNew", [box]);

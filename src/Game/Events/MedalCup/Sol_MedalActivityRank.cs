@@ -1,7 +1,8 @@
 namespace Hedgerow;
 
 /// <summary>The ranking of a room of the medal cup.</summary>
-sealed class LoopList_MedalRank() : LoopListBase<NewMedalActivityPlayerData, Sol_MedalActivityRank>(static member => (member.is_self, member.name, member.avatar))
+sealed class LoopList_MedalRank()
+    : LoopListBase<NewMedalActivityPlayerData, Sol_MedalActivityRank>(static member => (member.is_self, member.name, member.avatar))
 {
     const float RowHeight = 185, Gap = 0.06f;
 

@@ -98,7 +98,8 @@ public sealed class Page_BattlePassActivity : MyUIBase
     static void ShowRules() => GameManager.instance.Window.ShowWindow("Page_BattlePassActivityPlayDes");
 
     /// <summary>The row of the level that so many keys are filling.</summary>
-    static int RowAt(int keys) => Math.Min(Road.StepAt(keys).IsSafe ? Road.Free.Count : Road.Free.FindIndex(level => keys < level.count_total), Road.Free.Count) + 1;
+    static int RowAt(int keys) =>
+        Math.Min(Road.StepAt(keys).IsSafe ? Road.Free.Count : Road.Free.FindIndex(level => keys < level.count_total), Road.Free.Count) + 1;
 
     static LoopItemBaseData<SolBattlePassItemData> Row(float height, SolBattlePassItemData data) => new() { Data = data, ItemSize = new Vector2(1080, height) };
 
@@ -155,7 +156,8 @@ public sealed class Page_BattlePassActivity : MyUIBase
             steps when !Season.IsActivated => (first?.PassSide, "seasonpass_038"),
             _ => (null, ""),
         };
-        if (target is not null) guide.ShowCustomGuide(new CustomGuideData(nameof(Page_BattlePassActivity), target, tip, GardenerY, Elsewhere: guideStep == 1 ? null : Guide));
+        if (target is not null)
+            guide.ShowCustomGuide(new CustomGuideData(nameof(Page_BattlePassActivity), target, tip, GardenerY, Elsewhere: guideStep == 1 ? null : Guide));
         else if (guideStep < steps) Guide();
     }
 

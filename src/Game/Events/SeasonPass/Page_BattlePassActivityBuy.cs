@@ -20,7 +20,10 @@ public sealed class Page_BattlePassActivityBuy : PopupPage
     protected override void OnLoadedUIObj()
     {
         Btn_Activate.Clicked += Activate;
-        Btn_Finish.Clicked += static () => Permanent_FloatTips.instance.ShowFloatTips(new FloatTipsData { Content = GameManager.instance.Localize.GetLocalizeValue("rise_text03") });
+        Btn_Finish.Clicked += static () => Permanent_FloatTips.instance.ShowFloatTips(new FloatTipsData
+        {
+            Content = GameManager.instance.Localize.GetLocalizeValue("rise_text03"),
+        });
     }
 
     /// <summary>A season that is over has no pass to give.</summary>
@@ -34,6 +37,7 @@ public sealed class Page_BattlePassActivityBuy : PopupPage
     void Activate()
     {
         if (HttpWrapper.instance.RowOf(ShopType.SeasonPass) is not { } pass) GameManager.instance.Window.ShowWindow(nameof(Page_NoNetTips));
-        else HttpWrapper.instance.StartPay(ERecordSundryType.复活类型_购买通行证, pass, _ => ReturnBack(1, static () => GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassBuyOver))));
+        else HttpWrapper.instance.StartPay(ERecordSundryType.复活类型_购买通行证, pass,
+            _ => ReturnBack(1, static () => GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassBuyOver))));
     }
 }

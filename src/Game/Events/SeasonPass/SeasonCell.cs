@@ -80,7 +80,10 @@ public sealed class SeasonCell : Component
         Tran_Award.FadeTo(ClaimedAlpha, FadeTime);
         award!.ClaimedBox();
         GameManager.instance.Audio.PlayAudio("sfx_ClaimAward_Appear");
-        Permanent_FloatAwards.instance.ShowFloatAwards([.. CommonHelper.ConvertAwards(prize.award).Select(each => new FloatAwardData { Award = each, Pos = Tran_Award.WorldPosition })], new(1, 0), FloatGap);
+        Permanent_FloatAwards.instance.ShowFloatAwards([.. CommonHelper.ConvertAwards(prize.award).Select(each => new FloatAwardData
+        {
+            Award = each, Pos = Tran_Award.WorldPosition,
+        })], new(1, 0), FloatGap);
     }
 
     /// <summary>A box tells what is in it, anything else what it takes.</summary>

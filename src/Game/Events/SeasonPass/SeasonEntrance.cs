@@ -29,7 +29,8 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
     protected override EActivityType? Event => EActivityType.BattlePass;
 
     protected override IReadOnlyList<ECityActionId> Actions =>
-        [ECityActionId.BattlePassActivitFirstJoinGuide, ECityActionId.BattlePassActivityGuide, ECityActionId.ShowBattlePassActivityAni, ECityActionId.BattlePassActivityClaimFinal, ECityActionId.ShowBattlePassActivated];
+        [ECityActionId.BattlePassActivitFirstJoinGuide, ECityActionId.BattlePassActivityGuide,
+            ECityActionId.ShowBattlePassActivityAni, ECityActionId.BattlePassActivityClaimFinal, ECityActionId.ShowBattlePassActivated];
 
     protected override IReadOnlyList<string> Heard => [DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA, DispatcherName.BATTLEPASSACTIVITY_END];
 
@@ -45,7 +46,8 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
         if (IsFirst) Home.AddCityAction(ECityActionId.BattlePassActivitFirstJoinGuide, ECityActionType.Normal, PointAtIt);
         else if (IsNew) Home.OpenInTurn(ECityActionId.BattlePassActivityGuide, nameof(Page_BattlePassActivityOpen), static () => IsNew, args: [true]);
         if (UserDataManager.instance.IsCanShowBattlePassBuyAwardAni())
-            Home.OpenInTurn(ECityActionId.ShowBattlePassActivated, nameof(Page_BattlePassActivityActivate), UserDataManager.instance.IsCanShowBattlePassBuyAwardAni);
+            Home.OpenInTurn(ECityActionId.ShowBattlePassActivated, nameof(Page_BattlePassActivityActivate),
+                UserDataManager.instance.IsCanShowBattlePassBuyAwardAni);
         if (!IsJoined) return;
         UserActivityInfo_BattlePass season = Season.Progress;
         Bar.Value = Season.Road.StepAt(season.HomeCount).Share;
@@ -58,7 +60,8 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
         });
     }
 
-    /// <summary>A hand shows the button to whoever has never seen a season. It goes when the player leaves the home page, most likely through that button.</summary>
+    /// <summary>A hand shows the button to whoever has never seen a season.
+    /// It goes when the player leaves the home page, most likely through that button.</summary>
     void PointAtIt(CityActionData action)
     {
         if (!IsFirst || !Node.IsActiveInTree)
@@ -76,23 +79,32 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
         SeasonStep before = Season.Road.StepAt(Season.Progress.HomeCount);
         if (!IsJoined || !Season.TakeGain(isDoubled)) return false;
         SeasonStep now = Season.Road.StepAt(Season.Progress.HomeCount);
-        Tween.Delay(Node, DropTime, () => Bar.GlideTo(now.Level > before.Level ? 1 : now.Share, FillTime).OnDone(() => Tween.Delay(Node, FillTime, () => Bar.Value = now.Share)));
+        Tween.Delay(Node, DropTime,
+            () => Bar.GlideTo(now.Level > before.Level ? 1 : now.Share, FillTime).OnDone(() => Tween.Delay(Node, FillTime, () => Bar.Value = now.Share)));
         return true;
     }
 
     /// <summary>Says that the season is over, and hands out what is left of it.</summary>
-    void Finish() => Home.OpenInTurn(ECityActionId.BattlePassActivityClaimFinal, nameof(Page_BattlePassActivityOpen), static () => IsOver, () => HandOut(Season.ClaimRest()), [false]);
+    void Finish() => Home.OpenInTurn(ECityActionId.BattlePassActivityClaimFinal,
+        nameof(Page_BattlePassActivityOpen), static () => IsOver, () => HandOut(Season.ClaimRest()), [false]);
 
     void HandOut(SeasonRest rest)
     {
         if (rest.Gold == 0) ShowAwards();
         else GameManager.instance.Window.ShowWindow("Page_AwardBoxOpenNew",
-            [new BattlePassAwardBoxOpenData { Awards = [new Award("Gold", rest.Gold)], BoxFlyStartPos = Node.WorldPosition, HandleOnAllAniComplete = ShowAwards }]);
+            [new BattlePassAwardBoxOpenData
+            {
+                Awards = [new Award("Gold", rest.Gold)], BoxFlyStartPos = Node.WorldPosition, HandleOnAllAniComplete = ShowAwards,
+            }]);
 
         void ShowAwards()
         {
             if (rest.Awards.Count > 0) GameManager.instance.Window.ShowWindow("Page_AwardGeneral",
-                [new GeneralAwardData { Awards = rest.Awards, ShowType = EGeneralAwardShowType.InPlace, IsBlockInteract = true, Des = "seasonpass_026", SpecialTitle = "seasonpass_039" }]);
+                [new GeneralAwardData
+                {
+                    Awards = rest.Awards, ShowType = EGeneralAwardShowType.InPlace,
+                    IsBlockInteract = true, Des = "seasonpass_026", SpecialTitle = "seasonpass_039",
+                }]);
         }
     }
 }

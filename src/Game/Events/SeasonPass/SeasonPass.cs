@@ -27,7 +27,8 @@ public sealed record SeasonRest(List<Award> Awards, int Gold)
     public bool IsEmpty => Awards.Count == 0 && Gold == 0;
 }
 
-/// <summary>The season pass: levels bring keys, and keys lead along a road of awards. Who has the pass gets those of the second row too, and the coins of the safe at the road's end.</summary>
+/// <summary>The season pass: levels bring keys, and keys lead along a road of awards.
+/// Who has the pass gets those of the second row too, and the coins of the safe at the road's end.</summary>
 public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
 {
     public const string Key = "seasonpass_icon_hat";
@@ -82,7 +83,8 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
 
     public override (string Icon, float Scale)? Multiplied => State == EBattlePassActivityTimeState.Join ? (Key, 0.5f) : null;
 
-    internal override int? UnsettledRun => User.GetBattlePassActivityData() is { cycling: > 0, IsShowedBattlePassGuide: true, IsClaimedFinalAward: false } season ? season.cycling : null;
+    internal override int? UnsettledRun =>
+        User.GetBattlePassActivityData() is { cycling: > 0, IsShowedBattlePassGuide: true, IsClaimedFinalAward: false } season ? season.cycling : null;
 
     protected override bool EndsWithAward => true;
 
@@ -135,7 +137,8 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     /// <summary>Gives the award of a level; false if it was taken before.</summary>
     public bool Claim(ActivityBattlePassAwardConfigData prize, bool isFree)
     {
-        if (!IsOn || prize.count_total > Progress.CurCount || (!isFree && !IsActivated) || !User.ClaimBattlePassProgressAward(prize.level, isFree)) return false;
+        if (!IsOn || prize.count_total > Progress.CurCount || (!isFree && !IsActivated) || !User.ClaimBattlePassProgressAward(prize.level, isFree))
+            return false;
         User.ChangePropCount(CommonHelper.ConvertAwards(prize.award), ERecordSundryType.来源_通行证活动_进度奖励, isBroadcastMessage: true);
         Tell();
         return true;
@@ -147,7 +150,8 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         get
         {
             IEnumerable<ActivityBattlePassAwardConfigData> left = Left(isFree: true).Concat(IsActivated ? Left(isFree: false) : []);
-            return new(CommonHelper.MergeAwards([.. left.SelectMany(level => CommonHelper.ConvertAwards(level.award))]), IsActivated ? Road.GoldAt(Progress.CurCount) : 0);
+            return new(CommonHelper.MergeAwards([.. left.SelectMany(level => CommonHelper.ConvertAwards(level.award))]),
+                IsActivated ? Road.GoldAt(Progress.CurCount) : 0);
         }
     }
 
@@ -207,5 +211,6 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
 
     /// <summary>Levels whose award is still there. The pass itself is that of the second row's first level.</summary>
     IEnumerable<ActivityBattlePassAwardConfigData> Left(bool isFree) =>
-        Road.ReachedBy(Progress.CurCount, isFree).Where(level => !(isFree ? Progress.ClaimedFreeAward : Progress.ClaimedBattlePassAward).Contains(level.level) && level.award.Length > 0);
+        Road.ReachedBy(Progress.CurCount, isFree)
+            .Where(level => !(isFree ? Progress.ClaimedFreeAward : Progress.ClaimedBattlePassAward).Contains(level.level) && level.award.Length > 0);
 }

@@ -55,5 +55,6 @@ public sealed class SeasonRoad
     public int GoldAt(int keys) => SafeSteps == 0 ? 0 : Math.Min(Math.Max(keys - Length, 0) / Safe.cost_key * Safe.get_gold, Safe.max_gold);
 
     /// <summary>The levels that so many keys have reached.</summary>
-    public IEnumerable<ActivityBattlePassAwardConfigData> ReachedBy(int keys, bool isFree) => (isFree ? Free : Pass).TakeWhile(level => level.count_total <= keys);
+    public IEnumerable<ActivityBattlePassAwardConfigData> ReachedBy(int keys, bool isFree) =>
+        (isFree ? Free : Pass).TakeWhile(level => level.count_total <= keys);
 }

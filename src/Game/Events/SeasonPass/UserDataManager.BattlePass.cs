@@ -6,11 +6,13 @@ public sealed partial class UserDataManager
     UserActivityInfo_BattlePass? BattlePass => GetUserActivityInfo<UserActivityInfo_BattlePass>(EActivityType.BattlePass);
 
     /// <summary>The record, of whatever run; a new one for this run if there is none.</summary>
-    public UserActivityInfo_BattlePass GetBattlePassActivityData(int cycling) => BattlePass ?? Begin(EActivityType.BattlePass, new UserActivityInfo_BattlePass { cycling = cycling });
+    public UserActivityInfo_BattlePass GetBattlePassActivityData(int cycling) =>
+        BattlePass ?? Begin(EActivityType.BattlePass, new UserActivityInfo_BattlePass { cycling = cycling });
 
     public UserActivityInfo_BattlePass? GetBattlePassActivityData() => BattlePass;
 
-    public UserActivityInfo_BattlePass? GetBattlePassActivityDataIgnoreNull(int cycling) => GetUserActivityInfo<UserActivityInfo_BattlePass>(EActivityType.BattlePass, cycling);
+    public UserActivityInfo_BattlePass? GetBattlePassActivityDataIgnoreNull(int cycling) =>
+        GetUserActivityInfo<UserActivityInfo_BattlePass>(EActivityType.BattlePass, cycling);
 
     public void SetBattlePassActivityData(UserActivityInfo_BattlePass info)
     {

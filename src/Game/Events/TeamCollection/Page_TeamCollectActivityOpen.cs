@@ -26,7 +26,8 @@ public sealed class Page_TeamCollectActivityOpen : PopupPage
 
     void GoOn()
     {
-        if (HasTeam && !UserDataManager.instance.GetIsShowTeamCollectionActivityPage()) GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectionActivity));
+        if (HasTeam && !UserDataManager.instance.GetIsShowTeamCollectionActivityPage())
+            GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectionActivity));
         else if (HasTeam) ReturnBack(nameof(Page_City), UIController.instance.ShowLevelDetail);
         else ReturnBack(nameof(Page_City), static () => GameManager.instance.Window.ShowWindow(nameof(Page_Team)));
     }

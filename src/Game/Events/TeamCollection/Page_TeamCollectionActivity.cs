@@ -57,7 +57,8 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
     static void ShowRankAward()
     {
         if (Treasure.ClaimRank() is { Count: > 0 } awards)
-            GameManager.instance.Window.ShowWindow(nameof(Page_AwardGeneral), [new GeneralAwardData { Awards = awards, ShowType = EGeneralAwardShowType.InPlace, IsBlockInteract = true, Des = "teamtreasure_10" }]);
+            GameManager.instance.Window.ShowWindow(nameof(Page_AwardGeneral),
+                [new GeneralAwardData { Awards = awards, ShowType = EGeneralAwardShowType.InPlace, IsBlockInteract = true, Des = "teamtreasure_10" }]);
     }
 
     void Refresh()
@@ -87,7 +88,8 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         Txt_ProgressTips.SetStr(hasAll ? "teamtreasure_07" : "teamtreasure_06");
         CommonHelper.ComponentAndChildrenToGray(Tran_Progress, Treasure.Progress.IsBlack);
         for (int i = 0; i < boxes.Length; i++) boxes[i].Show(i);
-        bar.Show(Treasure.Boxes, before, now, box => ResourceManager.instance.LoadEffect("fx_common_feedback_light02", boxes[box].Node, SortingOrder + 3)?.Destroy(2));
+        bar.Show(Treasure.Boxes, before, now,
+            box => ResourceManager.instance.LoadEffect("fx_common_feedback_light02", boxes[box].Node, SortingOrder + 3)?.Destroy(2));
         if (before != now) User.SetTeamCollectionActivityLastTeamScore(now);
     }
 
@@ -96,7 +98,8 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
     {
         bool isLast = number == boxes.Length - 1;
         TeamCollectionAwardBoxOpenData box = isLast ? new TeamCollectionAwardBoxOpenDataBig() : new TeamCollectionAwardBoxOpenData();
-        (box.BoxFlyStartPos, box.SkinName, box.FromePage) = (boxes[number].Node.WorldPosition, isLast ? "box_6" : $"box_{number + 1}", nameof(Page_TeamCollectionActivity));
+        (box.BoxFlyStartPos, box.SkinName, box.FromePage) =
+            (boxes[number].Node.WorldPosition, isLast ? "box_6" : $"box_{number + 1}", nameof(Page_TeamCollectionActivity));
         box.Awards = Treasure.OpenBox(number);
         box.HandleOnAllAniComplete = ShowRankAward;
         ReturnBack(nameof(Page_City), () => GameManager.instance.Window.ShowWindow(nameof(Page_AwardBoxOpenNew), [box]));

@@ -65,12 +65,13 @@ sealed class LoopList_TeamCollection()
     public void Show(ActivityTeamCollectionRoomData room)
     {
         bool isFirst = ItemDatas.Count == 0;
-        List<LoopItemBaseData<ActivityTeamCollectionRoomMemberData>> rows = [.. RowsOf(room).Select((member, index) => new LoopItemBaseData<ActivityTeamCollectionRoomMemberData>
-        {
-            Data = member,
-            Index = index,
-            ItemSize = new(Width, member.state == 0 ? RowHeight : HeadingHeight),
-        })];
+        List<LoopItemBaseData<ActivityTeamCollectionRoomMemberData>> rows =
+            [.. RowsOf(room).Select((member, index) => new LoopItemBaseData<ActivityTeamCollectionRoomMemberData>
+            {
+                Data = member,
+                Index = index,
+                ItemSize = new(Width, member.state == 0 ? RowHeight : HeadingHeight),
+            })];
         if (!isFirst)
         {
             UpdateLoopList(rows);

@@ -22,7 +22,8 @@ public sealed class Sol_TeamCollection_ProgressItem : Component
     bool IsReady => !IsOpen && Treasure.CanOpenBox && index < Treasure.Filled;
 
     /// <summary>The others have filled it; the player has yet to do their part.</summary>
-    bool WantsPoints => !IsOpen && Treasure is { Place: ETeamCollectionJoinState.NoJoin, State: < ETeamCollectionActivityTimeState.TimeOver } && index < Treasure.Filled;
+    bool WantsPoints =>
+        !IsOpen && Treasure is { Place: ETeamCollectionJoinState.NoJoin, State: < ETeamCollectionActivityTimeState.TimeOver } && index < Treasure.Filled;
 
     public void Show(int index)
     {

@@ -21,7 +21,8 @@ public enum ETeamCollectionActivityTimeState
     CompleteOver,
 }
 
-/// <summary>The team's treasure: levels bring gems, and the gems of all members open three boxes for everybody who has collected. The best of the team get something besides.</summary>
+/// <summary>The team's treasure: levels bring gems, and the gems of all members open three boxes for everybody who has collected.
+/// The best of the team get something besides.</summary>
 public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
 {
     public const string Gem = "team2_icon_gem";
@@ -64,7 +65,8 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
     public bool CanOpenBox => Self is { score: > 0 } && Progress.TeamAwards.Count < Filled;
 
     /// <summary>Whether the award for the player's place is due: at the end, or as soon as every box is open.</summary>
-    public bool CanClaimRank => Self is { score: > 0, rank: var rank } && AwardOf(rank).Count > 0 && !Progress.IsClaimedPersonalAward && !CanOpenBox && (Progress.TeamAwards.Count >= Boxes.Count || State == ETeamCollectionActivityTimeState.CanClaimFinalAward);
+    public bool CanClaimRank => Self is { score: > 0, rank: var rank } && AwardOf(rank).Count > 0 && !Progress.IsClaimedPersonalAward
+        && !CanOpenBox && (Progress.TeamAwards.Count >= Boxes.Count || State == ETeamCollectionActivityTimeState.CanClaimFinalAward);
 
     public bool CanClaimAny => CanOpenBox || CanClaimRank;
 
@@ -76,7 +78,8 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
 
     public override (string Icon, float Scale)? Multiplied => CanCollect ? (Gem, 0.75f) : null;
 
-    internal override int? UnsettledRun => User.GetTeamCollectionActivityData() is { cycling: > 0, Score: > 0, IsCompleteOver: false } treasure ? treasure.cycling : null;
+    internal override int? UnsettledRun =>
+        User.GetTeamCollectionActivityData() is { cycling: > 0, Score: > 0, IsCompleteOver: false } treasure ? treasure.cycling : null;
 
     protected override bool EndsWithAward => true;
 
@@ -180,7 +183,8 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
 
     static void Tell() => MessageDispatcher.SendMessage(DispatcherName.UPDATE_TEAM_COLLECT_ACTIVITY_DATA);
 
-    bool CanCollect => Room is not null && !Progress.IsBlack && State is >= ETeamCollectionActivityTimeState.NoShowOpenPage and <= ETeamCollectionActivityTimeState.HaveScore;
+    bool CanCollect => Room is not null && !Progress.IsBlack
+        && State is >= ETeamCollectionActivityTimeState.NoShowOpenPage and <= ETeamCollectionActivityTimeState.HaveScore;
 
     void Add(int gems)
     {
@@ -216,16 +220,20 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
         Look();
     }
 
-    /// <summary>The team as the server tells of it. After the end it stays the one that the player has collected with: who leaves it then keeps what they have won.</summary>
-    ActivityTeamCollectionRoomData? Latest(ActivityTeamCollectionRoomData? told) => !IsRunning && Self is { score: > 0 } && told?.team_id != Room!.team_id ? Room : told;
+    /// <summary>The team as the server tells of it.
+    /// After the end it stays the one that the player has collected with: who leaves it then keeps what they have won.</summary>
+    ActivityTeamCollectionRoomData? Latest(ActivityTeamCollectionRoomData? told) =>
+        !IsRunning && Self is { score: > 0 } && told?.team_id != Room!.team_id ? Room : told;
 
-    /// <summary>Looks at the team that the server has just told of. Points stay with the team for which they were won, and who has opened boxes of one collects for no other.</summary>
+    /// <summary>Looks at the team that the server has just told of.
+    /// Points stay with the team for which they were won, and who has opened boxes of one collects for no other.</summary>
     void Look()
     {
         UserActivityInfo_TeamCollection progress = Progress;
         if (Room is { } room && room.team_id != progress.TeamID)
         {
-            (progress.IsBlack, progress.Score, progress.LastTeamScore, progress.TeamID) = (progress.IsBlack || progress.TeamAwards.Count > 0, 0, 0, room.team_id);
+            (progress.IsBlack, progress.Score, progress.LastTeamScore, progress.TeamID) =
+                (progress.IsBlack || progress.TeamAwards.Count > 0, 0, 0, room.team_id);
             User.SetUserDataDirty();
         }
         if (Place == ETeamCollectionJoinState.Black) User.SetTeamCollectIsBlack(true);

@@ -21,7 +21,8 @@ public sealed class TeamTreasureEntrance : HomeEntrance<Page_TeamCollectionActiv
 
     protected override EActivityType? Event => EActivityType.TeamCollection;
 
-    protected override IReadOnlyList<ECityActionId> Actions => [ECityActionId.ShowTeamCollectActivityOpen, ECityActionId.ShowTeamCollectActivityAdd, ECityActionId.ForceClaimTeamCollectionAward];
+    protected override IReadOnlyList<ECityActionId> Actions =>
+        [ECityActionId.ShowTeamCollectActivityOpen, ECityActionId.ShowTeamCollectActivityAdd, ECityActionId.ForceClaimTeamCollectionAward];
 
     protected override IReadOnlyList<string> Heard => [DispatcherName.UPDATE_TEAM_COLLECT_ACTIVITY_DATA];
 
@@ -37,7 +38,8 @@ public sealed class TeamTreasureEntrance : HomeEntrance<Page_TeamCollectionActiv
     protected override void OnLoad()
     {
         if (Treasure.State == ETeamCollectionActivityTimeState.NoShowOpenPage)
-            Home.OpenInTurn(ECityActionId.ShowTeamCollectActivityOpen, nameof(Page_TeamCollectActivityOpen), static () => Treasure.State == ETeamCollectionActivityTimeState.NoShowOpenPage);
+            Home.OpenInTurn(ECityActionId.ShowTeamCollectActivityOpen, nameof(Page_TeamCollectActivityOpen),
+                static () => Treasure.State == ETeamCollectionActivityTimeState.NoShowOpenPage);
         ShowGain(new EntranceGain
         {
             Action = ECityActionId.ShowTeamCollectActivityAdd,

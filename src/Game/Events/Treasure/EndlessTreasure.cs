@@ -47,11 +47,14 @@ public sealed class EndlessTreasure : TimedEvent<Activity_EndlessTreasure>
 
     /// <summary>A chain that the player has finished is over, however long it still runs for others.</summary>
     internal override void Take(ActivityInfo? entry, bool fromServer) =>
-        base.Take(entry is Activity_EndlessTreasure chain && chain.cycling == User.GetEndlessTreasureActivityData()?.cycling && Progress >= chain.config.Count ? null : entry, fromServer);
+        base.Take(entry is Activity_EndlessTreasure chain && chain.cycling == User.GetEndlessTreasureActivityData()?.cycling && Progress >= chain.config.Count
+            ? null
+            : entry, fromServer);
 
     protected override void Began(Activity_EndlessTreasure info)
     {
-        if (User.GetEndlessTreasureActivityData(info.cycling).cycling != info.cycling) User.SetEndlessTreasureActivityData(new UserActivityInfo_EndlessTreasure { cycling = info.cycling });
+        if (User.GetEndlessTreasureActivityData(info.cycling).cycling != info.cycling)
+            User.SetEndlessTreasureActivityData(new UserActivityInfo_EndlessTreasure { cycling = info.cycling });
         Tell();
     }
 

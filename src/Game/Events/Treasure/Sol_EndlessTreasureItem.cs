@@ -54,7 +54,9 @@ public sealed class Sol_EndlessTreasureItem : Component
     /// <summary>The gifts rise, and a tick takes the place of the button.</summary>
     public void CheckOff()
     {
-        Permanent_FloatAwards.instance.ShowFloatAwards([.. awards.Zip(data.ClientAward).SelectMany(pair => Rising(pair.First.Node.WorldPosition, CommonHelper.ConvertAwards(pair.Second.award)))], Vector2.Zero, FloatGap);
+        Permanent_FloatAwards.instance.ShowFloatAwards([.. awards.Zip(data.ClientAward)
+            .SelectMany(pair => Rising(pair.First.Node.WorldPosition, CommonHelper.ConvertAwards(pair.Second.award)))],
+            Vector2.Zero, FloatGap);
         foreach (Sol_Award_EndlessTreasure award in awards) award.ClaimedBox();
         Tran_Items.FadeTo(TakenAlpha, ButtonTime);
         Tran_Btn.ScaleTo(0, ButtonTime).OnDone(() =>

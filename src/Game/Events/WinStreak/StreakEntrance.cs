@@ -28,9 +28,13 @@ public sealed class StreakEntrance : HomeEntrance<Page_ContinuousVictoryActivity
         bool hasChanged = MemoryHelper.GetPlayContinuousVictoryTipsFlag();
         ShowWins(hasChanged ? Streak.WinsBefore : Streak.Wins);
         if (hasChanged && Streak.Wins > 0)
-            ShowGain(new EntranceGain { Action = ECityActionId.ShowContinuousVictoryTips, Count = 1, Sprite = "icon_streak", CanDouble = false, Take = _ => TakeWin() });
+            ShowGain(new EntranceGain
+            {
+                Action = ECityActionId.ShowContinuousVictoryTips, Count = 1, Sprite = "icon_streak", CanDouble = false, Take = _ => TakeWin(),
+            });
         else if (hasChanged) Home.AddCityAction(ECityActionId.ShowContinuousVictoryTips, ECityActionType.Normal, ShowLoss, actionTime: LossTime);
-        if (Streak.WantsToShow) Home.OpenInTurn(ECityActionId.ShowContinuousVictoryWindow, Streak.IsJoined ? Page : nameof(Page_ContinuousVictoryOpen), static () => Streak.WantsToShow);
+        if (Streak.WantsToShow) Home.OpenInTurn(ECityActionId.ShowContinuousVictoryWindow,
+            Streak.IsJoined ? Page : nameof(Page_ContinuousVictoryOpen), static () => Streak.WantsToShow);
     }
 
     bool TakeWin()

@@ -17,7 +17,8 @@ public sealed partial class HttpWrapper
     /// <summary>What a new customer can still have once.</summary>
     public List<ShopInfo> GetSpecialOffers() => HasPaid ? [] : ShopInfos.FindAll(row => row.type == ShopType.SpecialOffer && !HasPurchased(row.identifier));
 
-    /// <summary>The pack that is offered where something has run out; none for players who are offered none. Who has the coins for more moves needs no pack.</summary>
+    /// <summary>The pack that is offered where something has run out; none for players who are offered none.
+    /// Who has the coins for more moves needs no pack.</summary>
     public ShopInfo? GetRebornShopInfo(EPollingPos place)
     {
         if (place == EPollingPos.BattleReborn_Step && (BattleManager.instance.GoldRebornCount > 0 || CanPayToGoOn())) return null;
@@ -26,7 +27,8 @@ public sealed partial class HttpWrapper
         return UserDataManager.instance.GetTotalPaid() < MuchPaid && RowOf(ShopType.SecondComeback) is { } row && !HasPurchased(row.identifier) ? row : null;
     }
 
-    /// <summary>How much cheaper that pack is, as the player's language says it; empty where nothing is said. In Chinese one names the tenths that are left.</summary>
+    /// <summary>How much cheaper that pack is, as the player's language says it; empty where nothing is said.
+    /// In Chinese one names the tenths that are left.</summary>
     public string GetRebornDiscountStr()
     {
         float discount = TimedEvents.instance.Running<Activity_RebornGift>()?.discount ?? 0;
@@ -38,5 +40,7 @@ public sealed partial class HttpWrapper
 
     /// <summary>The season pass, while the player is in a season without it.</summary>
     public ShopInfo? GetBattlePassShopInfo() =>
-        TimedEvents.instance.SeasonPass is { IsActivated: false, State: EBattlePassActivityTimeState.Join or EBattlePassActivityTimeState.GetMax } ? RowOf(ShopType.SeasonPass) : null;
+        TimedEvents.instance.SeasonPass is { IsActivated: false, State: EBattlePassActivityTimeState.Join or EBattlePassActivityTimeState.GetMax }
+            ? RowOf(ShopType.SeasonPass)
+            : null;
 }

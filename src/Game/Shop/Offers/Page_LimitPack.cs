@@ -32,5 +32,6 @@ public sealed class Page_LimitPack : PopupPage
     }
 
     void OnBought(ShopInfo row) => ReturnBack(1, () =>
-        GameManager.instance.Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData { Awards = CommonHelper.ConvertAwards(row.awards), ShowType = EGeneralAwardShowType.InPlace, IsBlockInteract = true }]));
+        GameManager.instance.Window.ShowWindow("Page_AwardGeneral",
+            [new GeneralAwardData { Awards = CommonHelper.ConvertAwards(row.awards), ShowType = EGeneralAwardShowType.InPlace, IsBlockInteract = true }]));
 }

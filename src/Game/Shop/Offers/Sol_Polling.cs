@@ -6,7 +6,8 @@ public enum EPollingPos { BattleReborn_Step, EnergyStore_Energy }
 /// <summary>Offers below a page that asks for coins. They glide on by themselves and can be swiped; a mark for each tells which is in the middle.</summary>
 public sealed class Sol_Polling : Component
 {
-    static readonly string[] Changes = [DispatcherName.GET_ACTIVITY_LIST, DispatcherName.PRODUCTION_LIST_READY, DispatcherName.PURCHASE_SUCCESS, DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA];
+    static readonly string[] Changes = [DispatcherName.GET_ACTIVITY_LIST, DispatcherName.PRODUCTION_LIST_READY,
+        DispatcherName.PURCHASE_SUCCESS, DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA];
 
     /// <summary>Between two cards, so that the next one waits beyond the edge of the screen.</summary>
     const float Gap = 130;

@@ -34,8 +34,10 @@ public sealed class Sol_Polling_RebornPack : PackItemBase, IWidget
         Txt_ValueOff.SetStr("shop_new_discount", discount);
     }
 
-    static void GoOn(ShopInfo row) => Page_PurchaseScucess.Show(row, onClosed: static () => GameManager.instance.Window.GetCurrentUIManager()!.ReturnBack(nameof(Page_Battle),
-        static () => BattleManager.instance.Reborn((int)ERecordSundryType.复活类型_购买复活礼包, BonusMoves, changeRebornCount: false, changeAdsRebornCount: false, costGold: 0)));
+    static void GoOn(ShopInfo row) =>
+        Page_PurchaseScucess.Show(row, onClosed: static () => GameManager.instance.Window.GetCurrentUIManager()!.ReturnBack(nameof(Page_Battle),
+            static () => BattleManager.instance.Reborn((int)ERecordSundryType.复活类型_购买复活礼包,
+                BonusMoves, changeRebornCount: false, changeAdsRebornCount: false, costGold: 0)));
 
     static void FillLives(ShopInfo row)
     {

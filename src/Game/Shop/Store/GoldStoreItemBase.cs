@@ -67,5 +67,6 @@ public sealed class Sol_GoldStoreItem_LimitPack : PackItemBase, IWidget
 {
     WidgetRow<Sol_Award_LimitPack>? awards;
 
-    protected override void OnInitData(ShopInfo row, List<Award> others) => (awards ??= new(Tran_PropAward)).Show(others, static (widget, award) => widget.LoadData(award));
+    protected override void OnInitData(ShopInfo row, List<Award> others) =>
+        (awards ??= new(Tran_PropAward)).Show(others, static (widget, award) => widget.LoadData(award));
 }

@@ -39,7 +39,8 @@ public static class ShopList
     /// <summary>The first packs and coins of a list, and the way to all the others.</summary>
     public static List<ShopItemData> Short(IReadOnlyList<ShopItemData> whole)
     {
-        ShopItemData[] packs = [.. whole.Where(entry => entry.GoldStoreItemType is not (EGoldStoreItemType.Gold or EGoldStoreItemType.FreeGift)).Take(ShortCount)];
+        ShopItemData[] packs =
+            [.. whole.Where(entry => entry.GoldStoreItemType is not (EGoldStoreItemType.Gold or EGoldStoreItemType.FreeGift)).Take(ShortCount)];
         ShopItemData[] coins = [.. whole.Where(entry => entry.GoldStoreItemType == EGoldStoreItemType.Gold).Take(ShortCount)];
         return [.. whole.Where(entry => packs.Contains(entry) || coins.Contains(entry)), new(EGoldStoreItemType.MoreChoice)];
     }
@@ -59,7 +60,8 @@ public static class ShopList
     {
         string key = hasSpecialOffers ? WithSpecialOffers : Afterwards;
         List<string> names = [.. config.shop_list.GetValueOrDefault(key) ?? config.shop_list.GetValueOrDefault(WithSpecialOffers) ?? []];
-        if (names.Remove(FreeGift)) names.Insert(config.free_gift.disable_after.Select(name => names.IndexOf(name)).FirstOrDefault(index => index >= 0, -1) + 1, FreeGift);
+        if (names.Remove(FreeGift))
+            names.Insert(config.free_gift.disable_after.Select(name => names.IndexOf(name)).FirstOrDefault(index => index >= 0, -1) + 1, FreeGift);
         return names;
     }
 }

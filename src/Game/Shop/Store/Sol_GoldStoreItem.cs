@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>A pack: coins at the left, beside them boxes with helpers, with helpers for a time and with unlimited lives. A special offer wears purple.</summary>
+/// <summary>A pack: coins at the left, beside them boxes with helpers, with helpers for a time and with unlimited lives.
+/// A special offer wears purple.</summary>
 public sealed class Sol_GoldStoreItem : PackItemBase, IWidget
 {
     /// <summary>The middle and the width of each box, where there are one, two or three.</summary>

@@ -23,7 +23,10 @@ public sealed class Sol_GoldStoreItemAward : Component, IWidget
     public static EGoldStoreItemAwardType TypeOf(Award award)
     {
         ConfigItem item = ConfigUtil.ConfigItemData[award.Id];
-        return item.Type == UnlimitedLives ? EGoldStoreItemAwardType.InfiniteEnergy : item.IsInfiniteProp == 1 ? EGoldStoreItemAwardType.InfiniteProp : EGoldStoreItemAwardType.Normal;
+        return item.Type == UnlimitedLives
+            ? EGoldStoreItemAwardType.InfiniteEnergy
+            : item.IsInfiniteProp == 1 ? EGoldStoreItemAwardType.InfiniteProp
+            : EGoldStoreItemAwardType.Normal;
     }
 
     /// <param name="isNarrow">Whether there is no room for a clock.</param>

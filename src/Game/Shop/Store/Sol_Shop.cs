@@ -16,7 +16,8 @@ public sealed class Sol_Shop : Component
     static readonly string[] Changes =
     [
         DispatcherName.PRODUCTION_LIST_READY, DispatcherName.GET_ACTIVITY_LIST, DispatcherName.PURCHASE_SUCCESS, DispatcherName.LIMIT_PACK_UPDATE,
-        DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA, DispatcherName.BATTLEPASSACTIVITY_END, DispatcherName.FREE_GIFT_COMPLETE, DispatcherName.RESET_FREE_GIFT_INFO,
+        DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA, DispatcherName.BATTLEPASSACTIVITY_END,
+        DispatcherName.FREE_GIFT_COMPLETE, DispatcherName.RESET_FREE_GIFT_INFO,
     ];
 
     bool isShort;
@@ -51,13 +52,17 @@ public sealed class Sol_Shop : Component
     {
         HttpWrapper http = HttpWrapper.instance;
         LimitPack limitPack = TimedEvents.instance.LimitPack;
-        var offers = new ShopOffers(http.GetBattlePassShopInfo(), limitPack.IsOn ? limitPack.Row : null, http.GetSpecialOffers(), !IsInLevel && http.IsFreeGiftAdsEnable());
+        var offers = new ShopOffers(http.GetBattlePassShopInfo(), limitPack.IsOn ? limitPack.Row : null,
+            http.GetSpecialOffers(), !IsInLevel && http.IsFreeGiftAdsEnable());
         List<ShopItemData> entries = ShopList.Whole(http.ShopInfos, http.GetActivityShopSortingConfig(), offers);
         if (isShort) entries = ShopList.Short(entries);
         // Filled anew, the list would begin at its top again, under the player's finger.
         if (shown is not null && entries.SequenceEqual(shown)) return;
         shown = entries;
-        _loopList.InitLoopList([.. entries.Select(entry => new LoopItemBaseData<ShopItemData> { Data = entry, ItemSize = new(Width, HeightOf(entry.GoldStoreItemType)) })],
+        _loopList.InitLoopList([.. entries.Select(entry => new LoopItemBaseData<ShopItemData>
+        {
+            Data = entry, ItemSize = new(Width, HeightOf(entry.GoldStoreItemType)),
+        })],
             new Vector2(Width, LeastHeight), 0, new Vector2(0, FootHeight));
     }
 

@@ -15,7 +15,8 @@ public sealed partial class HttpWrapper
     public bool HasBonusMoves => vipInfo is { is_vip: true, bonus_step: true };
 
     /// <summary>The daily gift: the server's, or as the game itself knows it.</summary>
-    public List<Award> GetVipAwards() => CommonHelper.ConvertAwards(vipInfo is { awards.Length: > 0 } ? vipInfo.awards : ConfigUtil.ConfigGlobalData["VIPAwards"].Value);
+    public List<Award> GetVipAwards() =>
+        CommonHelper.ConvertAwards(vipInfo is { awards.Length: > 0 } ? vipInfo.awards : ConfigUtil.ConfigGlobalData["VIPAwards"].Value);
 
     public void RequestVipInfo() => HttpRequest(new Proto_GetSubscriptionReq { action = Proto_GetSubscriptionReq.Status }, reply =>
     {
@@ -36,7 +37,8 @@ public sealed partial class HttpWrapper
             List<Award> awards = CommonHelper.ConvertAwards(reply.awards);
             UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.来源_VIP_VIP奖励获取, isBroadcastMessage: true);
             RequestAwardSync(reply.ap_id);
-            GameManager.instance.Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData { Awards = awards, ShowType = EGeneralAwardShowType.InPlace, IsBlockInteract = true, IsFlyInPageCity = false }]);
+            GameManager.instance.Window.ShowWindow("Page_AwardGeneral",
+                [new GeneralAwardData { Awards = awards, ShowType = EGeneralAwardShowType.InPlace, IsBlockInteract = true, IsFlyInPageCity = false }]);
         }
         MessageDispatcher.SendMessage(DispatcherName.VIP_INFO_UPDATE);
     }, showLoading: true);

@@ -28,7 +28,8 @@ public abstract class LoopItemBase<T> : Component
 
     public bool IsActive => Node.IsActive;
 
-    /// <summary>What rests while the row's middle is above the view: a tap on the rest of it hardly means it, and a bubble would point at what nobody sees.</summary>
+    /// <summary>What rests while the row's middle is above the view:
+    /// a tap on the rest of it hardly means it, and a bubble would point at what nobody sees.</summary>
     protected IReadOnlyList<MyButton> WholeOnly { get; set; } = [];
 
     /// <summary>Shows an entry.</summary>

@@ -9,7 +9,8 @@ namespace Hedgerow;
 /// <c>sealed class LoopList_X() : LoopListBase&lt;XData, Sol_X&gt;(static x => x.id);</c>
 /// </summary>
 /// <param name="identity">What tells that two values mean the same, where the server sends them anew. Without it they have to be equal.</param>
-public abstract partial class LoopListBase<TData, TItem>(Func<TData, object?>? identity = null) : Component, ILoopListBase<TData> where TItem : LoopItemBase<TData>, IWidget, new()
+public abstract partial class LoopListBase<TData, TItem>(Func<TData, object?>? identity = null)
+    : Component, ILoopListBase<TData> where TItem : LoopItemBase<TData>, IWidget, new()
 {
     /// <summary>Rows beyond those that can be seen at once.</summary>
     const int SpareRows = 4;
@@ -203,7 +204,8 @@ public abstract partial class LoopListBase<TData, TItem>(Func<TData, object?>? i
     {
         CalculateActiveItems(anchorPosition);
         foreach (TItem item in _itemList)
-            if (item.LoopData is { } old && _activeItemDataList.Find(entry => (entry == old || !entry.IsActive) && IsSame(entry.Data, old.Data)) is { } same) RefreshItem(item, same);
+            if (item.LoopData is { } old && _activeItemDataList.Find(entry => (entry == old || !entry.IsActive) && IsSame(entry.Data, old.Data)) is { } same)
+                RefreshItem(item, same);
     }
 
     bool IsSame(TData one, TData other) =>
@@ -243,7 +245,8 @@ public abstract partial class LoopListBase<TData, TItem>(Func<TData, object?>? i
 
     /// <summary>Entries in view are neighbours, so the first and the last tell.</summary>
     bool IsInView(LoopItemBaseData<TData> data) =>
-        _activeItemDataList.Count > 0 && data.Index >= _activeItemDataList[0].Index && data.Index <= _activeItemDataList[^1].Index && _itemDatas[data.Index] == data;
+        _activeItemDataList.Count > 0 && data.Index >= _activeItemDataList[0].Index
+            && data.Index <= _activeItemDataList[^1].Index && _itemDatas[data.Index] == data;
 
     void HandleOnValueChanged()
     {

@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>A small thing that pages place into their layouts, on a template of the name of its class: <c>Sol_X.Initialization("Sol_X", parent)</c> makes one.</summary>
+/// <summary>A small thing that pages place into their layouts, on a template of the name of its class:
+/// <c>Sol_X.Initialization("Sol_X", parent)</c> makes one.</summary>
 public interface IWidget
 {
     /// <summary>Runs when its members with a <see cref="NodeAttribute"/> are filled.</summary>
@@ -16,9 +17,11 @@ public static class WidgetFactory
         /// <summary>Makes a widget from a template; none where there is no such template.</summary>
         /// <param name="setDefaultTransformInfo">Whether it stands at the parent's pivot in its own size, wherever it was drawn.</param>
         /// <param name="isReferenceByParent">Whether it stands below the parent. Otherwise nothing holds it.</param>
-        public static T? Initialization(string assetName, Node? parent = null, bool setDefaultTransformInfo = true, bool active = true, bool isReferenceByParent = true, string groupName = "", bool isPermanent = false)
+        public static T? Initialization(string assetName, Node? parent = null, bool setDefaultTransformInfo = true,
+            bool active = true, bool isReferenceByParent = true, string groupName = "", bool isPermanent = false)
         {
-            if (ResourceManager.instance.LoadGameObject(assetName, isReferenceByParent ? parent : null, default, groupName, isPermanent) is not { } node) return null;
+            if (ResourceManager.instance.LoadGameObject(assetName, isReferenceByParent ? parent : null, default, groupName, isPermanent) is not { } node)
+                return null;
             if (setDefaultTransformInfo) (node.Position, node.Scale) = (Vector2.Zero, Vector2.One);
             node.IsActive = active;
             T widget = node.Add(new T());

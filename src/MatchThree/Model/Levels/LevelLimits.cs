@@ -51,7 +51,8 @@ static class LevelLimits
             List<int> weights = entry.Ints;
             if (weights.Count < 2) continue;
             long sum = weights.Skip(1).Sum(weight => (long)weight);
-            if (weights.Skip(1).Any(weight => weight < 0) || sum is < 1 or > int.MaxValue) throw entry.Error("weights are 0 or more, and one of them is above 0");
+            if (weights.Skip(1).Any(weight => weight < 0) || sum is < 1 or > int.MaxValue)
+                throw entry.Error("weights are 0 or more, and one of them is above 0");
         }
     }
 
@@ -70,7 +71,8 @@ static class LevelLimits
         {
             foreach (int[] pair in drops.Groups(2))
             {
-                if (pair[0] is < 1 or > NumPiecesType) throw node.Error($"the spawner at ({cell / rows}, {cell % rows}) drops kind {pair[0]}; kinds are 1 to {NumPiecesType}");
+                if (pair[0] is < 1 or > NumPiecesType)
+                    throw node.Error($"the spawner at ({cell / rows}, {cell % rows}) drops kind {pair[0]}; kinds are 1 to {NumPiecesType}");
             }
         }
     }

@@ -131,7 +131,8 @@ sealed class TuningFile
     static float FloatOf(YamlNode node, string key)
     {
         string? text = As<YamlScalarNode>(node, key).Value;
-        if (!float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) || !float.IsFinite(number)) WarnOf(node, key, "no number");
+        if (!float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) || !float.IsFinite(number))
+            WarnOf(node, key, "no number");
         return floatParse(text);
     }
 

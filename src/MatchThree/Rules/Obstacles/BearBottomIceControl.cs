@@ -132,7 +132,8 @@ public sealed class BearBottomIceControl(MatchDataPool pool) : ObstacleControl(p
                 if (couldRandomBearPos_CopyList.Count == 0)
                 {
                     if (!takeWhatFits) return false;
-                    MatchLog.warn($"No room under the ice for {left} of {request.count} bears of size {request.level}: give the level more ice or more cells for bears");
+                    MatchLog.warn($"No room under the ice for {left} of {request.count} bears of size {request.level}: "
+                        + "give the level more ice or more cells for bears");
                     break;
                 }
 

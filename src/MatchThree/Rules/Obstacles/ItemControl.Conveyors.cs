@@ -12,7 +12,8 @@ public sealed partial class ItemControl
             else feeder.TargetTransBoard = board;
             if (itemsAt(board).piecesOrderItem is ItemMultiLink item)
             {
-                MatchLog.warn($"Conveyor at ({board.Column}, {board.Row}): it would tear apart what stands there ({item.ElementType}), so its belt stands still");
+                MatchLog.warn($"Conveyor at ({board.Column}, {board.Row}): it would tear apart what stands there "
+                    + $"({item.ElementType}), so its belt stands still");
             }
 
             board.TransLongDistance = !level.checkTwoPosAdjacent(board.Column, board.Row, board.TransColumn, board.TransRow);

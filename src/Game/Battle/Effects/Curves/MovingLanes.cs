@@ -9,7 +9,8 @@ public sealed class MovingLanes
 
     /// <summary>Reads the ways of one kind of thing.</summary>
     public static MovingLanes Load(string name) =>
-        ResourceManager.instance.LoadAsset<DataAsset>(name) is { } file && JsonHelper.DeserializeObject<MovingLanes>(file.Text) is { } data ? data : new MovingLanes();
+        ResourceManager.instance.LoadAsset<DataAsset>(name) is { } file
+            && JsonHelper.DeserializeObject<MovingLanes>(file.Text) is { } data ? data : new MovingLanes();
 
     /// <summary>The way to a cell some columns and rows away; without one it leads straight.</summary>
     public MovingLane? Find(int columns, int rows)

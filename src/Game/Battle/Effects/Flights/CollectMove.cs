@@ -25,7 +25,8 @@ public abstract class CollectMove
 
     sealed class PageMove(float lift) : CollectMove
     {
-        public override Vector2 Bend(Vector2 first, Vector2 target, int index, bool isRow) => CollectFlight.ControlPoint(first, index, isRow) + new Vector2(0, lift);
+        public override Vector2 Bend(Vector2 first, Vector2 target, int index, bool isRow) =>
+            CollectFlight.ControlPoint(first, index, isRow) + new Vector2(0, lift);
     }
 
     sealed class CurtainMove : CollectMove
@@ -37,7 +38,8 @@ public abstract class CollectMove
     {
         const float Seconds = 0.42f, Height = 2.2f;
 
-        public override Vector2 Bend(Vector2 first, Vector2 target, int index, bool isRow) => new((first.X + target.X) / 2, MathF.Max(first.Y, target.Y) + Height);
+        public override Vector2 Bend(Vector2 first, Vector2 target, int index, bool isRow) =>
+            new((first.X + target.X) / 2, MathF.Max(first.Y, target.Y) + Height);
 
         public override float Duration(int index, float distance) => Seconds;
     }

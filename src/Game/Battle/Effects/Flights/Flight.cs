@@ -30,7 +30,8 @@ public abstract record FlightGoal(Vector2 Place, CollectMove Move, float Scale)
 }
 
 /// <summary>The counter of a goal on the page of the level.</summary>
-public sealed record MissionGoal(MissionTypeEnum Mission, Vector2 Place) : FlightGoal(Place, Mission is Mission_Mail or Mission_BearInHoney ? CollectMove.LargeToPage : CollectMove.ToPage, 0.8f)
+public sealed record MissionGoal(MissionTypeEnum Mission, Vector2 Place)
+    : FlightGoal(Place, Mission is Mission_Mail or Mission_BearInHoney ? CollectMove.LargeToPage : CollectMove.ToPage, 0.8f)
 {
     public override void Count() => Tell(Mission, hasFlown: true);
 
@@ -47,7 +48,8 @@ public sealed record SkillGoal(Vector2 Place) : FlightGoal(Place, CollectMove.To
 }
 
 /// <summary>Something on the board that asks for pieces.</summary>
-public sealed record CollectorGoal(IPiecesCollector Collector, Node View, int Uses) : FlightGoal(Collector.PiecesFlyTargetPos, Collector.Move, Collector.PieceScale)
+public sealed record CollectorGoal(IPiecesCollector Collector, Node View, int Uses)
+    : FlightGoal(Collector.PiecesFlyTargetPos, Collector.Move, Collector.PieceScale)
 {
     public override void Count()
     {

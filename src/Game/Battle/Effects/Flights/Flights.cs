@@ -64,7 +64,8 @@ public sealed class Flights
         var way = new Sequence(thing);
         if (flight.Nudge != Vector2.Zero) way.Append(thing.MoveBy(flight.Nudge, NudgeTime).Ease(Eases.InQuad));
         // Swung like this, it is slowest where it turns, and never halts.
-        way.Append(Tween.Value(thing, 0, 1, seconds, share => thing.WorldPosition = BezierUtils.CalculateCubicBezierPoint(share, start, bend, target)).Ease(Eases.Linear));
+        way.Append(Tween.Value(thing, 0, 1, seconds, share => thing.WorldPosition = BezierUtils.CalculateCubicBezierPoint(share, start, bend, target))
+            .Ease(Eases.Linear));
         way.Join(thing.ScaleTo(flight.Scale, seconds).Ease(Eases.InQuad));
         way.After(wait).OnDone(() => Arrive(flight, trail));
         Expect(wait + way.Duration);

@@ -23,7 +23,8 @@ public sealed partial class PiecesMatchControl
     }
 
     void HandleColorWithNormalEffectMatch(MsgColorWithNormalEffectMatch msg) => FireColorPiece(
-        msg.colorPieces, [.. msg.piecesRecordList], Cof_EffectColorWithEffectEachWaitTime, Cof_EffectColorWithEffectWaitTime_1 + Cof_EffectColorWithEffectWaitTime_2);
+        msg.colorPieces, [.. msg.piecesRecordList], Cof_EffectColorWithEffectEachWaitTime,
+        Cof_EffectColorWithEffectWaitTime_1 + Cof_EffectColorWithEffectWaitTime_2);
 
     /// <param name="gap">Seconds from one beam to the next, as the rules have them.</param>
     /// <param name="wait">Seconds that the rules take besides the beams.</param>

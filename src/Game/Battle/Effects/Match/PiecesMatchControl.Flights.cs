@@ -34,16 +34,19 @@ public sealed partial class PiecesMatchControl
                 else if (GoalOf(mission) is { } goal) Add(goal);
             }
         }
-        if (data.CompleteElementCollectID != 0 && Battle.GetElementObject(data.CompleteElementCollectID) is { } view && view.Get<IPiecesCollector>() is { } collector)
+        if (data.CompleteElementCollectID != 0 && Battle.GetElementObject(data.CompleteElementCollectID) is { } view
+            && view.Get<IPiecesCollector>() is { } collector)
             Add(new CollectorGoal(collector, view, view.Uses));
 
         // The piece itself belongs to the rules, so a copy of it flies.
-        void Add(FlightGoal goal) => flights.Add(new Flight(Battle.CreateTempPieces(data.PiecesType, data.PiecesPos), goal) { Delay = data.Delay, Nudge = NudgeOf(pieces) });
+        void Add(FlightGoal goal) =>
+            flights.Add(new Flight(Battle.CreateTempPieces(data.PiecesType, data.PiecesPos), goal) { Delay = data.Delay, Nudge = NudgeOf(pieces) });
     }
 
     static bool IsOnDoubleBox(Pieces pieces) => GameDirector.getInstance().itemsAtColumnRow(pieces.Column, pieces.Row)?.isHaveFixedItem(Ele_DoubleBox) == true;
 
-    static MissionGoal? GoalOf(MissionTypeEnum mission) => BattleHelper.GetMissionNode(mission) is { } counter ? new MissionGoal(mission, counter.WorldPosition) : null;
+    static MissionGoal? GoalOf(MissionTypeEnum mission) =>
+        BattleHelper.GetMissionNode(mission) is { } counter ? new MissionGoal(mission, counter.WorldPosition) : null;
 
     /// <summary>Pieces that leave through an exit at the side of the board first move out of it.</summary>
     static Vector2 NudgeOf(Pieces pieces)

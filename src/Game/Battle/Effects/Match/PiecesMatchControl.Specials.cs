@@ -47,7 +47,8 @@ public sealed partial class PiecesMatchControl
     /// <summary>The piece whirls, lying as it lay on the board, and is gone in a flash.</summary>
     static void PlayLineBurst(Vector2 centre, ElineFlyDirection lying)
     {
-        if (PlayOnce(EBattleSpineType.Spine_Chess_Line_Boom, "start", centre, EBattleOrderInLayer.Spine_Chess_Line_Boom) is { } burst) burst.Rotation = AngleOf(lying);
+        if (PlayOnce(EBattleSpineType.Spine_Chess_Line_Boom, "start", centre, EBattleOrderInLayer.Spine_Chess_Line_Boom) is { } burst)
+            burst.Rotation = AngleOf(lying);
     }
 
     /// <summary>Sends a rocket to an edge. It can be stopped by its number until it is gone.</summary>
