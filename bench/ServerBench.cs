@@ -45,9 +45,8 @@ static class ServerBench
             async Task<T> Ask<T>(ProtoReqBase<T> request, int player, string? id) where T : ProtoResponseBase
             {
                 (request.device_id, request.user_id) = ($"machine {player}", id);
-                var body =
-                    new StringContent(JsonHelper.SerializeObject(new PayloadEnvelope(PayloadText.GZipCompressString(JsonHelper.SerializeObject(request)))),
-                        Encoding.UTF8, "application/json");
+                string zipped = PayloadText.GZipCompressString(JsonHelper.SerializeObject(request));
+                var body = new StringContent(JsonHelper.SerializeObject(new PayloadEnvelope(zipped)), Encoding.UTF8, "application/json");
                 long sent = Stopwatch.GetTimestamp();
                 using HttpResponseMessage response = await http.PostAsync($"{root}/{request.ProtoId}", body);
                 string reply = await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync();

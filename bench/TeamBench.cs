@@ -58,7 +58,8 @@ static class TeamBench
         var row = new Row($"chat, {Teams} teams of 50: until it is heard", "20");
         foreach (double time in players.SelectMany(player => player.Times)) row.Add(time, 0);
         row.Print();
-        Console.WriteLine($"  {players.Sum(player => player.Times.Count) / seconds:0} lines a second were said, {(players.Sum(player => player.Heard) - heardBefore) / seconds:0} heard");
+        double said = players.Sum(player => player.Times.Count), heard = players.Sum(player => player.Heard) - heardBefore;
+        Console.WriteLine($"  {said / seconds:0} lines a second were said, {heard / seconds:0} heard");
         foreach (Player player in players) player.Dispose();
         server.StandardInput.Close();
         await server.WaitForExitAsync();
@@ -81,15 +82,11 @@ static class TeamBench
 
         public async Task SignIn(string routerUrl)
         {
-            var body =
-                new StringContent(JsonHelper.SerializeObject(new PayloadEnvelope(PayloadText.GZipCompressString(JsonHelper.SerializeObject(new Proto_LoginReq
-                {
-                    device_id = device,
-                })))),
-                    Encoding.UTF8, "application/json");
+            string login = PayloadText.GZipCompressString(JsonHelper.SerializeObject(new Proto_LoginReq { device_id = device }));
+            var body = new StringContent(JsonHelper.SerializeObject(new PayloadEnvelope(login)), Encoding.UTF8, "application/json");
             using HttpResponseMessage response = await Http.PostAsync(routerUrl.Replace("get_router", "login"), body);
-            string id =
-                JsonHelper.DeserializeObject<Proto_LoginResp>(PayloadText.GZipDecompressString(await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync()))!.user_id!;
+            string reply = PayloadText.GZipDecompressString(await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync());
+            string id = JsonHelper.DeserializeObject<Proto_LoginResp>(reply)!.user_id!;
             await socket.ConnectAsync(new Uri(routerUrl.Replace("http", "ws").Replace("get_router", "channel")), CancellationToken.None);
             _ = Listen();
             await Ask<Proto_LoginSocketResp>(new Proto_LoginSocketReq { user_id = id, device_id = device, member_name = $"Gardener {number}", lv = 50 });
