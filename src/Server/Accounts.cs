@@ -2,18 +2,19 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Microsoft.AspNetCore.Http;
 
 namespace Hedgerow.Server;
 
 /// <summary>Who plays, on which machines, and their records.
 /// A machine's id is its password: only its digest is kept, and a player's id counts only together with it, or with the token of an account.</summary>
-sealed class Accounts(Store store, Channels channels)
+sealed class Accounts(Store store, Channels channels, Strangers strangers)
 {
     public const int LongestId = 100;
     const int LongestName = 40;
 
-    /// <summary>Letters of a record. That of somebody who has passed every level takes a tenth of it.</summary>
-    const int LongestRecord = 1 << 20;
+    /// <summary>Letters of a record. That of somebody who has passed every level takes less than half of it.</summary>
+    const int LongestRecord = 1 << 18;
 
     /// <summary>Awards that a game confirms at once. Everybody else waits while they are noted.</summary>
     const int MostAwards = 1000;
@@ -27,10 +28,15 @@ sealed class Accounts(Store store, Channels channels)
             CREATE TABLE IF NOT EXISTS accounts (user_id TEXT PRIMARY KEY, device TEXT NOT NULL,
                 name TEXT, avatar TEXT, archive TEXT NOT NULL DEFAULT '') WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS devices (device TEXT, user_id TEXT, is_current INT NOT NULL, PRIMARY KEY (device, user_id)) WITHOUT ROWID;
+            CREATE INDEX IF NOT EXISTS devices_of ON devices (user_id);
             CREATE TABLE IF NOT EXISTS readers (user_id TEXT, device TEXT, PRIMARY KEY (user_id, device)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS payouts (ap_id TEXT PRIMARY KEY, user_id TEXT NOT NULL,
                 award TEXT NOT NULL, source TEXT NOT NULL, is_received INT NOT NULL DEFAULT 0) WITHOUT ROWID;
+            CREATE INDEX IF NOT EXISTS payouts_of ON payouts (user_id, is_received);
+            CREATE INDEX IF NOT EXISTS payouts_done ON payouts (is_received) WHERE is_received = 1;
             """);
+        // In parts, as an earlier build may have kept millions.
+        store.Clearings.Add(static db => db.Run($"DELETE FROM payouts WHERE ap_id IN (SELECT ap_id FROM payouts WHERE is_received = 1 LIMIT 5000)"));
         server.Answer<Proto_LoginReq, Proto_LoginResp>(Login);
         server.Answer<Proto_ResolveConflictReq, ProtoResponseBase>(Choose);
         server.Answer<Proto_UploadArchiveReq, ProtoResponseBase>(Upload);
@@ -62,6 +68,7 @@ sealed class Accounts(Store store, Channels channels)
         string id = Guid.NewGuid().ToString("N");
         db.Run($"INSERT INTO accounts (user_id, device) VALUES ({id}, {DigestOf(device)})");
         if (isOfMachine) db.Run($"INSERT INTO devices VALUES ({DigestOf(device)}, {id}, 1)");
+        Strangers.Meet(db, id);
         return id;
     }
 
@@ -80,11 +87,12 @@ sealed class Accounts(Store store, Channels channels)
     public static string DigestOf(string? device) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(device ?? "")));
 
     /// <summary>What was kept stays as it is: the game compares it with its own record and says what shall be.</summary>
-    Task<Proto_LoginResp> Login(Proto_LoginReq request) => store.Do(db =>
+    Task<Proto_LoginResp> Login(Proto_LoginReq request, string address) => store.Do(db =>
     {
         bool hasAccount = !string.IsNullOrEmpty(request.social_token);
-        string id = CurrentOf(db, request.device_id, request.social_token)
-            ?? (hasAccount ? throw new Refusal(Refusal.NotAllowed) : Begin(db, request.device_id!));
+        if (CurrentOf(db, request.device_id, request.social_token) is { } id) Strangers.MeetAgain(db, id);
+        else if (hasAccount) throw new Refusal(Refusal.NotAllowed);
+        else id = strangers.MayCome(address) ? Begin(db, request.device_id!) : throw new Later(StatusCodes.Status429TooManyRequests);
         db.Run($"UPDATE payouts SET is_received = {Waits} WHERE user_id = {id} AND is_received = {IsOnItsWay}");
         (List<string> bought, float paid) = Shop.PurchasesOf(db, id);
         db.Run($"INSERT OR IGNORE INTO readers VALUES ({id}, {DigestOf(request.device_id)})");
@@ -133,6 +141,7 @@ sealed class Accounts(Store store, Channels channels)
             if (!HasSeen(db, id, device)) throw new Refusal(Refusal.NotAllowed);
             db.Run($"DELETE FROM readers WHERE user_id = {id} AND device <> {device}");
             db.Run($"UPDATE accounts SET archive = {request.archive}, device = {device} WHERE user_id = {id}");
+            Strangers.Know(db, id, request.archive);
             return Done;
         });
     }

@@ -59,6 +59,15 @@ sealed class Calendar
         return when is not null && run > 0 && run <= when.RunAt(Clock.Now) ? (T)Entry(when, what, run, Clock.Now) : null;
     }
 
+    /// <summary>The first run of an event that a player may still ask for. What was noted of those before it can go.</summary>
+    public int OldestRun(EActivityType type)
+    {
+        Plan when = events.Find(each => each.When.event_id == (int)type).When;
+        int run = when.RunAt(Clock.Now);
+        while (run > 1 && Clock.Now < when.End(run - 1).AddDays(when.claim_days)) run--;
+        return run;
+    }
+
     static ActivityInfo Entry(Plan when, JsonObject what, int run, DateTimeOffset time)
     {
         JsonObject entry = what.DeepClone().AsObject();

@@ -48,7 +48,10 @@ public sealed class GameServer : IAsyncDisposable
         this.store = store;
         store.Define("CREATE TABLE IF NOT EXISTS health (id INT PRIMARY KEY, time INT NOT NULL) WITHOUT ROWID");
         channels = new Channels(store);
-        new Accounts(store, channels).AddTo(this);
+        teams = new Teams(channels);
+        var strangers = new Strangers(store, channels, teams);
+        new Accounts(store, channels, strangers).AddTo(this);
+        strangers.AddTo();
         new GardenAccounts(store).AddTo(this);
         var calendar = new Calendar();
         calendar.AddTo(this, store);
@@ -60,7 +63,6 @@ public sealed class GameServer : IAsyncDisposable
         new Letters(store).AddTo(this);
         new Shop(store, calendar).AddTo(this);
         new Reports(store, settings.Folder).AddTo(this);
-        teams = new Teams(channels);
         teams.AddTo(store);
         new TeamTreasure(store, calendar).AddTo(this, teams);
 
@@ -135,7 +137,7 @@ public sealed class GameServer : IAsyncDisposable
             {
                 return new TReply { status = refusal.Status };
             }
-            catch (Exception error) when (error is not NothingKept)
+            catch (Exception error) when (error is not Later)
             {
                 ServerLog.Fail($"The server can't answer '{request.ProtoId}'", $"{error}");
                 throw;
@@ -172,9 +174,9 @@ public sealed class GameServer : IAsyncDisposable
             await answer(http);
             isAnswered = http.Response.StatusCode == StatusCodes.Status200OK;
         }
-        catch (NothingKept)
+        catch (Later later)
         {
-            http.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
+            http.Response.StatusCode = later.Status;
         }
         finally
         {
@@ -192,7 +194,7 @@ public sealed class GameServer : IAsyncDisposable
         }
         catch (NothingKept error)
         {
-            http.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
+            http.Response.StatusCode = error.Status;
             await http.Response.WriteAsync($"Nothing can be kept: {error.Message}");
         }
     }
@@ -238,6 +240,13 @@ sealed class Guest : IHostLifetime
     public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
 
     public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+}
+
+/// <summary>A request that can't be answered now. Its game asks again by itself.</summary>
+/// <param name="status">What the reply says of it in place of an answer.</param>
+class Later(int status, string? why = null) : Exception(why)
+{
+    public int Status => status;
 }
 
 /// <summary>A request that is understood and not granted.</summary>

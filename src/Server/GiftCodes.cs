@@ -12,7 +12,10 @@ sealed class GiftCodes(Store store)
 
     public void AddTo(GameServer server)
     {
-        store.Define("CREATE TABLE IF NOT EXISTS used_codes (code TEXT, user_id TEXT, kind TEXT NOT NULL, PRIMARY KEY (code, user_id)) WITHOUT ROWID");
+        store.Define("""
+            CREATE TABLE IF NOT EXISTS used_codes (code TEXT, user_id TEXT, kind TEXT NOT NULL, PRIMARY KEY (code, user_id)) WITHOUT ROWID;
+            CREATE INDEX IF NOT EXISTS used_codes_of ON used_codes (user_id, kind);
+            """);
         server.Answer<Proto_ExchangeCDKeyReq, Proto_ExchangeCDKeyResp>(Exchange);
     }
 

@@ -6,6 +6,9 @@ sealed class Letters(Store store)
     /// <summary>Letters that a game opens at once.</summary>
     const int MostAtOnce = 100;
 
+    /// <summary>How long letters are kept that were opened.</summary>
+    static readonly TimeSpan Memory = TimeSpan.FromDays(30);
+
     readonly LetterPlan plan = LetterPlan.Load();
 
     public void AddTo(GameServer server)
@@ -14,8 +17,12 @@ sealed class Letters(Store store)
             CREATE TABLE IF NOT EXISTS letters (letter_id TEXT PRIMARY KEY, user_id TEXT NOT NULL, type INT NOT NULL, title TEXT NOT NULL,
                 content TEXT NOT NULL, awards TEXT NOT NULL, from_name TEXT NOT NULL, created_at INT NOT NULL, is_opened INT NOT NULL DEFAULT 0) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS letters_of ON letters (user_id, is_opened);
+            CREATE INDEX IF NOT EXISTS letters_done ON letters (created_at) WHERE is_opened = 1 AND title = '';
             CREATE TABLE IF NOT EXISTS mailboxes (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID;
             """);
+        // The others are remembered, so that they come once only.
+        store.Clearings.Add(static db =>
+            db.Run($"DELETE FROM letters WHERE is_opened = 1 AND title = '' AND created_at < {(Clock.Now - Memory).ToUnixTimeSeconds()}"));
         server.Answer<Proto_GetEmailReq, Proto_GetEmailResp>(request => store.Do(db => Read(db, Accounts.PlayerOf(db, request))));
         server.Answer<Proto_OpenemailReq, Proto_OpenemailResp>(request => store.Do(db => Open(db, Accounts.PlayerOf(db, request), request.open_list)));
     }

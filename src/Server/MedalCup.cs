@@ -17,8 +17,10 @@ sealed class MedalCup(Store store, Calendar calendar)
     public void AddTo(GameServer server)
     {
         store.Define("""
-            CREATE TABLE IF NOT EXISTS cup_players (run INT, user_id TEXT, room INT NOT NULL, medals INT NOT NULL, PRIMARY KEY (run, user_id)) WITHOUT ROWID
+            CREATE TABLE IF NOT EXISTS cup_players (run INT, user_id TEXT, room INT NOT NULL, medals INT NOT NULL, PRIMARY KEY (run, user_id)) WITHOUT ROWID;
+            CREATE INDEX IF NOT EXISTS cup_players_by_room ON cup_players (run, room);
             """);
+        store.Clearings.Add(db => db.Run($"DELETE FROM cup_players WHERE run < {calendar.OldestRun(EActivityType.Medal)}"));
         calendar.Fill<Activity_Medal>(EActivityType.Medal, static (db, player, cup) =>
         {
             if (RoomOf(db, cup, player) is { } room) cup.new_medal_room_data = room;

@@ -6,6 +6,7 @@ sealed class SeasonPass(Store store, Calendar calendar)
     public void AddTo(GameServer server)
     {
         store.Define("CREATE TABLE IF NOT EXISTS season_passes (user_id TEXT, run INT, end_ts INT NOT NULL, PRIMARY KEY (user_id, run)) WITHOUT ROWID");
+        store.Clearings.Add(db => db.Run($"DELETE FROM season_passes WHERE run < {calendar.OldestRun(EActivityType.BattlePass)}"));
         calendar.Fill<Activity_BattlePass>(EActivityType.BattlePass, static (db, player, season) => season.is_pass = Has(db, player, season.cycling));
         server.Answer<Proto_BattlePassActivityReq, Proto_BattlePassActivityResp>(Answer);
     }

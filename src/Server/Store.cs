@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using System.Text;
 using System.Threading.Channels;
+using Microsoft.AspNetCore.Http;
 using Microsoft.Data.Sqlite;
 using SQLitePCL;
 
@@ -212,7 +213,7 @@ public sealed class Store : IAsyncDisposable
 }
 
 /// <summary>Work that the disk has not taken. The log has heard of it.</summary>
-sealed class NothingKept(SqliteException why) : IOException(why.Message, why);
+sealed class NothingKept(SqliteException why) : Later(StatusCodes.Status503ServiceUnavailable, why.Message);
 
 /// <summary>The database, for the one who works on it at the moment.</summary>
 public sealed class Database : IDisposable
@@ -235,6 +236,9 @@ public sealed class Database : IDisposable
             throw;
         }
     }
+
+    /// <summary>Hears of each statement before it runs for the first time: tests look at how it will find its rows.</summary>
+    internal static Action<SqliteCommand>? IsNew { get; set; }
 
     /// <summary>Whether a piece of work is under way. Where the disk takes nothing more, the database may have ended it by itself.</summary>
     internal bool IsAtWork => raw.sqlite3_get_autocommit(connection.Handle) == 0;
@@ -287,6 +291,22 @@ public sealed class Database : IDisposable
         return result;
     }
 
+    /// <summary>Deletes all that belongs to players: each table that has a column "user_id" knows them by it.</summary>
+    public void Forget(IReadOnlyList<string> players)
+    {
+        List<string> tables = Read(
+            $"SELECT m.name FROM sqlite_master m JOIN pragma_table_info(m.name) c WHERE m.type = 'table' AND c.name = 'user_id'",
+            static row => row.GetString(0));
+        foreach (string table in tables)
+        {
+            var delete = new Sql(0, 1);
+            delete.AppendLiteral($"DELETE FROM {table} WHERE user_id IN (SELECT value FROM json_each(");
+            delete.AppendFormatted(JsonHelper.SerializeObject(players));
+            delete.AppendLiteral("))");
+            Run(delete);
+        }
+    }
+
     public void Dispose()
     {
         foreach (SqliteCommand command in commands.Values) command.Dispose();
@@ -334,13 +354,15 @@ public sealed class Database : IDisposable
     SqliteCommand Prepare(Sql sql)
     {
         string text = sql.Text;
-        if (!commands.TryGetValue(text, out SqliteCommand? command))
+        bool isKnown = commands.TryGetValue(text, out SqliteCommand? command);
+        if (command is null)
         {
             commands[text] = command = connection.CreateCommand();
             command.CommandText = text;
         }
         command.Parameters.Clear();
         for (int i = 0; i < sql.Values.Count; i++) command.Parameters.AddWithValue($"$p{i}", sql.Values[i] ?? DBNull.Value);
+        if (!isKnown) IsNew?.Invoke(command);
         return command;
     }
 }

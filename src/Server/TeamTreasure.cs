@@ -18,12 +18,20 @@ sealed class TeamTreasure(Store store, Calendar calendar)
 
     public void AddTo(GameServer server, Teams teams)
     {
-        store.Do(static db => db.Run($"""
+        store.Define("""
             CREATE TABLE IF NOT EXISTS treasures (run INT, team_id TEXT, level INT NOT NULL, PRIMARY KEY (run, team_id)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS treasure_points (run INT, team_id TEXT, user_id TEXT, score INT NOT NULL,
                 boxes INT NOT NULL, is_out INT NOT NULL, PRIMARY KEY (run, team_id, user_id)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS treasure_rests (run INT, user_id TEXT, room TEXT NOT NULL, PRIMARY KEY (run, user_id)) WITHOUT ROWID;
-            """)).Wait();
+            CREATE INDEX IF NOT EXISTS treasure_points_of ON treasure_points (user_id, run);
+            """);
+        store.Clearings.Add(db =>
+        {
+            int oldest = calendar.OldestRun(EActivityType.TeamCollection);
+            return db.Run($"DELETE FROM treasures WHERE run < {oldest}")
+                + db.Run($"DELETE FROM treasure_points WHERE run < {oldest}")
+                + db.Run($"DELETE FROM treasure_rests WHERE run < {oldest}");
+        });
         calendar.Fill<Activity_TeamCollection>(EActivityType.TeamCollection, static (db, player, treasure) =>
         {
             treasure.final_award = StateOf(treasure);

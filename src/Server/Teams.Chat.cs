@@ -10,8 +10,9 @@ sealed partial class Teams
     /// <summary>A game's clock may be that much ahead, in milliseconds: who asks again in the first moment is heard too.</summary>
     const long ClockTolerance = 10_000;
 
-    /// <summary>Boxes are remembered longer than a season, so that each player shares one in it.</summary>
-    const long BoxMemory = 60 * BoxTime;
+    /// <summary>Boxes are remembered longer than a season, so that each player shares one in it,
+    /// and who has left longer than a treasure waits to be claimed.</summary>
+    const long Memory = 60 * BoxTime;
 
     /// <summary>Lives that one request can bring, lines that are kept, and what a game gets of them at once.</summary>
     const int LivesAtOnce = 5, LinesKept = 1000, LinesSent = 100, EventsSent = 20;
@@ -107,8 +108,6 @@ sealed partial class Teams
     public static bool ShareBox(Database db, Post post, Gardener who, string season)
     {
         long now = Now;
-        db.Run($"DELETE FROM team_box_claims WHERE box_id IN (SELECT box_id FROM team_boxes WHERE expired_ts < {now - BoxMemory})");
-        db.Run($"DELETE FROM team_boxes WHERE expired_ts < {now - BoxMemory}");
         var box = new Proto_BattlePassGiftBroadcast
         {
             from_id = who.Id, from_name = who.Name, ts = now, expired_ts = now + BoxTime, box_id = Guid.NewGuid().ToString("N"), award = BoxAward,

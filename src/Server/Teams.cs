@@ -28,20 +28,32 @@ sealed partial class Teams(Channels channels)
             CREATE INDEX IF NOT EXISTS gardeners_by_level ON gardeners (lv);
             CREATE TABLE IF NOT EXISTS team_requests (request_id TEXT PRIMARY KEY, team_id TEXT NOT NULL,
                 player TEXT NOT NULL, ts INT NOT NULL, UNIQUE (team_id, player)) WITHOUT ROWID;
+            CREATE INDEX IF NOT EXISTS team_requests_of ON team_requests (player);
             CREATE TABLE IF NOT EXISTS team_tips (player TEXT NOT NULL, type TEXT NOT NULL, team_name TEXT NOT NULL);
+            CREATE INDEX IF NOT EXISTS team_tips_of ON team_tips (player);
             CREATE TABLE IF NOT EXISTS team_chat (team_id TEXT, chat_index INT, from_id TEXT NOT NULL, from_name TEXT NOT NULL,
                 avatar TEXT NOT NULL, tag INT NOT NULL, ts INT NOT NULL, content TEXT NOT NULL, PRIMARY KEY (team_id, chat_index)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS team_events (team_id TEXT, ts INT, player TEXT, name TEXT NOT NULL,
                 tag INT NOT NULL, type TEXT NOT NULL, PRIMARY KEY (team_id, ts, player)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS team_leavers (player TEXT, team_id TEXT, ts INT NOT NULL, PRIMARY KEY (player, team_id)) WITHOUT ROWID;
+            CREATE INDEX IF NOT EXISTS team_leavers_by_time ON team_leavers (ts);
+            CREATE INDEX IF NOT EXISTS team_leavers_by_team ON team_leavers (team_id);
             CREATE TABLE IF NOT EXISTS life_requests (player TEXT PRIMARY KEY, team_id TEXT NOT NULL, ts INT NOT NULL, max_count INT NOT NULL) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS life_requests_by_team ON life_requests (team_id, ts);
             CREATE TABLE IF NOT EXISTS life_helps (player TEXT, helper TEXT, number INT NOT NULL,
                 name TEXT NOT NULL, PRIMARY KEY (player, helper)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS team_boxes (box_id TEXT PRIMARY KEY, team_id TEXT NOT NULL, player TEXT NOT NULL, season TEXT NOT NULL,
                 name TEXT NOT NULL, ts INT NOT NULL, expired_ts INT NOT NULL, award TEXT NOT NULL, UNIQUE (player, season)) WITHOUT ROWID;
+            CREATE INDEX IF NOT EXISTS team_boxes_by_team ON team_boxes (team_id, expired_ts);
+            CREATE INDEX IF NOT EXISTS team_boxes_by_time ON team_boxes (expired_ts);
             CREATE TABLE IF NOT EXISTS team_box_claims (box_id TEXT, player TEXT, PRIMARY KEY (box_id, player)) WITHOUT ROWID;
             """);
+        store.Clearings.Add(static db =>
+        {
+            long past = Now - Memory;
+            db.Run($"DELETE FROM team_box_claims WHERE box_id IN (SELECT box_id FROM team_boxes WHERE expired_ts < {past})");
+            return db.Run($"DELETE FROM team_boxes WHERE expired_ts < {past}") + db.Run($"DELETE FROM team_leavers WHERE ts < {past}");
+        });
         channels.Came = Welcome;
         channels.Left = call => TellOthers(call, new Proto_LogoutBroadcast { member_id = call.Player, name = Find(call.Db, call.Player)?.Name });
         channels.Answer<Proto_SetMemberInfoReq, Proto_SetMemberInfoResp>(SetInfo);
@@ -201,36 +213,51 @@ sealed partial class Teams(Channels channels)
 
     Proto_QuitTeamResp Quit(Call call, Proto_QuitTeamReq _)
     {
-        Gardener player = Caller(call);
-        if (player.Team is null) throw new Refusal(Refusal.NotAllowed);
-        Remove(call.Db, player);
-        if (PlayersOf(call.Db, player.Team) == 0 && !Neighbours.IsHomeOf(player.Team))
+        Leave(call.Db, call.Post, InTeam(call));
+        return new();
+    }
+
+    /// <summary>Forgets a player, whose team is told the next time that somebody looks.</summary>
+    public void Forget(Database db, string id)
+    {
+        if (Find(db, id) is not { } player) return;
+        if (player.Team is not null) Leave(db, new Post(), player);
+        db.Run($"DELETE FROM gardeners WHERE id = {id}");
+        db.Run($"DELETE FROM team_requests WHERE player = {id}");
+        db.Run($"DELETE FROM team_tips WHERE player = {id}");
+        db.Run($"DELETE FROM team_leavers WHERE player = {id}");
+    }
+
+    void Leave(Database db, Post post, Gardener player)
+    {
+        string team = player.Team!;
+        Remove(db, player);
+        if (PlayersOf(db, team) == 0 && !Neighbours.IsHomeOf(team))
         {
-            Ending?.Invoke(call.Db, player.Team);
-            Dissolve(call.Db, player.Team);
-            return new();
+            Ending?.Invoke(db, team);
+            Dissolve(db, team);
+            return;
         }
         string? next = null;
         if (player.IsCaptain)
         {
             // People before animals, then whoever has come furthest.
-            next = call.Db.Read($"SELECT id FROM gardeners WHERE team_id = {player.Team} ORDER BY tag & {UserTag.Neighbour}, lv DESC, lv_ts LIMIT 1",
+            next = db.Read($"SELECT id FROM gardeners WHERE team_id = {team} ORDER BY tag & {UserTag.Neighbour}, lv DESC, lv_ts LIMIT 1",
                 row => row.GetString(0))[0];
-            call.Db.Run($"UPDATE gardeners SET is_captain = 1 WHERE id = {next}");
-            foreach (RequestJoinTeamData request in RequestsOf(call.Db, player.Team))
-                call.Post.Tell([next], new Proto_JoinTeamRequestPush
+            db.Run($"UPDATE gardeners SET is_captain = 1 WHERE id = {next}");
+            foreach (RequestJoinTeamData request in RequestsOf(db, team))
+                post.Tell([next], new Proto_JoinTeamRequestPush
                 {
                     request_id = request.request_id, name = request.name, avatar = request.avatar,
                     lv = request.lv, user_tag = request.user_tag, ts = request.ts,
                 });
         }
         long now = Now;
-        Note(call.Db, player.Team, player, EventTeamData.Left, now);
-        call.Post.Tell(Members(call.Db, player.Team), new Proto_QuitTeamRequestBroadcast
+        Note(db, team, player, EventTeamData.Left, now);
+        post.Tell(Members(db, team), new Proto_QuitTeamRequestBroadcast
         {
             member_id = player.Id, name = player.Name, new_mg_member_id = next, user_tag = player.Tag, ts = now,
         });
-        return new();
     }
 
     Proto_KickMemberResp Kick(Call call, Proto_KickMemberReq request)

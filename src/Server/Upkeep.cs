@@ -62,7 +62,7 @@ static class Rounds
             }
             catch (Exception error)
             {
-                ServerLog.Fail(whenItFails, error is IOException ? error.Message : $"{error}");
+                ServerLog.Fail(whenItFails, error is IOException or Later ? error.Message : $"{error}");
             }
         }
         while (await rounds.WaitForNextTickAsync(CancellationToken.None));

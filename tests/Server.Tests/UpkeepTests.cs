@@ -42,13 +42,13 @@ public sealed class UpkeepTests : ServerTest
         await server.DisposeAsync();
         await using (var store = new Store(Data))
         {
-            store.Define("CREATE TABLE words (word TEXT)");
+            store.Define("CREATE TABLE words (word TEXT PRIMARY KEY) WITHOUT ROWID");
             await Write("short");
             await store.Do(static db => db.Run($"PRAGMA max_page_count = 1"));
             // They go to the disk together.
             using var isReady = new ManualResetEventSlim();
             Task first = store.Do(db => { isReady.Wait(); return 0; }), large = Write(new string('a', 1 << 20));
-            Task<List<string>> question = store.Do(static db => db.Read($"SELECT word FROM words", static row => row.GetString(0)));
+            Task<List<string>> question = store.Do(static db => db.Read($"SELECT word FROM words WHERE word < 'z'", static row => row.GetString(0)));
             isReady.Set();
             await first;
             await Assert.ThrowsAsync<NothingKept>(() => large);
@@ -59,6 +59,34 @@ public sealed class UpkeepTests : ServerTest
             Task Write(string word) => store.Do(db => db.Run($"INSERT INTO words VALUES ({word})"));
         }
         server = await GameServer.Start(folder);
+    }
+
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("""{"MaxPassLevelId":{"Value":0}}""", false)]
+    [InlineData("""{"MaxPassLevelId":{"Value":1}}""", true)]
+    [InlineData("""{"Gold":7}""", true)]
+    public async Task Who_never_won_a_level_and_stays_away_for_a_month_is_forgotten(string record, bool isKnown)
+    {
+        using (var home = new Friend(server.RouterUrl, "home"))
+        {
+            await home.SignIn();
+            if (record.Length > 0) await home.Machine.Upload(record);
+            string team = (await home.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
+            await server.DisposeAsync();
+            await Change(db => db.Run($"UPDATE strangers SET day = day - 40 WHERE user_id = {home.Id}"));
+            // It clears up at the start.
+            await (await GameServer.Start(folder)).DisposeAsync();
+            await Change(db => Assert.Equal(isKnown, Teams.Find(db, home.Id) is not null && Teams.Team.Find(db, team) is not null));
+            server = await GameServer.Start(folder);
+            Assert.Equal(isKnown, home.Id == (await new TestClient(server.RouterUrl, "home").Login()).user_id);
+        }
+
+        async Task Change(Action<Database> change)
+        {
+            await using var store = new Store(Data);
+            await store.Do(db => { change(db); return 0; });
+        }
     }
 
     [Fact]

@@ -144,8 +144,7 @@ public sealed class SignInTests : IAsyncLifetime
         PlayLevels(12);
         string id = Player.UserId!, device = Accounts.DigestOf("another machine");
         game.Quit();
-        await using (var store = new Store(Path.Combine(folder, "players", "players.db")))
-            await store.Do(db => db.Run($"INSERT INTO devices VALUES ({device}, {id}, 1)"));
+        using (var players = new Database(Path.Combine(folder, "players", "players.db"))) players.Run($"INSERT INTO devices VALUES ({device}, {id}, 1)");
         using (await SignInElsewhere(new Proto_LoginSocketReq { user_id = id, device_id = "another machine" }))
         {
             Boot();
