@@ -97,12 +97,10 @@ public sealed partial class HttpWrapper
     /// <param name="awardId">The number under which the server handed it out.</param>
     public void RequestAwardSync(string awardId)
     {
-        // What the server believes to be given never comes again: the record lies on the disk before anybody hears of it.
+        MemoryHelper.AddSyncAwardId(awardId);
+        // What the server believes to be given never comes again: the record lies on the disk, with the award and its number, before anybody hears of it.
         UserDataManager.instance.SaveArchive();
         FileHelper.FinishWriting(PathTool.UserDataPath);
-        MemoryHelper.AddSyncAwardId(awardId);
-        // An award in the record that nobody knew to be given would come again.
-        Preferences.SaveSoon();
         DoRequestAwardSync();
     }
 
@@ -205,6 +203,8 @@ public sealed partial class HttpWrapper
     void ReplaceLocalArchiveWithServerArcheve(UserData server, Proto_LoginResp reply)
     {
         server.UserId = reply.user_id;
+        // A copy from before settings lay in the record leaves the player those that are here.
+        if (server.Settings.Count == 0) server.Settings = UserDataManager.instance.UserData.Settings;
         UserDataManager.instance.LoadUserData(server, save: true);
         RequestUploadArchive(_ =>
         {

@@ -8,10 +8,10 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
 {
     const float UPDATE_RATE = 1;
     const float SaveRate = 5;
-    const string CacheKey = "TimerDataCache";
-    const string LAST_CLOSE_GAME_ELAPSED_TIME_KEY = nameof(LAST_CLOSE_GAME_ELAPSED_TIME_KEY);
-    const string LAST_CLOSE_GAME_TIME_KEY = nameof(LAST_CLOSE_GAME_TIME_KEY);
-    const string LAST_CLOSE_GAME_LOCAL_TIME_KEY = nameof(LAST_CLOSE_GAME_LOCAL_TIME_KEY);
+    internal const string CacheKey = "TimerDataCache";
+    internal const string LAST_CLOSE_GAME_ELAPSED_TIME_KEY = nameof(LAST_CLOSE_GAME_ELAPSED_TIME_KEY);
+    internal const string LAST_CLOSE_GAME_TIME_KEY = nameof(LAST_CLOSE_GAME_TIME_KEY);
+    internal const string LAST_CLOSE_GAME_LOCAL_TIME_KEY = nameof(LAST_CLOSE_GAME_LOCAL_TIME_KEY);
 
     /// <summary>More seconds than a tick can take: the game was closed, the machine has slept, or its clock was set.</summary>
     const long Jump = 5;
@@ -122,10 +122,10 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
 
     protected override void Created()
     {
-        LastCloseGameElapsedTime = Preferences.GetLong(LAST_CLOSE_GAME_ELAPSED_TIME_KEY);
-        LastCloseGameTime = Preferences.GetLong(LAST_CLOSE_GAME_TIME_KEY);
-        LastCloseGameLocalTime = Preferences.GetLong(LAST_CLOSE_GAME_LOCAL_TIME_KEY);
-        timers = JsonHelper.DeserializeObject<Countdowns>(Preferences.GetString(CacheKey)) ?? [];
+        LastCloseGameElapsedTime = MemoryHelper.GetLong(LAST_CLOSE_GAME_ELAPSED_TIME_KEY);
+        LastCloseGameTime = MemoryHelper.GetLong(LAST_CLOSE_GAME_TIME_KEY);
+        LastCloseGameLocalTime = MemoryHelper.GetLong(LAST_CLOSE_GAME_LOCAL_TIME_KEY);
+        timers = JsonHelper.DeserializeObject<Countdowns>(MemoryHelper.GetString(CacheKey)) ?? [];
         if (GameManager.instance.Exists()) GameManager.instance.HandleOnQuit += SaveTimers;
         // At once, so that nobody reads a time that does not know how long the game was closed.
         Tick();
@@ -156,10 +156,10 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
 
     void SaveTimers()
     {
-        Preferences.SetString(CacheKey, JsonHelper.SerializeObject(timers));
-        Preferences.SetLong(LAST_CLOSE_GAME_ELAPSED_TIME_KEY, elapsedRealtime);
-        Preferences.SetLong(LAST_CLOSE_GAME_TIME_KEY, getServerTimestamp?.Invoke() ?? Device.UnixTime);
-        Preferences.SetLong(LAST_CLOSE_GAME_LOCAL_TIME_KEY, Device.UnixTime);
+        MemoryHelper.SetValue(CacheKey, JsonHelper.SerializeObject(timers));
+        MemoryHelper.SetValue(LAST_CLOSE_GAME_ELAPSED_TIME_KEY, elapsedRealtime);
+        MemoryHelper.SetValue(LAST_CLOSE_GAME_TIME_KEY, getServerTimestamp?.Invoke() ?? Device.UnixTime);
+        MemoryHelper.SetValue(LAST_CLOSE_GAME_LOCAL_TIME_KEY, Device.UnixTime);
     }
 
     void Tick()

@@ -51,7 +51,6 @@ public sealed class MyGameInitializer : GameInitializer
         LogUtil.SetLogLevel(GameConfig.Current.LogLevel);
         ServerPlayers.Choose(GameConfig.Current);
         ChooseLanguage();
-        MemoryHelper.DoSomeThingOnGameStart();
         Node.World.Renderer.Surround.Show(GameManager.BuiltIn.Load<Sprite>("home_1_Calm"));
         ShowLaunchBg(true, launchType: ELaunchWindowType.ResourcesLoading);
         DoForceUpdateInfoClearCheck();

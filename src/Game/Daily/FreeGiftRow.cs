@@ -19,7 +19,7 @@ public sealed class FreeGiftRow : Component
     public void Show(string award, string? pause, string? note, Action whenOver)
     {
         if (CommonHelper.ConvertAwards(award) is [var first, ..]) Txt_Count.SetPropStr(first);
-        bool isPaused = pause is not null && CustomTimer.instance.ExistTimer(pause), isOffered = !isPaused && note is null;
+        bool isPaused = pause is not null && Countdowns.Running(pause) is not null, isOffered = !isPaused && note is null;
         bool isReady = AdsSDKManager.instance.IsPreloadRewardAds();
         Btn_PlayAds.Node.IsActive = isOffered && isReady;
         Loading.IsActive = isOffered && !isReady;

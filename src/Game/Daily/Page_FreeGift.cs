@@ -37,7 +37,7 @@ public sealed class Page_FreeGift : PopupPage
 
     protected override void OnLoadedUIObj()
     {
-        energy.Clicked = () => Watch(EAdsSundrys.激励广告_免费礼物_广告获得体力, Proto_AdsAwardReq.Energy, () => CustomTimer.instance.SetTimerListener(Pause, PauseTime));
+        energy.Clicked = () => Watch(EAdsSundrys.激励广告_免费礼物_广告获得体力, Proto_AdsAwardReq.Energy, () => UserDataManager.instance.SetPause(Pause, PauseTime));
         gold.Clicked = () => Watch(EAdsSundrys.激励广告_免费礼物_广告获得金币, Proto_AdsAwardReq.Gold);
         Img_Bonus.Clicked += () =>
         {

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>What activities keep on this machine.</summary>
+/// <summary>What events keep for the player.</summary>
 public static partial class MemoryHelper
 {
     public static bool GetIsJoinedContinuousVictory() => GetBool("JoinedContinuousVictory");

@@ -3,7 +3,7 @@ namespace Hedgerow;
 /// <summary>The tag on a level that counts more than once for the events that run: how often, and for how long. A tap tells for which events.</summary>
 public sealed class Sol_LevelTag : Component, IWidget
 {
-    const string DoubleBuffTimer = "INFINITE_DOUBLEBUFF_RECOVERY_TIMER", InMotion = "Sol_LevelTag_Tran_Ani_In_Ani";
+    const string InMotion = "Sol_LevelTag_Tran_Ani_In_Ani";
 
     bool _isBonusLevel;
     int _count = 1;
@@ -33,7 +33,7 @@ public sealed class Sol_LevelTag : Component, IWidget
         Node.IsActive = CommonHelper.GetDoubleBuffTipsItem(_count).Count > 0;
         if (!isDoubleBuff || !Node.IsActive) return;
         Util.PlayAnimation(Tran_Ani, InMotion);
-        Tran_Time.Show(DoubleBuffTimer);
+        Tran_Time.Show(UserDataManager.DoubleBuff);
     }
 
     static string? CountSprite(int count) => count switch

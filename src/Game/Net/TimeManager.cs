@@ -7,7 +7,6 @@ public sealed class TimeManager : SingletonBehaviour<TimeManager>
 
     readonly SteadyClock clock = new();
     float _timer;
-    DateOnly _lastDay;
 
     /// <summary>Whether the server has told its time.</summary>
     public bool IsStartServerTime { get; private set; }
@@ -34,13 +33,18 @@ public sealed class TimeManager : SingletonBehaviour<TimeManager>
     /// <summary>Seconds until midnight.</summary>
     public long GetTodayTimeRemaining() => TimeHelper.ConvertDateTimeToTimestamp(Now.Date.AddDays(1)) - NowTimestamp;
 
-    protected override void Created()
+    /// <summary>Lets the player's day end when another has begun, here or on the machine that the record comes from.</summary>
+    public void DoNewDayCheck()
     {
-        base.Created();
-        long lastCloseGameTime = CustomTimer.instance.LastCloseGameLocalTime;
-        if (lastCloseGameTime <= 0) lastCloseGameTime = NowTimestamp;
-        _lastDay = DateOnly.FromDateTime(TimeHelper.ConvertTimestampToDateTime(lastCloseGameTime));
-        DoNewDayCheck();
+        if (!UserDataManager.instance.Exists()) return;
+        int today = DayOf(NowTimestamp), last = MemoryHelper.GetDay();
+        if (today == last) return;
+        MemoryHelper.SetDay(today);
+        // A record without a day of its own is from before it had one: the machine knows when it was used last.
+        if (last == 0) last = DayOf(CustomTimer.instance.LastCloseGameLocalTime);
+        if (today != last) MemoryHelper.DeleteMomoryDataWhenNewDay();
+
+        static int DayOf(long timestamp) => DateOnly.FromDateTime(TimeHelper.ConvertTimestampToDateTime(timestamp)).DayNumber;
     }
 
     protected override void Update()
@@ -48,13 +52,5 @@ public sealed class TimeManager : SingletonBehaviour<TimeManager>
         if ((_timer += World.StepTime) < UPDATE_RATE) return;
         _timer = 0;
         DoNewDayCheck();
-    }
-
-    void DoNewDayCheck()
-    {
-        DateOnly today = DateOnly.FromDateTime(Now);
-        if (today == _lastDay) return;
-        _lastDay = today;
-        MemoryHelper.DeleteMomoryDataWhenNewDay();
     }
 }

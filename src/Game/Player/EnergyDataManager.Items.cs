@@ -84,11 +84,12 @@ public sealed partial class EnergyDataManager
                 item.StartTime = now;
                 if (SetTimer(item.PropId, item.EndTime - now)) HandleOnInfiniteItemStart?.Invoke(item);
             }
-            else if (timers.Take(item.PropId, out _))
+            else if (timers.Take(item.PropId, out TimerData? timer))
             {
                 // What a jump of the clock has ended goes on if that was a mistake; what was used up does not.
                 if (item.EndTime - item.StartTime <= 1) item.StartTime = item.EndTime = 0;
                 HandleOnInfiniteItemEnd?.Invoke(item);
+                timer.TellEnd();
             }
         }
     }

@@ -62,7 +62,7 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
     public void HandleConsumeEnergy(ERecordSundryType type, bool isBroadcastMessage)
     {
         if (GetEnergyCount() <= 0) return;
-        long spentBefore = Preferences.GetLong(ConsumeRecordKey);
+        long spentBefore = MemoryHelper.GetLong(ConsumeRecordKey);
         DeleteConsumeEnergyRecord();
         if (IsRecoverToMax()) energy.EnergyRecoverTimeStart = spentBefore;
         energy.CurrentEnergyCount = GetEnergyCount() - 1;
@@ -102,13 +102,13 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
     {
         if (IsInInfiniteEnergy()) return true;
         if (GetEnergyCount() <= 0) return false;
-        Preferences.SetLong(ConsumeRecordKey, Now);
+        MemoryHelper.SetValue(ConsumeRecordKey, Now);
         return true;
     }
 
-    public void DeleteConsumeEnergyRecord() => Preferences.DeleteKey(ConsumeRecordKey);
+    public void DeleteConsumeEnergyRecord() => MemoryHelper.DeleteKey(ConsumeRecordKey);
 
-    public bool ExistConsumeEnergyRecord() => Preferences.HasKey(ConsumeRecordKey);
+    public bool ExistConsumeEnergyRecord() => MemoryHelper.HasKey(ConsumeRecordKey);
 
     /// <summary>The clock may have gone back while the game was closed.</summary>
     protected override void Created() => lastRefresh = CustomTimer.instance.LastCloseGameTime;

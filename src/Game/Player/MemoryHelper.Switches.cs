@@ -32,7 +32,7 @@ public static partial class MemoryHelper
 
     public static void SetLogLevel(string value) => SetValue("LogLevel", value);
 
-    public static float GetTimeScale() => Preferences.GetFloat("myTimeScale") is > 0 and float scale ? scale : 1;
+    public static float GetTimeScale() => GetFloat("myTimeScale") is > 0 and float scale ? scale : 1;
 
     public static void SetTimeScale(float scale) => SetValue("myTimeScale", scale);
 

@@ -1,46 +1,75 @@
+using System.Globalization;
+
 namespace Hedgerow;
 
 /// <summary>Accounts that a player can sign in with.</summary>
 public enum ESocialType { none, facebook, apple }
 
-/// <summary>The settings of this machine, each under a name of its own. None of them is part of the player's save.</summary>
+/// <summary>Settings, each under a name of its own. They belong to the player: they lie in the record,
+/// are saved with it in the same frame and go with it to other machines. Only those named here stay behind.</summary>
 public static partial class MemoryHelper
 {
     const char ListSeparator = '|';
 
-    /// <summary>What stays the same whoever plays.</summary>
-    static readonly string[] OfMachine = ["BgMusicState", "EffectMusicState", "LanguageType",
-        "LogLevel", "HintState", "AcceptPrivacyInfo", "TempDeviceId", "ServerURL", "OwnGarden"];
+    /// <summary>The switch of an event, for developers.</summary>
+    const string EventSwitch = "_OpenState";
+
+    /// <summary>What stays the same on this machine, whoever plays.</summary>
+    static readonly HashSet<string> OfMachine =
+    [
+        "BgMusicState", "EffectMusicState", "LanguageType", "FullScreen", "HintState", "NotificationEnabled", "AcceptPrivacyInfo",
+        "ServerURL", "OwnGarden", "ResVersion", "ForceUpdate", "ForceUpdateAppVersion",
+        CustomTimer.LAST_CLOSE_GAME_ELAPSED_TIME_KEY, CustomTimer.LAST_CLOSE_GAME_TIME_KEY, CustomTimer.LAST_CLOSE_GAME_LOCAL_TIME_KEY,
+        "TempDeviceId", "LogLevel", "myTimeScale", "BattleBgm", "AdsState", "ActivityState",
+        "DontChangeLevelState", "ResurgencePropState", "MissionCompleteScoreInfoState", "EnergyCD",
+    ];
+
+    /// <summary>What ends on this machine when the player goes, and is never sent to anybody:
+    /// how they sign in, and what servers have told them and tell again.</summary>
+    static readonly HashSet<string> OfVisit =
+    [
+        "SocialId", "SocialType", "SocialToken",
+        "ActivityInfo", "ShopInfo", "ChatIndex", "ChatTeam", "ChatInfo", CustomTimer.CacheKey, NotificationManager.Key,
+    ];
+
+    static UserDataManager Player => UserDataManager.instance;
 
     public static void SetValue<T>(string key, T value)
     {
-        switch (value)
+        string? text = value switch
         {
-            case string text: Preferences.SetString(key, text); break;
-            case int number: Preferences.SetInt(key, number); break;
-            case float number: Preferences.SetFloat(key, number); break;
-            case bool isTrue: Preferences.SetString(key, isTrue.ToString()); break;
-            case long number: Preferences.SetLong(key, number); break;
-            case Enum member: Preferences.SetString(key, member.ToString()); break;
-            default: LogUtil.LogError($"The setting '{key}' can't hold a {typeof(T).Name}"); break;
-        }
+            string or bool or Enum => value.ToString(),
+            int or long or float => ((IFormattable)value).ToString(null, CultureInfo.InvariantCulture),
+            _ => null,
+        };
+        if (text is null) LogUtil.LogError($"The setting '{key}' can't hold a {typeof(T).Name}");
+        else if (IsPlayers(key)) Player.SetSetting(key, text);
+        else KeepHere(key, text);
     }
 
-    public static string GetString(string key, string otherwise = "") => Preferences.GetString(key) is { Length: > 0 } text ? text : otherwise;
+    public static string GetString(string key, string otherwise = "") => Find(key) is { Length: > 0 } text ? text : otherwise;
 
-    public static int GetInt(string key, int otherwise = 0) => Preferences.GetInt(key, otherwise);
+    public static int GetInt(string key, int otherwise = 0) =>
+        int.TryParse(Find(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : otherwise;
 
-    public static long GetLong(string key) => Preferences.GetLong(key);
+    public static long GetLong(string key) => long.TryParse(Find(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out long value) ? value : 0;
 
-    public static bool GetBool(string key, bool otherwise = false) => Preferences.HasKey(key) ? Preferences.GetString(key) == bool.TrueString : otherwise;
+    public static float GetFloat(string key) => float.TryParse(Find(key), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : 0;
+
+    public static bool GetBool(string key, bool otherwise = false) => Find(key) is { } text ? text == bool.TrueString : otherwise;
 
     public static T GetEnum<T>(string key, T otherwise) where T : struct, Enum =>
-        Enum.TryParse(Preferences.GetString(key), out T member) && Enum.IsDefined(member) ? member : otherwise;
+        Enum.TryParse(Find(key), out T member) && Enum.IsDefined(member) ? member : otherwise;
 
-    public static bool HasKey(string key) => Preferences.HasKey(key);
+    public static bool HasKey(string key) => Find(key) is not null;
 
-    public static void DeleteKey(string key) => Preferences.DeleteKey(key);
+    public static void DeleteKey(string key)
+    {
+        if (IsPlayers(key)) Player.SetSetting(key, null);
+        else Preferences.DeleteKey(key);
+    }
 
+    /// <summary>Deletes all that does not lie in the player's record.</summary>
     public static void DeleteAll()
     {
         LogUtil.Log("All settings of this machine are deleted");
@@ -77,6 +106,11 @@ public static partial class MemoryHelper
         SetLastContinuousVictoryTimes(0);
     }
 
+    /// <summary>The day for which counts, as days since the year 1; 0 until there is one.</summary>
+    public static int GetDay() => GetInt("Day");
+
+    public static void SetDay(int day) => SetValue("Day", day);
+
     /// <summary>Forgets what counts for one day only.</summary>
     public static void DeleteMomoryDataWhenNewDay()
     {
@@ -98,8 +132,19 @@ public static partial class MemoryHelper
         if (UserDataManager.instance.Exists()) UserDataManager.instance.ResetWheelData((int)(ServerTimeManager.instance.CurrrentTimeStamp / 86400));
     }
 
-    /// <summary>Takes out all that belongs to the player and not to the machine.</summary>
-    public static Dictionary<string, string> TakePlayer() => Preferences.Take(key => !OfMachine.Contains(key));
+    /// <summary>Takes out what this machine keeps of the player beside the record.</summary>
+    public static Dictionary<string, string> TakePlayer()
+    {
+        Dictionary<string, string> taken = Preferences.All(static key => !IsMachines(key));
+        foreach (string key in taken.Keys) Preferences.DeleteKey(key);
+        return taken;
+    }
+
+    /// <summary>Puts back what was taken out.</summary>
+    public static void BringPlayer(Dictionary<string, string> taken)
+    {
+        foreach ((string key, string value) in taken) KeepHere(key, value);
+    }
 
     /// <summary>Forgets the player, but not the account.</summary>
     public static void Logout()
@@ -109,4 +154,22 @@ public static partial class MemoryHelper
         Bind(type, id);
         SetSocialToken(token);
     }
+
+    /// <summary>The player's settings from before they lay in the record.</summary>
+    internal static Dictionary<string, string> Old => Preferences.All(IsPlayers);
+
+    internal static void ForgetOld()
+    {
+        foreach (string key in Old.Keys) Preferences.DeleteKey(key);
+    }
+
+#pragma warning disable RS0030 // Here it is known what may stay on the machine.
+    static void KeepHere(string key, string value) => Preferences.SetString(key, value);
+#pragma warning restore RS0030
+
+    static string? Find(string key) => IsPlayers(key) ? Player.UserData.Settings.GetValueOrDefault(key) : Preferences.Find(key);
+
+    static bool IsPlayers(string key) => !IsMachines(key) && !OfVisit.Contains(key);
+
+    static bool IsMachines(string key) => OfMachine.Contains(key) || key.EndsWith(EventSwitch, StringComparison.Ordinal);
 }

@@ -36,7 +36,7 @@ static class ServerPlayers
         if (!Directory.Exists(back)) return;
         Directory.Move(back, Device.DataFolder);
         if (SavedRecord.TryRead(Path.Combine(Device.DataFolder, Settings), out Dictionary<string, string>? settings))
-            foreach ((string key, string value) in settings ?? []) Preferences.SetString(key, value);
+            MemoryHelper.BringPlayer(settings ?? []);
     }
 
     /// <summary>A server on this very machine is none of its own: it changes its address with every start.</summary>

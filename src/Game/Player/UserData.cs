@@ -52,6 +52,12 @@ public sealed partial class UserData
     /// <summary>Whether the player ever bought something for money.</summary>
     public bool HasCharged;
 
+    /// <summary>Settings that belong to the player, see <see cref="MemoryHelper"/>. Empty only in records from before they lay here.</summary>
+    public Dictionary<string, string> Settings = [];
+
+    /// <summary>Ends of what the player has to wait for, by the names of the countdowns.</summary>
+    public Dictionary<string, long> Pauses = [];
+
     /// <summary>What the player has bought and not been given yet.</summary>
     public List<Purchase> OpenPurchases = [];
 

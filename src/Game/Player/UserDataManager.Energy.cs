@@ -55,6 +55,17 @@ public sealed partial class UserDataManager
 
     public void StopInfiniteEnergy() => SetInfiniteEnergyLeftTime(0);
 
+    /// <summary>Lets the player wait for something, on every machine. Whoever shows how long follows the countdown of that name.</summary>
+    public void SetPause(string countdown, long seconds) => Lives.AddInfiniteItemTime(countdown, seconds);
+
+    /// <summary>Takes over the double rewards that counted for the machine before they counted for the player.</summary>
+    void TakeOldDoubleBuff()
+    {
+        const string Old = "INFINITE_DOUBLEBUFF_RECOVERY_TIMER";
+        if (CustomTimer.instance.GetLeftTime(Old) is > 0 and long left) AddInfiniteDoubleBuffLeftTime(left);
+        CustomTimer.instance.RemoveTimer(Old);
+    }
+
     void InitEnergyConfig()
     {
         _defaultMaxEnergy = ConfigUtil.GetGlobalInt("MaxEnergyCount");
@@ -102,6 +113,7 @@ public sealed partial class UserDataManager
             }
             if (prop.InfinitePropEndTime > 0) items.Add(new EnergyToolInfiniteItem(prop.Id, prop.InfinitePropStartTime, prop.InfinitePropEndTime));
         }
+        items.AddRange(UserData.Pauses.Select(pause => new EnergyToolInfiniteItem(pause.Key, 0, pause.Value)));
         return items;
     }
 
@@ -145,6 +157,7 @@ public sealed partial class UserDataManager
             FillEnergy(ERecordSundryType.体力获得_开启无限体力后恢复满体力, isBroadcastMessage: true);
             MessageDispatcher.SendMessage(DispatcherName.INFINITE_ENERGE_START);
         }
+        else if (item.PropId == DoubleBuff) DoInfiniteDoubleBuffCheck();
         else MessageDispatcher.SendMessage(null, DispatcherName.INFINITE_PROP_TIME_START, item.PropId);
     }
 
@@ -154,21 +167,25 @@ public sealed partial class UserDataManager
     {
         if (!KeepInfiniteItem(item)) return;
         if (item.PropId == InfiniteEnergy) MessageDispatcher.SendMessage(DispatcherName.INFINITE_ENERGE_END);
+        else if (item.PropId == DoubleBuff) DoInfiniteDoubleBuffCheck();
         else MessageDispatcher.SendMessage(null, DispatcherName.INFINITE_PROP_TIME_END, item.PropId);
     }
 
-    /// <summary>Saves the times of an item; false for one that does not last for a time.</summary>
+    /// <summary>Saves the times of an item, or the end of a pause; false for a pause.</summary>
     bool KeepInfiniteItem(EnergyToolInfiniteItem item)
     {
+        bool isItem = item.PropId == InfiniteEnergy || IsInfiniteProp(item.PropId);
         if (item.PropId == InfiniteEnergy) (UserData.InfiniteEnergyStart, UserData.InfiniteEnergyEnd) = (item.StartTime, item.EndTime);
-        else if (!IsInfiniteProp(item.PropId))
-        {
-            LogUtil.LogError($"'{item.PropId}' is no item that lasts for a time: its end is not kept");
-            return false;
-        }
+        else if (!isItem) KeepPause(item);
         else if (GetProp(item.PropId) is { } prop) (prop.InfinitePropStartTime, prop.InfinitePropEndTime) = (item.StartTime, item.EndTime);
         LogUtil.Log($"{item.PropId}: {Math.Max(item.EndTime - ServerTimeManager.instance.CurrrentTimeStamp, 0)} s left");
         SetUserDataDirty();
-        return true;
+        return isItem;
+    }
+
+    void KeepPause(EnergyToolInfiniteItem pause)
+    {
+        if (pause.EndTime > 0) UserData.Pauses[pause.PropId] = pause.EndTime;
+        else UserData.Pauses.Remove(pause.PropId);
     }
 }

@@ -3,7 +3,8 @@ namespace Hedgerow;
 /// <summary>Coins and items: how they come and go.</summary>
 public sealed partial class UserDataManager
 {
-    const string INFINITE_DOUBLEBUFF_RECOVERY_TIMER = nameof(INFINITE_DOUBLEBUFF_RECOVERY_TIMER);
+    /// <summary>The item that doubles rewards for a time, and its countdown.</summary>
+    public const string DoubleBuff = "InfiniteDoubleBuff";
     const int SecondsPerHour = 3600, MinutesPerHour = 60;
 
     public bool IsGoldEnough(int gold) => UserData.Gold >= gold;
@@ -134,25 +135,25 @@ public sealed partial class UserDataManager
     }
 
     /// <summary>Seconds for which the player goes on getting double rewards.</summary>
-    public long GetInfiniteDoubleBuffCountdown() => CustomTimer.instance.GetLeftTime(INFINITE_DOUBLEBUFF_RECOVERY_TIMER);
+    public long GetInfiniteDoubleBuffCountdown() => Lives.GetInfiniteItemLeftTime(DoubleBuff);
 
     public bool IsDuringInfiniteDoubleBuff() => GetInfiniteDoubleBuffCountdown() > 0;
 
     public void SetInfiniteDoubleBuffLeftTime(long leftTime)
     {
-        if (leftTime > 0) CustomTimer.instance.SetTimerListener(INFINITE_DOUBLEBUFF_RECOVERY_TIMER, leftTime);
-        else CustomTimer.instance.RemoveTimer(INFINITE_DOUBLEBUFF_RECOVERY_TIMER);
-        MessageDispatcher.SendMessage(leftTime > 0 ? DispatcherName.INFINITE_DOUBLEBUFF_START : DispatcherName.INFINITE_DOUBLEBUFF_END);
+        Lives.StopInifiniteItem(DoubleBuff);
+        if (leftTime > 0) AddInfiniteDoubleBuffLeftTime(leftTime);
     }
 
     public void AddInfiniteDoubleBuffLeftTime(long leftTime)
     {
-        if (CustomTimer.instance.ExistTimer(INFINITE_DOUBLEBUFF_RECOVERY_TIMER)) CustomTimer.instance.AddTime(INFINITE_DOUBLEBUFF_RECOVERY_TIMER, leftTime);
-        else SetInfiniteDoubleBuffLeftTime(leftTime);
+        if (GetProp(DoubleBuff) is null) AddProp(new Prop { Id = DoubleBuff });
+        Lives.AddInfiniteItemTime(DoubleBuff, leftTime);
     }
 
     /// <summary>Tells everybody whether rewards are doubled.</summary>
-    public void DoInfiniteDoubleBuffCheck() => SetInfiniteDoubleBuffLeftTime(GetInfiniteDoubleBuffCountdown());
+    public void DoInfiniteDoubleBuffCheck() =>
+        MessageDispatcher.SendMessage(IsDuringInfiniteDoubleBuff() ? DispatcherName.INFINITE_DOUBLEBUFF_START : DispatcherName.INFINITE_DOUBLEBUFF_END);
 
     /// <summary>Gives the coins that were promised for allowing notices, once.</summary>
     public void CheckNotificationGoldGive()
@@ -185,10 +186,6 @@ public sealed partial class UserDataManager
                 MessageDispatcher.SendMessage(null, DispatcherName.INFINITE_ENERGE_PAUSE, isBroadcastMessage);
                 AddInfiniteEnergyLeftTime(seconds);
                 if (source != ERecordSundryType.None) RecordManager.instance.RecordGainProp(source, award.Id, minutes, (int)GetInfiniteEnergyCountdown());
-                return;
-            case "InfiniteDoubleBuff":
-                AddInfiniteDoubleBuffLeftTime(seconds);
-                if (source != ERecordSundryType.None) RecordManager.instance.RecordGainProp(source, award.Id, minutes, (int)GetInfiniteDoubleBuffCountdown());
                 return;
         }
         if (GetProp(award.Id) is not { } prop) UserData.PropData.Props[award.Id] = prop = new Prop { Id = award.Id, IsFirstGet = true };

@@ -10,11 +10,20 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
     /// <summary>Reads the save, or begins a new one where there is none.</summary>
     public void LoadUserData()
     {
-        isUnread = !SavedRecord.TryRead(PathTool.UserDataPath, out UserData? saved);
+        isUnread = !SavedRecord.TryRead(PathTool.UserDataPath, out UserData? saved) || Preferences.IsUnread;
         if (isUnread) return;
-        if (saved is null) LogUtil.Log("There is no save: a new player begins");
-        if (saved is null) CreateNewUserData("");
-        else LoadUserData(saved, save: false);
+        if (saved is null)
+        {
+            LogUtil.Log("There is no save: a new player begins");
+            CreateNewUserData("");
+            return;
+        }
+        bool isOld = saved.Settings.Count == 0;
+        if (isOld) saved.Settings = MemoryHelper.Old;
+        // They stay in their old place until the record that holds them lies on the disk.
+        else MemoryHelper.ForgetOld();
+        LoadUserData(saved, save: isOld);
+        if (isOld) TakeOldDoubleBuff();
     }
 
     /// <summary>Goes on once the player's files could be read. While they can't, the player is asked what to do, and nothing is written over them.</summary>
@@ -47,6 +56,8 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
         UserData = data;
         run = NewRun();
         data.SetDefaultHeadInfo();
+        MemoryHelper.DoSomeThingOnGameStart();
+        TimeManager.instance?.DoNewDayCheck();
         SetEnergyDataManagerData();
         CheckNotificationGoldGive();
         DoInfiniteDoubleBuffCheck();
@@ -75,6 +86,15 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
     {
         _userDataDirty = true;
         changes++;
+    }
+
+    /// <summary>Keeps a setting in the record, or takes it out.</summary>
+    internal void SetSetting(string key, string? value)
+    {
+        if (UserData.Settings.GetValueOrDefault(key) == value) return;
+        if (value is null) UserData.Settings.Remove(key);
+        else UserData.Settings[key] = value;
+        SetUserDataDirty();
     }
 
     /// <summary>Saves the record if it has changed.</summary>

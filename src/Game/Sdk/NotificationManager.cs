@@ -16,7 +16,7 @@ public enum ENotificationType
 /// and with a word at the next start for what came due while it was closed.</summary>
 public sealed class NotificationManager : SingletonBehaviour<NotificationManager>
 {
-    const string Key = "Notices";
+    internal const string Key = "Notices";
 
     static readonly (ENotificationType Type, int Days)[] Reminders =
     [
@@ -53,7 +53,7 @@ public sealed class NotificationManager : SingletonBehaviour<NotificationManager
     protected override void Created()
     {
         base.Created();
-        waiting = JsonHelper.DeserializeObject<Dictionary<ENotificationType, Notice>>(Preferences.GetString(Key)) ?? [];
+        waiting = JsonHelper.DeserializeObject<Dictionary<ENotificationType, Notice>>(MemoryHelper.GetString(Key)) ?? [];
         missed = TakeDue();
         this.Hear(DispatcherName.SCENE_LOAD_COMPLETE, Welcome);
         GameManager.instance.HandleOnLoseFocus += RemindLater;
@@ -102,7 +102,7 @@ public sealed class NotificationManager : SingletonBehaviour<NotificationManager
     void Keep()
     {
         next = waiting.Count > 0 ? waiting.Values.Min(notice => notice.Time) : long.MaxValue;
-        Preferences.SetString(Key, JsonHelper.SerializeObject(waiting));
+        MemoryHelper.SetValue(Key, JsonHelper.SerializeObject(waiting));
     }
 
     sealed class Notice

@@ -116,7 +116,7 @@ public sealed class Page_EnergyStore : PopupPage
             LoadData();
             return;
         }
-        CustomTimer.instance.SetTimerListener(Sol_EnergyStoreItem.FilmCountdown, ConfigUtil.GetGlobalInt("AdCoolTime"));
+        User.SetPause(Sol_EnergyStoreItem.FilmCountdown, ConfigUtil.GetGlobalInt("AdCoolTime"));
         User.ChangeEnergy(1, ERecordSundryType.体力获得_体力商店_体力广告, isBroadcastMessage: true);
         OnCloseBtnClick();
     });

@@ -47,7 +47,7 @@ public sealed class BootTests : IDisposable
         Device.CountryCode = country;
         Boot();
         Assert.Equal(expected, GameManager.instance.LanguageType.ToString());
-        Assert.Equal(expected, Preferences.GetString("LanguageType"));
+        Assert.Equal(expected, MemoryHelper.GetString("LanguageType"));
     }
 
     [Theory]

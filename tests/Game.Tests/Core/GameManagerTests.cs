@@ -51,9 +51,9 @@ public class GameManagerTests
         manager.HandleUpdate += Fail;
         manager.HandleUpdate += () => frames++;
         manager.HandleOnQuit += Fail;
-        Preferences.SetInt("Test", 1);
+        Preferences.SetString("Test", "1");
         game.Run(2);
-        Preferences.SetInt("Test", 2);
+        Preferences.SetString("Test", "2");
         manager.OnApplicationQuit();
         Assert.InRange(frames, 100, 120);
         Assert.Contains("\"2\"", File.ReadAllText(Path.Combine(game.Folder, "preferences.json")));

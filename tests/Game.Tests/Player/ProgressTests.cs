@@ -58,7 +58,7 @@ public sealed class ProgressTests : IDisposable
         }
         string[] tags = ["CityLevelBtnAniTag", "OpenLevelDetailTag", "AllLevelPassedTag",
             "UnlockNewChapterTag", "ChangeCityBgTag", "SystemUnlockTag", "ShowRateUs", "ShowNotificationWindow"];
-        Assert.Equal(expected, string.Join(' ', tags.Where(Preferences.HasKey)));
+        Assert.Equal(expected, string.Join(' ', tags.Where(MemoryHelper.HasKey)));
         Assert.Equal(2, MemoryHelper.GetFlyStarTag());
     }
 

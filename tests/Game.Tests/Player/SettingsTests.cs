@@ -4,6 +4,8 @@ public sealed class SettingsTests : IDisposable
 {
     TestGame game = new();
 
+    public SettingsTests() => game.StartPlayer();
+
     public void Dispose() => game.Dispose();
 
     [Fact]
@@ -22,13 +24,15 @@ public sealed class SettingsTests : IDisposable
         MemoryHelper.ChangeOverstepEnergy(3);
         MemoryHelper.ChangeOverstepEnergy(-5);
         MemoryHelper.SetServerURL(null!);
+        game.Run();
         game.Quit();
         game = new TestGame(game);
+        game.StartPlayer();
 
         Assert.Equal((false, 1f, 9_000_000_000, ELanguageType.Ja),
             (MemoryHelper.GetBgMusicState(), MemoryHelper.GetTimeScale(), MemoryHelper.GetNextSignInTime(), MemoryHelper.GetLanguageType()));
         Assert.Equal((true, "me", 0, false),
-            (MemoryHelper.IsBindFB(), MemoryHelper.GetSocialId(), MemoryHelper.GetOverstepEnergy(), Preferences.HasKey("ServerURL")));
+            (MemoryHelper.IsBindFB(), MemoryHelper.GetSocialId(), MemoryHelper.GetOverstepEnergy(), MemoryHelper.HasKey("ServerURL")));
         MemoryHelper.DeleteAll();
         Assert.True(MemoryHelper.GetBgMusicState());
     }
@@ -52,7 +56,7 @@ public sealed class SettingsTests : IDisposable
     [InlineData(2, 0, false, 0, 2, false)]
     public void A_series_of_wins_counts_up_to_three_and_is_shown_when_it_changes(int before, int value, bool check, int now, int last, bool shown)
     {
-        Preferences.SetInt("ContinuousVictoryTimes", before);
+        MemoryHelper.SetValue("ContinuousVictoryTimes", before);
         MemoryHelper.SetContinuousVictoryTimes(value, check);
         Assert.Equal((now, last, shown),
             (MemoryHelper.GetContinuousVictoryTimes(), MemoryHelper.GetLastContinuousVictoryTimes(), MemoryHelper.GetOpenContinuousVictoryWindowFlag()));
@@ -74,18 +78,46 @@ public sealed class SettingsTests : IDisposable
     {
         MemoryHelper.BindFB("me");
         MemoryHelper.SetServerURL("http://here");
-        MemoryHelper.SetForceUpdate(true);
+        MemoryHelper.SetShopInfo("told by a server");
         MemoryHelper.Logout();
-        Assert.Equal(("me", "http://here", true, false),
-            (MemoryHelper.GetSocialId(), MemoryHelper.GetServerURL(), MemoryHelper.CheckWhetherAcceptPrivacyInfo(), Preferences.HasKey("ForceUpdate")));
+        Assert.Equal(("me", "http://here", true, ""),
+            (MemoryHelper.GetSocialId(), MemoryHelper.GetServerURL(), MemoryHelper.CheckWhetherAcceptPrivacyInfo(), MemoryHelper.GetShopInfo()));
         Assert.NotEmpty(CommonHelper.GetDeviceId());
+    }
+
+    [Fact]
+    public void Settings_that_lay_on_the_machine_move_into_the_record_once()
+    {
+        game.Quit();
+        long now = game.Clock.Now.ToUnixTimeSeconds();
+        string timers = $$"""[{"Flag":"INFINITE_DOUBLEBUFF_RECOVERY_TIMER","LeftTime":600,"ElapsedRealtime":{{now}}}]""";
+        FileHelper.WriteStringToFile(PathTool.UserDataPath, """{"Gold":{"Value":70}}""");
+        File.WriteAllText(Path.Combine(game.Folder, "preferences.json"), JsonHelper.SerializeObject(new Dictionary<string, string>
+        {
+            ["ContinuousVictoryTimes"] = "2", ["EnterBattleTimes"] = "4", ["SocialToken"] = "secret",
+            ["LanguageType"] = "De", ["TimerDataCache"] = timers, [CustomTimer.LAST_CLOSE_GAME_LOCAL_TIME_KEY] = $"{now}",
+        }));
+        for (int wins = 2; wins > 0; wins--)
+        {
+            game = new TestGame(game);
+            UserDataManager player = game.StartPlayer();
+            Assert.Equal((70, wins, 4, "secret", ELanguageType.De), (player.UserData.Gold.Value, MemoryHelper.GetContinuousVictoryTimes(),
+                MemoryHelper.GetEnterBattleTimes(), MemoryHelper.GetSocialToken(), MemoryHelper.GetLanguageType()));
+            Assert.InRange(player.GetInfiniteDoubleBuffCountdown(), 590, 600);
+            MemoryHelper.SetContinuousVictoryTimes(1, checkTriggerCityEvent: false);
+            game.Run();
+            FileHelper.FinishWriting();
+            Assert.DoesNotContain("secret", File.ReadAllText(PathTool.UserDataPath));
+            game.Quit();
+        }
+        Assert.DoesNotContain("ContinuousVictoryTimes", File.ReadAllText(Path.Combine(game.Folder, "preferences.json")));
     }
 
     [Fact]
     public void Awards_to_report_are_kept_once_each_and_only_those_reported_go()
     {
         foreach (string id in (string[])["a", "b", "a", "c"]) MemoryHelper.AddSyncAwardId(id);
-        Assert.Equal("a|b|c", Preferences.GetString("AwardIdList"));
+        Assert.Equal("a|b|c", MemoryHelper.GetString("AwardIdList"));
         MemoryHelper.DeleteSyncAwardIdList(["a", "b"]);
         Assert.Equal(["c"], MemoryHelper.GetSyncAwardIdList());
     }

@@ -31,7 +31,7 @@ public sealed class LanguageTests : IDisposable
         Words.SetCurrentLanguage(ELanguageType.De);
         Assert.Equal(german, text.Text);
         Assert.Equal(errors, game.Errors.Count);
-        Assert.Equal("De", Preferences.GetString("LanguageType"));
+        Assert.Equal("De", MemoryHelper.GetString("LanguageType"));
     }
 
     [Fact]
