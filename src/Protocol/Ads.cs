@@ -10,6 +10,12 @@ public sealed class Proto_AdsAwardReq() : ProtoReqBase<Proto_AdsAwardResp>("vide
 
     /// <summary>The highest level that the player has passed.</summary>
     public int cur_level;
+
+    /// <summary>The game's own number for this film, which brings its gift once however often it is sent.</summary>
+    public string film = "";
+
+    /// <summary>The day among whose films it counts, since 1970. None stands for the server's today.</summary>
+    public long day;
 }
 
 /// <summary>The free gifts as they stand now.</summary>
@@ -18,7 +24,10 @@ public sealed class Proto_AdsAwardResp : ProtoResponseBase
     /// <summary>The status when no more gifts are due today, or none at the player's level.</summary>
     public const int NoGift = 1;
 
-    public int count_video_gold, count_video_energy, gift_package_received, limit_gift_package, cd_video_energy;
+    public int count_video_gold, count_video_energy, limit_gift_package, cd_video_energy;
+
+    /// <summary>1 for the film that brings the bonus box, too.</summary>
+    public int gift_package_received;
     public string gift_package_content = "", award_video_get_energy = "", award_video_get_gold = "";
     public long time_to_next_reset;
 

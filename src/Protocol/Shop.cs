@@ -62,6 +62,9 @@ public sealed class Proto_GetSubscriptionReq() : ProtoReqBase<Proto_GetSubscript
     public const string Status = "status", Award = "award";
 
     public string action = "";
+
+    /// <summary>The day whose gift is meant, since 1970. None stands for the server's today.</summary>
+    public long day;
 }
 
 public sealed class Proto_GetSubscriptionResp : ProtoResponseBase
@@ -71,7 +74,8 @@ public sealed class Proto_GetSubscriptionResp : ProtoResponseBase
 
     public bool is_vip;
 
-    /// <summary>Whether today's gift was taken.</summary>
+    /// <summary>The day of the gift, since 1970, and whether it was taken.</summary>
+    public long day;
     public bool claimed;
 
     /// <summary>The gift as award text, and the id under which the server is told that it was given.</summary>

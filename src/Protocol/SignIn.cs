@@ -6,6 +6,9 @@ public sealed class Proto_SignInReq() : ProtoReqBase<Proto_SignInResp>("checkin"
     public const string Info = "getinfo", SignIn = "checkin";
 
     public string action = Info;
+
+    /// <summary>The day whose cards lay on the table, since 1970. None stands for the server's today.</summary>
+    public long day;
 }
 
 public sealed class Proto_SignInResp : ProtoResponseBase

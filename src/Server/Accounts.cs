@@ -16,12 +16,6 @@ sealed class Accounts(Store store, Channels channels, Strangers strangers)
     /// <summary>Letters of a record. That of somebody who has passed every level takes less than half of it.</summary>
     const int LongestRecord = 1 << 18;
 
-    /// <summary>Awards that a game confirms at once. Everybody else waits while they are noted.</summary>
-    const int MostAwards = 1000;
-
-    /// <summary>Where an award is: it waits for the game to ask, the game has it, or a reply is bringing it.</summary>
-    const int Waits = 0, IsReceived = 1, IsOnItsWay = 2;
-
     public void AddTo(GameServer server)
     {
         store.Define("""
@@ -30,18 +24,11 @@ sealed class Accounts(Store store, Channels channels, Strangers strangers)
             CREATE TABLE IF NOT EXISTS devices (device TEXT, user_id TEXT, is_current INT NOT NULL, PRIMARY KEY (device, user_id)) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS devices_of ON devices (user_id);
             CREATE TABLE IF NOT EXISTS readers (user_id TEXT, device TEXT, PRIMARY KEY (user_id, device)) WITHOUT ROWID;
-            CREATE TABLE IF NOT EXISTS payouts (ap_id TEXT PRIMARY KEY, user_id TEXT NOT NULL,
-                award TEXT NOT NULL, source TEXT NOT NULL, is_received INT NOT NULL DEFAULT 0) WITHOUT ROWID;
-            CREATE INDEX IF NOT EXISTS payouts_of ON payouts (user_id, is_received);
-            CREATE INDEX IF NOT EXISTS payouts_done ON payouts (is_received) WHERE is_received = 1;
             """);
-        // In parts, as an earlier build may have kept millions.
-        store.Clearings.Add(static db => db.Run($"DELETE FROM payouts WHERE ap_id IN (SELECT ap_id FROM payouts WHERE is_received = 1 LIMIT 5000)"));
         server.Answer<Proto_LoginReq, Proto_LoginResp>(Login);
         server.Answer<Proto_ResolveConflictReq, ProtoResponseBase>(Choose);
         server.Answer<Proto_UploadArchiveReq, ProtoResponseBase>(Upload);
         server.Answer<Proto_UpdateUserInfoReq, ProtoResponseBase>(SetInfo);
-        server.Answer<Proto_AwardSyncReq, Proto_AwardSyncResp>(SyncAwards);
         server.Answer<Proto_ServerTimeReq, Proto_ServerTimeResp>(static _ => Task.FromResult(new Proto_ServerTimeResp
         {
             status = 0, server_timestamp = Clock.Now.ToUnixTimeMilliseconds(),
@@ -75,15 +62,6 @@ sealed class Accounts(Store store, Channels channels, Strangers strangers)
     /// <summary>What a player has that others see at once.</summary>
     public static int TagOf(Database db, string player) => (Shop.IsVip(db, player) ? UserTag.Vip : 0) | (SeasonPass.Of(db, player) is null ? 0 : UserTag.Pass);
 
-    /// <summary>Notes an award that a reply brings to a player.
-    /// What the game never confirms under the returned id waits for it from the next sign-in on.</summary>
-    public static string HandOut(Database db, string player, string award, string source)
-    {
-        string id = Guid.NewGuid().ToString("N");
-        db.Run($"INSERT INTO payouts VALUES ({id}, {player}, {award}, {source}, {IsOnItsWay})");
-        return id;
-    }
-
     public static string DigestOf(string? device) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(device ?? "")));
 
     /// <summary>What was kept stays as it is: the game compares it with its own record and says what shall be.</summary>
@@ -93,7 +71,6 @@ sealed class Accounts(Store store, Channels channels, Strangers strangers)
         if (CurrentOf(db, request.device_id, request.social_token) is { } id) Strangers.MeetAgain(db, id);
         else if (hasAccount) throw new Refusal(Refusal.NotAllowed);
         else id = strangers.MayCome(address) ? Begin(db, request.device_id!) : throw new Later(StatusCodes.Status429TooManyRequests);
-        db.Run($"UPDATE payouts SET is_received = {Waits} WHERE user_id = {id} AND is_received = {IsOnItsWay}");
         (List<string> bought, float paid) = Shop.PurchasesOf(db, id);
         db.Run($"INSERT OR IGNORE INTO readers VALUES ({id}, {DigestOf(request.device_id)})");
         (string usedLast, string archive) = db.Read($"SELECT device, archive FROM accounts WHERE user_id = {id}",
@@ -152,20 +129,6 @@ sealed class Accounts(Store store, Channels channels, Strangers strangers)
         if (request.name?.Length > LongestName || request.avatar?.Length > LongestId) throw new Refusal(Refusal.Nonsense);
         db.Run($"UPDATE accounts SET name = {PlayerText.Clean(request.name)}, avatar = {request.avatar} WHERE user_id = {id}");
         return Done;
-    });
-
-    /// <summary>Notes what the game has given the player, and tells what it has not.</summary>
-    Task<Proto_AwardSyncResp> SyncAwards(Proto_AwardSyncReq request) => store.Do(db =>
-    {
-        string id = PlayerOf(db, request);
-        if (request.clist.Count > MostAwards) throw new Refusal(Refusal.Nonsense);
-        foreach (AwardSyncReqData given in request.clist) db.Run($"UPDATE payouts SET is_received = {IsReceived} WHERE ap_id = {given.id} AND user_id = {id}");
-        return new Proto_AwardSyncResp
-        {
-            status = 0,
-            slist = db.Read($"SELECT ap_id, award, source FROM payouts WHERE user_id = {id} AND is_received = {Waits}",
-                row => new AwardSyncRespData { id = row.GetString(0), award = row.GetString(1), from = row.GetString(2) }),
-        };
     });
 
     static ProtoResponseBase Done => new() { status = 0 };

@@ -3,19 +3,19 @@ namespace Hedgerow.Server;
 /// <summary>What each day brings: cards for signing in, and films that bring lives and coins.</summary>
 sealed class Daily(Store store, Calendar calendar)
 {
+    /// <summary>Letters of the number that a game gives to a film.</summary>
+    const int LongestNumber = 64;
+
     readonly SignInPlan plan = SignInPlan.Load();
 
     public void AddTo(GameServer server)
     {
-        store.Define("""
-            CREATE TABLE IF NOT EXISTS sign_ins (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID;
-            CREATE TABLE IF NOT EXISTS films (user_id TEXT PRIMARY KEY, day INT NOT NULL, lives INT NOT NULL, coins INT NOT NULL) WITHOUT ROWID;
-            """);
         server.Answer<Proto_SignInReq, Proto_SignInResp>(SignIn);
         server.Answer<Proto_AdsAwardReq, Proto_AdsAwardResp>(GiveForFilm);
         calendar.Fill<ActivityInfo_OldInfo>(EActivityType.FreeGift, (db, player, gifts) =>
         {
-            (gifts.count_video_energy, gifts.count_video_gold) = FilmsOf(db, player);
+            gifts.day = Clock.Today;
+            (gifts.count_video_energy, gifts.count_video_gold) = FilmsOf(db, player, gifts.day);
             gifts.gift_package_received = gifts.count_video_energy + gifts.count_video_gold >= gifts.limit_gift_package ? 1 : 0;
             gifts.time_to_next_reset = (long)(Clock.Tomorrow - Clock.Now).TotalSeconds;
         });
@@ -26,8 +26,8 @@ sealed class Daily(Store store, Calendar calendar)
     Task<Proto_SignInResp> SignIn(Proto_SignInReq request) => store.Do(db =>
     {
         string player = Accounts.PlayerOf(db, request);
-        if (request.action == Proto_SignInReq.SignIn) db.Run($"INSERT OR REPLACE INTO sign_ins VALUES ({player}, {Clock.Today})");
-        bool isDone = db.Read($"SELECT 1 FROM sign_ins WHERE user_id = {player} AND day = {Clock.Today}", _ => true).Count > 0;
+        if (request.action == Proto_SignInReq.SignIn) DayBook.Take(db, player, DayBook.DayOf(request.day), DayBook.Card);
+        bool isDone = DayBook.Taken(db, player, Clock.Today, DayBook.Card) > 0;
         return new Proto_SignInResp
         {
             status = 0,
@@ -38,40 +38,50 @@ sealed class Daily(Store store, Calendar calendar)
         };
     });
 
+    /// <summary>A film brings its gift once, however often the game asks for it.</summary>
     Task<Proto_AdsAwardResp> GiveForFilm(Proto_AdsAwardReq request) => store.Do(db =>
     {
         string player = Accounts.PlayerOf(db, request);
+        string film = request.film is { Length: > 0 and <= LongestNumber } ? request.film : Guid.NewGuid().ToString("N");
         bool isCoins = request.action == Proto_AdsAwardReq.Gold;
         if (!isCoins && request.action != Proto_AdsAwardReq.Energy) throw new Refusal(Refusal.Nonsense);
-        if (calendar.On(Clock.Now).OfType<ActivityInfo_OldInfo>().FirstOrDefault(entry => entry.event_id == (int)EActivityType.FreeGift) is not { } gifts
-            || request.cur_level < gifts.limit_level)
+        if (calendar.On(Clock.Now).OfType<ActivityInfo_OldInfo>().FirstOrDefault(entry => entry.event_id == (int)EActivityType.FreeGift) is not { } gifts)
             throw new Refusal(Proto_AdsAwardResp.NoGift);
-        (int lives, int coins) = FilmsOf(db, player);
-        if (isCoins && coins >= gifts.limit_video_gold) throw new Refusal(Proto_AdsAwardResp.NoGift);
-        (lives, coins) = isCoins ? (lives, coins + 1) : (lives + 1, coins);
-        db.Run($"INSERT OR REPLACE INTO films VALUES ({player}, {Clock.Today}, {lives}, {coins})");
 
-        bool isFull = lives + coins == gifts.limit_gift_package;
         string award = isCoins ? gifts.award_video_get_gold : gifts.award_video_get_energy;
+        long day = DayBook.DayOf(request.day);
+        bool isFirst = DayBook.Take(db, player, day, $"film {film}") == 1;
+        Payout gift = Payouts.HandOut(db, player, "film", film, isFirst ? Count() : "", isFirst) ?? throw new Refusal(Proto_AdsAwardResp.NoGift);
+        (int lives, int coins) = FilmsOf(db, player, Clock.Today);
         return new Proto_AdsAwardResp
         {
             status = 0,
             count_video_energy = lives,
             count_video_gold = coins,
             limit_gift_package = gifts.limit_gift_package,
-            gift_package_received = isFull ? 1 : 0,
+            gift_package_received = gift.Award == award ? 0 : 1,
             gift_package_content = gifts.gift_package_content,
             award_video_get_energy = gifts.award_video_get_energy,
             award_video_get_gold = gifts.award_video_get_gold,
             cd_video_energy = gifts.cd_video_energy,
             time_to_next_reset = (long)(Clock.Tomorrow - Clock.Now).TotalSeconds,
-            ap_id = Accounts.HandOut(db, player, isFull ? $"{award}+{gifts.gift_package_content}" : award, "film"),
+            ap_id = gift.Id,
         };
+
+        // The film that fills its day brings the box, too.
+        string Count()
+        {
+            if (request.cur_level < gifts.limit_level
+                || (DayBook.Take(db, player, day, isCoins ? DayBook.CoinFilm : DayBook.LifeFilm) > gifts.limit_video_gold && isCoins))
+                throw new Refusal(Proto_AdsAwardResp.NoGift);
+            (int lives, int coins) = FilmsOf(db, player, day);
+            return lives + coins == gifts.limit_gift_package ? $"{award}+{gifts.gift_package_content}" : award;
+        }
     });
 
-    /// <summary>Films that a player has seen today, for lives and for coins.</summary>
-    static (int Lives, int Coins) FilmsOf(Database db, string player) =>
-        db.Read($"SELECT lives, coins FROM films WHERE user_id = {player} AND day = {Clock.Today}", row => (row.GetInt32(0), row.GetInt32(1))).FirstOrDefault();
+    /// <summary>Films that a player has seen on a day, for lives and for coins.</summary>
+    static (int Lives, int Coins) FilmsOf(Database db, string player, long day) =>
+        (DayBook.Taken(db, player, day, DayBook.LifeFilm), DayBook.Taken(db, player, day, DayBook.CoinFilm));
 }
 
 /// <summary>Which cards lie on the table on which day.</summary>

@@ -53,6 +53,8 @@ public sealed class GameServer : IAsyncDisposable
         new Accounts(store, channels, strangers).AddTo(this);
         strangers.AddTo();
         new GardenAccounts(store).AddTo(this);
+        new Payouts(store).AddTo(this);
+        DayBook.AddTo(store);
         var calendar = new Calendar();
         calendar.AddTo(this, store);
         new Daily(store, calendar).AddTo(this);

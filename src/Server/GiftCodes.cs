@@ -24,11 +24,13 @@ sealed class GiftCodes(Store store)
         string player = Accounts.PlayerOf(db, request);
         if (request.key is not { Length: > 0 and <= LongestCode } || !codes.TryGetValue(request.key, out Code? code))
             throw new Refusal(Proto_ExchangeCDKeyResp.Unknown);
-        var reply = new Proto_ExchangeCDKeyResp { status = Check(db, player, code, request.level), level = code.level };
-        if (reply.status != 0) return reply;
-        db.Run($"INSERT INTO used_codes VALUES ({code.code}, {player}, {code.kind ?? ""})");
-        (reply.award, reply.ap_id) = (code.award, Accounts.HandOut(db, player, code.award, "code"));
-        return reply;
+        int status = Check(db, player, code, request.level);
+        if (status == 0) db.Run($"INSERT INTO used_codes VALUES ({code.code}, {player}, {code.kind ?? ""})");
+        // Who has used it and never got the gift comes back for it.
+        Payout? gift = status is 0 or Proto_ExchangeCDKeyResp.UsedByPlayer
+            ? Payouts.HandOut(db, player, "code", code.code, code.award, isFirst: status == 0)
+            : null;
+        return new Proto_ExchangeCDKeyResp { status = gift is null ? status : 0, level = code.level, award = gift?.Award ?? "", ap_id = gift?.Id ?? "" };
     });
 
     static int Check(Database db, string player, Code code, int level)

@@ -59,15 +59,16 @@ sealed class Letters(Store store)
         };
     }
 
-    /// <summary>A letter is opened once. One that is asked for again brings nothing more.</summary>
+    /// <summary>A letter is opened once. One that is asked for again brings what the game has not confirmed, and nothing more.</summary>
     static Proto_OpenemailResp Open(Database db, string player, List<OpenEmailInfo> letters)
     {
         var reply = new Proto_OpenemailResp { status = 0 };
         foreach (string? id in letters.Take(MostAtOnce).Select(letter => letter.id))
         {
-            if (id is null || db.Run($"UPDATE letters SET is_opened = 1 WHERE letter_id = {id} AND user_id = {player} AND is_opened = 0") == 0) continue;
-            string awards = db.Read($"SELECT awards FROM letters WHERE letter_id = {id}", row => row.GetString(0))[0];
-            if (awards.Length > 0) reply.award_list.Add(new AwardInfo { award = awards, ap_id = Accounts.HandOut(db, player, awards, "letter") });
+            if (db.Read($"SELECT awards FROM letters WHERE letter_id = {id} AND user_id = {player}", row => row.GetString(0)) is not [var awards]) continue;
+            bool isFirst = db.Run($"UPDATE letters SET is_opened = 1 WHERE letter_id = {id} AND is_opened = 0") > 0;
+            if (awards.Length > 0 && Payouts.HandOut(db, player, "letter", id!, awards, isFirst) is { } gift)
+                reply.award_list.Add(new AwardInfo { award = gift.Award, ap_id = gift.Id });
         }
         return reply;
     }

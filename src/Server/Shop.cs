@@ -22,7 +22,6 @@ sealed class Shop(Store store, Calendar calendar)
         store.Define("""
             CREATE TABLE IF NOT EXISTS purchases (user_id TEXT, order_id TEXT, identifier TEXT NOT NULL,
                 price REAL NOT NULL, day INT NOT NULL, PRIMARY KEY (user_id, order_id)) WITHOUT ROWID;
-            CREATE TABLE IF NOT EXISTS vip_gifts (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS newcomers (user_id TEXT PRIMARY KEY, ends INT NOT NULL) WITHOUT ROWID;
             """);
         server.Answer<Proto_ShopReq, Proto_ShopResp>(_ => Task.FromResult(new Proto_ShopResp { status = 0, info = plan.info }));
@@ -69,18 +68,19 @@ sealed class Shop(Store store, Calendar calendar)
     Task<Proto_GetSubscriptionResp> GiveToVip(Proto_GetSubscriptionReq request) => store.Do(db =>
     {
         string player = Accounts.PlayerOf(db, request);
-        bool isVip = IsVip(db, player), wantsGift = request.action == Proto_GetSubscriptionReq.Award;
-        bool hasClaimed = db.Read($"SELECT 1 FROM vip_gifts WHERE user_id = {player} AND day = {Clock.Today}", _ => true).Count > 0;
-        var reply = new Proto_GetSubscriptionResp { status = 0, is_vip = isVip, claimed = hasClaimed, awards = plan.vip_awards, bonus_step = isVip };
-        if (!wantsGift) return reply;
-        if (!isVip) reply.status = Proto_GetSubscriptionResp.NoVip;
-        else if (hasClaimed) reply.status = Proto_GetSubscriptionResp.Claimed;
-        else
+        bool isVip = IsVip(db, player);
+        long day = DayBook.DayOf(request.day);
+        var reply = new Proto_GetSubscriptionResp
         {
-            db.Run($"INSERT OR REPLACE INTO vip_gifts VALUES ({player}, {Clock.Today})");
-            reply.claimed = true;
-            reply.ap_id = Accounts.HandOut(db, player, plan.vip_awards, "vip");
-        }
+            status = 0, is_vip = isVip, day = day,
+            claimed = DayBook.Taken(db, player, day, DayBook.FriendsGift) > 0,
+            awards = plan.vip_awards, bonus_step = isVip,
+        };
+        if (request.action != Proto_GetSubscriptionReq.Award) return reply;
+        if (!isVip) reply.status = Proto_GetSubscriptionResp.NoVip;
+        else if (Payouts.HandOut(db, player, "vip", $"{day}", plan.vip_awards, isFirst: DayBook.Take(db, player, day, DayBook.FriendsGift) == 1) is { } gift)
+            (reply.claimed, reply.awards, reply.ap_id) = (true, gift.Award, gift.Id);
+        else reply.status = Proto_GetSubscriptionResp.Claimed;
         return reply;
     });
 

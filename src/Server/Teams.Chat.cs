@@ -45,12 +45,13 @@ sealed partial class Teams
         channels.Answer<Proto_ClaimBattlePassGiftReq, Proto_ClaimBattlePassGiftResp>(static (call, request) =>
         {
             Gardener player = InTeam(call);
-            bool isThere = call.Db.Read(
-                $"SELECT 1 FROM team_boxes WHERE box_id = {request.box_id} AND team_id = {player.Team} AND expired_ts > {Now} AND ts > {player.Joined}",
-                static _ => true).Count > 0;
-            if (!isThere || call.Db.Run($"INSERT OR IGNORE INTO team_box_claims VALUES ({request.box_id}, {player.Id})") == 0)
-                throw new Refusal(Refusal.NotAllowed);
-            return new();
+            if (call.Db.Read($"""
+                SELECT award FROM team_boxes WHERE box_id = {request.box_id} AND team_id = {player.Team} AND expired_ts > {Now} AND ts > {player.Joined}
+                """, row => row.GetString(0)) is not [var award]) throw new Refusal(Refusal.NotAllowed);
+            bool isFirst = call.Db.Run($"INSERT OR IGNORE INTO team_box_claims VALUES ({request.box_id}, {player.Id})") > 0;
+            if (!request.confirms) return isFirst ? new() : throw new Refusal(Refusal.NotAllowed);
+            Payout box = Payouts.HandOut(call.Db, call.Player, "box", request.box_id!, award, isFirst) ?? throw new Refusal(Refusal.NotAllowed);
+            return new() { award = box.Award, ap_id = box.Id };
         });
     }
 

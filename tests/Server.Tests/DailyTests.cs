@@ -1,3 +1,5 @@
+using Hedgerow.Server;
+
 namespace Hedgerow.Tests;
 
 public sealed class DailyTests : ServerTest
@@ -47,16 +49,62 @@ public sealed class DailyTests : ServerTest
     public async Task A_code_says_why_it_does_not_work(string code, int level, int status) =>
         Assert.Equal(status, (await home.Ask(new Proto_ExchangeCDKeyReq { key = code, level = level })).status);
 
-    [Fact]
-    public async Task A_code_works_once_for_each_player()
+    /// <summary>Whatever gives once gives the same again while nobody has confirmed it, and the letter box offers it.</summary>
+    [Theory]
+    [InlineData("code")]
+    [InlineData("film")]
+    [InlineData("friend's gift")]
+    [InlineData("letter")]
+    public async Task A_gift_whose_answer_got_lost_is_given_again_until_the_game_has_it(string gift)
     {
-        Proto_ExchangeCDKeyResp gift = await home.Ask(new Proto_ExchangeCDKeyReq { key = "DAISY" });
-        Assert.Equal(0, gift.status);
-        Assert.NotEmpty(gift.award);
-        Assert.Equal(Proto_ExchangeCDKeyResp.UsedByPlayer, (await home.Ask(new Proto_ExchangeCDKeyReq { key = "daisy" })).status);
-        var elsewhere = new TestClient(server.RouterUrl, "elsewhere");
-        await elsewhere.Login();
-        Assert.Equal(0, (await elsewhere.Ask(new Proto_ExchangeCDKeyReq { key = "DAISY" })).status);
+        string letter = (await home.Ask(new Proto_GetEmailReq())).emails.First(letter => letter.awards.Length > 0).id;
+        await home.Ask(new Proto_ShopBuyReq { identifier = (await home.Ask(new Proto_ShopReq())).info[0].identifier, order = "first" });
+        string id = await Take();
+        Assert.NotEmpty(id);
+        Assert.Equal([id], await Waiting());
+        Assert.Equal(id, await Take());
+        Assert.Empty(await Waiting(id));
+        Assert.Equal("", await Take());
+        Assert.Empty(await Waiting());
+
+        async Task<string> Take() => gift switch
+        {
+            "code" => (await home.Ask(new Proto_ExchangeCDKeyReq { key = "DAISY" })).ap_id,
+            "film" => (await home.Ask(new Proto_AdsAwardReq { action = "get_gold", cur_level = 99, film = "mine" })).ap_id,
+            "letter" => (await home.Ask(new Proto_OpenemailReq { open_list = [new OpenEmailInfo { id = letter }] })).award_list.SingleOrDefault()?.ap_id ?? "",
+            _ => (await home.Ask(new Proto_GetSubscriptionReq { action = Proto_GetSubscriptionReq.Award })).ap_id,
+        };
+
+        async Task<List<string?>> Waiting(params string[] given) =>
+            (await home.Ask(new Proto_AwardSyncReq { clist = [.. given.Select(id => new AwardSyncReqData { id = id })] })).slist.ConvertAll(award => award.id);
+    }
+
+    /// <summary>Requests that crossed midnight, and clocks that were wrong for a while.</summary>
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public async Task What_belongs_to_another_day_takes_nothing_of_today(int days)
+    {
+        long other = Clock.Today + days;
+        await home.Ask(new Proto_SignInReq { action = Proto_SignInReq.SignIn, day = other });
+        Assert.Equal(0, (await home.Ask(new Proto_SignInReq())).left_time);
+        for (int film = 0; film < 3; film++) await home.Ask(new Proto_AdsAwardReq { action = "get_gold", cur_level = 99, day = other });
+        Assert.Equal(1, (await home.Ask(new Proto_AdsAwardReq { action = "get_gold", cur_level = 99, day = other })).status);
+        Assert.Equal((0, Clock.Today), ((await Gifts()).count_video_gold, (await Gifts()).day));
+    }
+
+    [Fact]
+    public async Task A_day_that_an_earlier_server_has_noted_stays_noted()
+    {
+        await server.DisposeAsync();
+        await using (var store = new Store(Path.Combine(folder, "players.db")))
+        {
+            store.Define("CREATE TABLE IF NOT EXISTS sign_ins (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID");
+            await store.Do(db => db.Run($"INSERT INTO sign_ins VALUES ({home.UserId}, {Clock.Today})"));
+        }
+        server = await GameServer.Start(folder);
+        home = new TestClient(server.RouterUrl, "home") { UserId = home.UserId };
+        Assert.NotEqual(0, (await home.Ask(new Proto_SignInReq())).left_time);
     }
 
     async Task<ActivityInfo_OldInfo> Gifts() =>

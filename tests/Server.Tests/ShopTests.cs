@@ -22,27 +22,22 @@ public sealed class ShopTests : ServerTest
     }
 
     [Fact]
-    public async Task A_vip_has_one_gift_a_day_and_finds_it_again_if_the_reply_was_lost()
+    public async Task A_vip_has_one_gift_a_day()
     {
         var home = new TestClient(server.RouterUrl, "home");
         await home.Login();
-        Assert.Equal((Proto_GetSubscriptionResp.NoVip, ""), await Claim());
+        Assert.Equal(Proto_GetSubscriptionResp.NoVip, (await Claim()).status);
         await home.Ask(new Proto_ShopBuyReq { identifier = (await home.Ask(new Proto_ShopReq())).info[0].identifier, order = "first" });
-
-        (int status, string id) = await Claim();
-        Assert.Equal(0, status);
-        Assert.Equal((Proto_GetSubscriptionResp.Claimed, ""), await Claim());
-        // The game has asked before it could say that it has the gift.
-        Assert.Empty((await home.Ask(new Proto_AwardSyncReq())).slist);
-
         Assert.Equal(1, (await home.Login()).user_tag);
-        Assert.Equal(id, Assert.Single((await home.Ask(new Proto_AwardSyncReq())).slist).id);
-        Assert.Empty((await home.Ask(new Proto_AwardSyncReq { clist = [new AwardSyncReqData { id = id }] })).slist);
-
-        async Task<(int, string)> Claim()
+        // A request from before midnight leaves the gift of the new day.
+        foreach (long day in (long[])[Clock.Today - 1, Clock.Today])
         {
-            Proto_GetSubscriptionResp reply = await home.Ask(new Proto_GetSubscriptionReq { action = Proto_GetSubscriptionReq.Award });
-            return (reply.status, reply.ap_id);
+            Proto_GetSubscriptionResp gift = await Claim(day);
+            Assert.Equal((0, day), (gift.status, gift.day));
+            await home.Ask(new Proto_AwardSyncReq { clist = [new AwardSyncReqData { id = gift.ap_id }] });
+            Assert.Equal(Proto_GetSubscriptionResp.Claimed, (await Claim(day)).status);
         }
+
+        Task<Proto_GetSubscriptionResp> Claim(long day = 0) => home.Ask(new Proto_GetSubscriptionReq { action = Proto_GetSubscriptionReq.Award, day = day });
     }
 }

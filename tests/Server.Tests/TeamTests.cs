@@ -93,7 +93,6 @@ public sealed class TeamTests : ServerTest
         var open = new Proto_OpenemailReq { open_list = [new() { id = life.id }] };
         Assert.Empty((await helper.Machine.Ask(open)).award_list);
         Assert.Equal("Energy=1", Assert.Single((await asker.Machine.Ask(open)).award_list).award);
-        Assert.Empty((await asker.Machine.Ask(open)).award_list);
         Assert.Equal("Gold=500",
             Assert.Single((await helper.Machine.Ask(new Proto_GetEmailReq())).emails, letter => letter.type == EmailInfo.FirstTeam).awards);
     }
@@ -167,6 +166,8 @@ public sealed class TeamTests : ServerTest
         Assert.False((await newcomer.Ask(new Proto_ClaimBattlePassGiftReq { box_id = box })).isok);
         Assert.True((await member.Ask(new Proto_ClaimBattlePassGiftReq { box_id = box })).isok);
         Assert.False((await member.Ask(new Proto_ClaimBattlePassGiftReq { box_id = box })).isok);
+        // Who has opened it can't have it anew by saying that its award must be confirmed.
+        Assert.False((await member.Ask(new Proto_ClaimBattlePassGiftReq { box_id = box, confirms = true })).isok);
         await member.SignIn();
         Assert.True(Assert.Single(member.Welcome.iapbox_history).is_claimed);
     }

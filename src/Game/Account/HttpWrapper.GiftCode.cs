@@ -18,18 +18,11 @@ public sealed partial class HttpWrapper
     /// <param name="onSuccess">Called when the player has seen it.</param>
     /// <param name="onRefused">Called when the player has read why there is none.</param>
     public void RequestExchangeCDKey(string code, Action? onSuccess, Action? onRefused = null) =>
-        HttpRequest(new Proto_ExchangeCDKeyReq { key = code.Trim(), level = UserDataManager.instance.UserData.MaxPassLevelId }, reply =>
+        RequestGift(new Proto_ExchangeCDKeyReq { key = code.Trim(), level = UserDataManager.instance.UserData.MaxPassLevelId }, reply =>
         {
-            if (Refusals.TryGetValue(reply.status, out string? reason))
+            List<Award> awards = TakeAward(reply.ap_id, reply.award, ERecordSundryType.来源_CDKey_兑换CDKey);
+            if (awards.Count > 0) Page_AwardGeneral.Show(awards, onSuccess);
+            else if (Refusals.TryGetValue(reply.status == 0 ? Proto_ExchangeCDKeyResp.UsedByPlayer : reply.status, out string? reason))
                 Permanent_Tips.instance.Show(GameManager.instance.Localize.GetLocalizeValue(reason, reply.level), onRefused);
-            if (reply.status != 0) return;
-            List<Award> awards = CommonHelper.ConvertAwards(reply.award);
-            UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.来源_CDKey_兑换CDKey, isBroadcastMessage: true);
-            RequestAwardSync(reply.ap_id);
-            GameManager.instance.Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData
-            {
-                Awards = awards, ShowType = EGeneralAwardShowType.InPlace, IsBlockInteract = true,
-                IsFlyInPageCity = false, HandleOnCloseAction = onSuccess,
-            }]);
-        }, showLoading: true, showTips: true, onTipsConfirmed: onRefused);
+        }, onTipsConfirmed: onRefused);
 }

@@ -17,9 +17,6 @@ public sealed partial class HttpWrapper
     /// <summary>What the server said when the player signed in last.</summary>
     public Proto_LoginResp? LoginResp { get; private set; }
 
-    /// <summary>Awards that the server keeps for the player.</summary>
-    public List<AwardSyncRespData> NotGetSyncAwards { get; private set; } = [];
-
     /// <summary>Whose record goes on after a sign-in: the player's own (success), the server's (replace), or the player has to choose (conflict).</summary>
     /// <param name="server">The server's copy; none if it has none that can be read. Then there is nothing to choose.</param>
     public static ELoginState Decide(UserData local, UserData? server, Proto_LoginResp reply, string deviceId)
@@ -91,33 +88,6 @@ public sealed partial class HttpWrapper
         {
             archive = archive, AsPlayer = asPlayer,
         }, callback, enqueue, showLoading, showTips, alsoFailed: alsoFailed));
-    }
-
-    /// <summary>An award of the server was given: it is told so until it has heard.</summary>
-    /// <param name="awardId">The number under which the server handed it out.</param>
-    public void RequestAwardSync(string awardId)
-    {
-        MemoryHelper.AddSyncAwardId(awardId);
-        // What the server believes to be given never comes again: the record lies on the disk, with the award and its number, before anybody hears of it.
-        UserDataManager.instance.SaveArchive();
-        FileHelper.FinishWriting(PathTool.UserDataPath);
-        DoRequestAwardSync();
-    }
-
-    /// <summary>Tells which awards were given, and hears of those that wait.</summary>
-    public void DoRequestAwardSync()
-    {
-        if (!IsLogin) return;
-        List<string> given = MemoryHelper.GetSyncAwardIdList();
-        HttpRequest(new Proto_AwardSyncReq { clist = [.. given.Select(id => new AwardSyncReqData { id = id })] }, reply =>
-        {
-            if (reply.status != 0) return;
-            MemoryHelper.DeleteSyncAwardIdList(given);
-            // One that was given meanwhile is known to the server with the next request only.
-            List<string> givenSince = MemoryHelper.GetSyncAwardIdList();
-            NotGetSyncAwards = [.. reply.slist.Where(award => award.status == 0 && !givenSince.Contains(award.id!))];
-            if (NotGetSyncAwards.Count > 0) MessageDispatcher.SendMessage(DispatcherName.RECIEVE_SYNC_AWARD_EMAIL);
-        }, enqueue: true);
     }
 
     IEnumerator UseOwnServer(Func<Task<string>> start)

@@ -17,27 +17,17 @@ public sealed partial class HttpWrapper
 
     /// <summary>Takes letters out of the box and gives what they bring, before anybody is told.</summary>
     public void RequestOpenEmail(EmailInfo letter, Action<List<Award>> callback) =>
-        HttpRequest(new Proto_OpenemailReq { open_list = [new OpenEmailInfo { id = letter.id }] }, reply =>
+        RequestGift(new Proto_OpenemailReq { open_list = [new OpenEmailInfo { id = letter.id }] }, reply =>
         {
             if (reply.status != 0) return;
-            List<Award> awards = [.. reply.award_list.SelectMany(award => CommonHelper.ConvertAwards(award.award))];
-            if (awards.Count > 0) UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.来源_邮件下发, isBroadcastMessage: true);
-            foreach (AwardInfo award in reply.award_list) RequestAwardSync(award.ap_id!);
+            List<Award> awards = [.. reply.award_list.SelectMany(award => TakeAward(award.ap_id!, award.award, ERecordSundryType.来源_邮件下发))];
             EmailData?.emails.RemoveAll(known => known.id == letter.id);
             MessageDispatcher.SendMessage(null, DispatcherName.DELETE_EMAIL, letter.id);
             callback(awards);
-        }, showLoading: true, showTips: true);
+        });
 
-    /// <summary>Gives an award that was on its way when the game ended. One that the server offers again by mistake is not given twice.</summary>
-    public List<Award> TakeWaitingAward(AwardSyncRespData award)
-    {
-        if (NotGetSyncAwards.RemoveAll(waiting => waiting.id == award.id) == 0) return [];
-        List<Award> awards = CommonHelper.ConvertAwards(award.award!);
-        UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.来源_邮件下发, isBroadcastMessage: true);
-        RequestAwardSync(award.id!);
-        MessageDispatcher.SendMessage(null, DispatcherName.DELETE_EMAIL, award.id);
-        return awards;
-    }
+    /// <summary>Gives an award whose answer got lost.</summary>
+    public List<Award> TakeWaitingAward(AwardSyncRespData award) => TakeAward(award.id!, award.award, ERecordSundryType.来源_邮件下发);
 
     /// <summary>The player reads some news.</summary>
     public void OpenAnnounceEmail(AnnounceInfo news)

@@ -34,23 +34,12 @@ public sealed class Page_Email : PopupPage
         }
         foreach (AwardSyncRespData award in Mail.NotGetSyncAwards)
             Add(new MailRowData(award.id!, "letter", "icon_mail_envelope", Say(TitleOf(award.from)),
-                Say("mail_waited"), "mail_take", () => ShowAwards(Mail.TakeWaitingAward(award))));
+                Say("mail_waited"), "mail_take", () => Page_AwardGeneral.Show(Mail.TakeWaitingAward(award))));
         ShowWhetherEmpty();
     }
 
     /// <summary>A line in the player's language where it is one of the game's, else as it was written.</summary>
     public static string Say(string text) => GameManager.instance.Localize.ExistKey(text) ? GameManager.instance.Localize.GetLocalizeValue(text) : text;
-
-    public static void ShowAwards(List<Award> awards, Action? onClose = null)
-    {
-        if (awards.Count > 0)
-            GameManager.instance.Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData
-            {
-                Awards = awards, ShowType = EGeneralAwardShowType.InPlace, IsBlockInteract = true,
-                IsFlyInPageCity = false, HandleOnCloseAction = onClose,
-            }]);
-        else onClose?.Invoke();
-    }
 
     protected override void OnLoadedUIObj()
     {
@@ -108,7 +97,7 @@ public sealed class Page_Email : PopupPage
 
     void ShowWhetherEmpty() => (Tran_NoEmail.IsActive, Tran_HaveEmail.IsActive) = (rows.Count == 0, rows.Count > 0);
 
-    void Take(EmailInfo letter) => Mail.RequestOpenEmail(letter, awards => ShowAwards(awards));
+    void Take(EmailInfo letter) => Mail.RequestOpenEmail(letter, static awards => Page_AwardGeneral.Show(awards));
 
     /// <summary>A life waits until there is room for it.</summary>
     void TakeLife(EmailInfo letter)

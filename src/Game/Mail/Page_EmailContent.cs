@@ -30,6 +30,6 @@ public sealed class Page_EmailContent : PopupPage
     protected override void OnLoadedUIObj()
     {
         Btn_Ok.Clicked += OnCloseBtnClick;
-        Btn_ClaimAward.Clicked += () => HttpWrapper.instance.RequestOpenEmail(letter, awards => Page_Email.ShowAwards(awards, onClose: OnCloseBtnClick));
+        Btn_ClaimAward.Clicked += () => HttpWrapper.instance.RequestOpenEmail(letter, awards => Page_AwardGeneral.Show(awards, onClosed: OnCloseBtnClick));
     }
 }

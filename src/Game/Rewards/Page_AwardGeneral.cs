@@ -31,6 +31,18 @@ public sealed class Page_AwardGeneral : AwardPage
     [Node("SafePanel/Tran_Award")] Node Tran_Award = null!;
     [Node("SafePanel/Tran_Effect")] Node Tran_Effect = null!;
 
+    /// <summary>Celebrates awards where the player is. Nothing opens for none.</summary>
+    public static void Show(List<Award> awards, Action? onClosed = null)
+    {
+        if (awards.Count == 0) onClosed?.Invoke();
+        else GameManager.instance.Window.ShowWindow(nameof(Page_AwardGeneral),
+            [new GeneralAwardData
+            {
+                Awards = awards, ShowType = EGeneralAwardShowType.InPlace, IsBlockInteract = true,
+                IsFlyInPageCity = false, HandleOnCloseAction = onClosed,
+            }]);
+    }
+
     bool FliesIn => _data.ShowType == EGeneralAwardShowType.FlyIn;
 
     public override void InitData(object?[]? args)

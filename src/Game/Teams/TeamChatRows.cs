@@ -213,17 +213,7 @@ public sealed class Sol_TeamChatBattlePassGift : ChatWidget
     public override void OnLoadedUIObj()
     {
         base.OnLoadedUIObj();
-        Btn_Claim.Clicked += () =>
-        {
-            BattlePassGiftData claimed = data;
-            WebSocketWrapper.instance.RequestClaimBattlePassGift(claimed.box_id!, () =>
-            {
-                List<Award> awards = CommonHelper.ConvertAwards(claimed.award!);
-                UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.来源_通行证活动_团队宝箱奖励, isBroadcastMessage: true);
-                GameManager.instance.Window.ShowWindow("Page_AwardGeneral",
-                    [new GeneralAwardData { Awards = awards, ShowType = EGeneralAwardShowType.InPlace, IsFlyInPageCity = false }]);
-            });
-        };
+        Btn_Claim.Clicked += () => WebSocketWrapper.instance.RequestClaimBattlePassGift(data.box_id!, static awards => Page_AwardGeneral.Show(awards));
     }
 
     protected override void UpdateUI(ChatDataBase data)

@@ -157,25 +157,24 @@ public sealed partial class WebSocketWrapper
     /// <summary>Shares the box of the player's season pass.</summary>
     public void RequestCheckBattlePassGift() => SendMessage(new Proto_CheckBattlePassGiftReq());
 
-    public void RequestClaimBattlePassGift(string boxId, Action callback)
+    /// <param name="callback">Gets what was in the box, which the player has by then.</param>
+    public void RequestClaimBattlePassGift(string boxId, Action<List<Award>> callback)
     {
-        bool isSent = SendMessage(new Proto_ClaimBattlePassGiftReq { box_id = boxId }, reply =>
+        bool isSent = SendMessage(new Proto_ClaimBattlePassGiftReq { box_id = boxId, confirms = true }, reply =>
         {
             unanswered.Remove(typeof(Proto_ClaimBattlePassGiftResp));
             if (!reply.isok) return;
+            List<Award> awards = HttpWrapper.instance.TakeAward(reply.ap_id, reply.award, ERecordSundryType.来源_通行证活动_团队宝箱奖励);
             MessageDispatcher.SendMessage(DispatcherName.TEAM_BATTLEPASSGIFT_CLAIM);
-            if (Find() is not { } gift) return;
-            gift.is_claimed = true;
-            Teams.MyTeamData!.UpdateChatData(gift);
-            MessageDispatcher.SendMessage(DispatcherName.TEAM_BATTLEPASSGIFT_CLAIM);
-            callback();
+            if (Teams.MyTeamData?.ChatDatas.OfType<BattlePassGiftData>().FirstOrDefault(gift => gift.box_id == boxId) is { } gift)
+            {
+                gift.is_claimed = true;
+                Teams.MyTeamData.UpdateChatData(gift);
+                MessageDispatcher.SendMessage(DispatcherName.TEAM_BATTLEPASSGIFT_CLAIM);
+            }
+            callback(awards);
         });
-        if (isSent) unanswered[typeof(Proto_ClaimBattlePassGiftResp)] = () =>
-        {
-            if (Find() is { is_claimed: true }) callback();
-        };
-
-        BattlePassGiftData? Find() => Teams.MyTeamData?.ChatDatas.OfType<BattlePassGiftData>().FirstOrDefault(gift => gift.box_id == boxId);
+        if (isSent) unanswered[typeof(Proto_ClaimBattlePassGiftResp)] = () => RequestClaimBattlePassGift(boxId, callback);
     }
 
     /// <summary>The line is back, and the player's team is known again.</summary>

@@ -6,6 +6,9 @@ public sealed class ActivityInfo_OldInfo : ActivityInfo
     /// <summary>Seconds until the newcomer's pack is gone; -1 before it has begun.</summary>
     public long purchase_left_time;
 
+    /// <summary>The day whose films are counted here, since 1970.</summary>
+    public long day;
+
     /// <summary>Films seen for coins, how many there are, and those seen for lives.</summary>
     public int count_video_gold, limit_video_gold, count_video_energy;
 

@@ -145,6 +145,13 @@ public sealed class Proto_CheckBattlePassGiftResp() : SocketProtoRespBase("check
 public sealed class Proto_ClaimBattlePassGiftReq() : SocketProtoReqBase<Proto_ClaimBattlePassGiftResp>("claim_iap_box_req")
 {
     public string? box_id;
+
+    /// <summary>Whether the game will say that it has given them. To one that never does the server would give them again.</summary>
+    public bool confirms;
 }
 
-public sealed class Proto_ClaimBattlePassGiftResp() : SocketProtoRespBase("claim_iap_box_resp");
+public sealed class Proto_ClaimBattlePassGiftResp() : SocketProtoRespBase("claim_iap_box_resp")
+{
+    /// <summary>Awards as text, and the number under which the server is told that they were given.</summary>
+    public string award = "", ap_id = "";
+}

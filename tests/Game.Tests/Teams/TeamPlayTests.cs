@@ -110,14 +110,22 @@ public sealed class TeamPlayTests
         }
         Assert.Equal([true], founded);
 
-        int claimed = 0;
-        Come(isClaimed: false);
-        Channel.RequestClaimBattlePassGift("box", () => claimed++);
-        for (int i = 0; i < 2; i++) Come(isClaimed: true);
-        Assert.Equal(1, claimed);
-
-        static void Come(bool isClaimed) =>
-            Teams.OnLoginSuccess(new Proto_LoginSocketResp { team_id = "own", iapbox_history = [new() { box_id = "box", is_claimed = isClaimed }] });
+        await friend.Ask(new Proto_JoinTeamReq { team_id = Teams.MyTeamData!.TeamId });
+        int season = (await friend.Machine.Ask(new Proto_ActivityListReq())).valid_list.OfType<Activity_BattlePass>().Single().cycling;
+        await friend.Machine.Ask(new Proto_BattlePassActivityReq { user_data = new() { cycling = season }, player_data = new() { is_pass = true } });
+        Assert.True((await friend.Ask(new Proto_CheckBattlePassGiftReq())).is_ok);
+        both.Game.RunUntil(() => Teams.MyTeamData!.ChatDatas.OfType<BattlePassGiftData>().Any());
+        int coins = UserDataManager.instance.UserData.Gold;
+        List<int> given = [];
+        Channel.RequestClaimBattlePassGift(Teams.MyTeamData.ChatDatas.OfType<BattlePassGiftData>().Single().box_id!, awards => given.Add(awards.Count));
+        for (int i = 0; i < 2; i++)
+        {
+            Channel.Connect();
+            both.WaitUntilHere();
+            both.Game.Run(1);
+        }
+        Assert.Equal([1], given);
+        Assert.Equal(coins + 20, UserDataManager.instance.UserData.Gold.Value);
     }
 
     [Fact]

@@ -27,19 +27,18 @@ public sealed partial class HttpWrapper
         MessageDispatcher.SendMessage(DispatcherName.VIP_INFO_UPDATE);
     });
 
-    /// <summary>Takes today's gift, and shows it.</summary>
-    public void RequestCliameVipAward() => HttpRequest(new Proto_GetSubscriptionReq { action = Proto_GetSubscriptionReq.Award }, reply =>
-    {
-        if (reply.status is 0 or Proto_GetSubscriptionResp.Claimed && vipInfo is not null) vipInfo.claimed = true;
-        if (reply.status == Proto_GetSubscriptionResp.Claimed) Permanent_Tips.instance.Show("vip_018");
-        if (reply.status == 0)
+    /// <summary>Takes the gift that is shown, which is that of its day also after midnight.</summary>
+    public void RequestCliameVipAward() =>
+        RequestGift(new Proto_GetSubscriptionReq { action = Proto_GetSubscriptionReq.Award, day = vipInfo?.day ?? 0 }, reply =>
         {
-            List<Award> awards = CommonHelper.ConvertAwards(reply.awards);
-            UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.来源_VIP_VIP奖励获取, isBroadcastMessage: true);
-            RequestAwardSync(reply.ap_id);
-            GameManager.instance.Window.ShowWindow("Page_AwardGeneral",
-                [new GeneralAwardData { Awards = awards, ShowType = EGeneralAwardShowType.InPlace, IsBlockInteract = true, IsFlyInPageCity = false }]);
-        }
-        MessageDispatcher.SendMessage(DispatcherName.VIP_INFO_UPDATE);
-    }, showLoading: true);
+            if (reply.status is 0 or Proto_GetSubscriptionResp.Claimed)
+            {
+                // The next day's may wait by now.
+                if (vipInfo?.day == reply.day) vipInfo.claimed = true;
+                List<Award> awards = reply.status == 0 ? TakeAward(reply.ap_id, reply.awards, ERecordSundryType.来源_VIP_VIP奖励获取) : [];
+                if (awards.Count > 0) Page_AwardGeneral.Show(awards);
+                else Permanent_Tips.instance.Show("vip_018");
+            }
+            MessageDispatcher.SendMessage(DispatcherName.VIP_INFO_UPDATE);
+        });
 }
