@@ -23,8 +23,8 @@ sealed partial class Teams
     {
         channels.Answer<Proto_ChatReq, Proto_ChatResp>(static (call, request) =>
         {
-            string words = PlayerText.Clean(request.content);
-            if (string.IsNullOrWhiteSpace(words) || PlayerText.Length(words) > PlayerText.LongestMessage) throw new Refusal(Refusal.Nonsense);
+            string words = PlayerText.Line(request.content);
+            if (words.Length == 0 || PlayerText.Length(words) > PlayerText.LongestMessage) throw new Refusal(Refusal.Nonsense);
             Say(call.Db, call.Post, InTeam(call), words);
             return new();
         });

@@ -13,6 +13,7 @@ public sealed partial class Page_Team
     [Node("SafePanel/Tran_Online/Tran_Chat/Scroll")] Node Tran_ChatScroll = null!;
     [Node("SafePanel/Tran_Online/Tran_Chat/Tran_Quiet")] Node Tran_Quiet = null!;
     [Node("SafePanel/Tran_Bottom/Tran_ChatBottom/Ipt_SendMessage")] TextInput Ipt_SendMessage = null!;
+    [Node("SafePanel/Tran_Bottom/Tran_ChatBottom/Btn_SendMessage")] MyButton Btn_SendMessage = null!;
     [Node("SafePanel/Tran_Bottom/Tran_ChatBottom/Btn_RequestLife")] MyButton Btn_RequestLife = null!;
     [Node("SafePanel/Tran_Bottom/Tran_ChatBottom/Btn_RequestLife/Tran_RequestLifeShow")] Node Tran_RequestLifeShow = null!;
     [Node("SafePanel/Tran_Bottom/Tran_ChatBottom/Btn_RequestLife/Tran_RequestLifeWait")] Node Tran_RequestLifeWait = null!;
@@ -51,8 +52,13 @@ public sealed partial class Page_Team
     void InitChat()
     {
         _chatLoopList = Tran_ChatScroll.Add<LoopList_Team_Chat>();
-        Ipt_SendMessage.TakeAtMost(PlayerText.LongestMessage);
-        Ipt_SendMessage.Finished = SendMessage;
+        Ipt_SendMessage.TakeAtMost(PlayerText.LongestMessage, ShowWhetherSayable);
+        Ipt_SendMessage.Finished = end =>
+        {
+            if (end == InputEnd.Done) SendMessage();
+        };
+        Btn_SendMessage.Clicked += SendMessage;
+        ShowWhetherSayable(Ipt_SendMessage.Text);
         Btn_RequestLife.Clicked += OnRequestLifeBtnClick;
         this.Hear<ChatDataBase>(DispatcherName.CHAT_DATA_ADDED, entry =>
         {
@@ -89,18 +95,27 @@ public sealed partial class Page_Team
 
     void ShowWhetherQuiet() => Tran_Quiet.IsActive = _chatLoopList.ItemDatas.Count == 0;
 
-    /// <summary>Enter sends; whoever goes elsewhere has changed their mind.</summary>
-    void SendMessage(InputEnd end)
+    /// <summary>While there is something to send, its button stands in the place of the other.</summary>
+    void ShowWhetherSayable(string typed) => (Btn_SendMessage.Node.IsActive, Btn_RequestLife.Node.IsActive) = (typed.Length > 0, typed.Length == 0);
+
+    /// <summary>What was typed stays in its field until the team has it.</summary>
+    void SendMessage()
     {
-        string words = Ipt_SendMessage.Text;
-        Ipt_SendMessage.Text = "";
-        if (end != InputEnd.Done || string.IsNullOrWhiteSpace(words)) return;
+        string typed = Ipt_SendMessage.Text, words = PlayerText.Line(typed);
+        if (words.Length == 0)
+        {
+            Ipt_SendMessage.Text = "";
+            return;
+        }
         if (DirtyWordsManager.instance.IsForbidden(words))
         {
             Permanent_FloatTips.Say("team_name_tips2");
             return;
         }
-        Channel.RequestSendChat(words);
+        Channel.RequestSendChat(words, isSaid =>
+        {
+            if (isSaid && IsAlive && Ipt_SendMessage.Text == typed) Ipt_SendMessage.Text = "";
+        });
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_团队_发送消息按钮, []);
     }
 

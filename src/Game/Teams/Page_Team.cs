@@ -72,6 +72,7 @@ public sealed partial class Page_Team : MyUIBase
         {
             _labelTeamInType = PageTeamInLabelType.None;
             shownTeam = null;
+            Ipt_SendMessage.Text = "";
             ChangeLabelType(PageTeamLabelType.Recommend, forceRefresh);
         }
     }

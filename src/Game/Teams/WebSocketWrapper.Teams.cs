@@ -10,6 +10,8 @@ public sealed partial class WebSocketWrapper
     /// If the line breaks before it, the player's team shows on return whether it was done.</summary>
     readonly Dictionary<Type, Action> unanswered = [];
 
+    /// <summary>Asks for the other team that the player wants to see now.</summary>
+    Action? askForTeam;
     float sinceRanks;
 
     /// <summary>The other team that was asked for last; none until the answer is there.</summary>
@@ -36,8 +38,15 @@ public sealed partial class WebSocketWrapper
     public void RequestOtherTeamInfo(string teamId, Action? onMissing = null)
     {
         OtherTeamInfo = null;
+        Action ask = askForTeam = () => RequestOtherTeamInfo(teamId, onMissing);
         SendMessage(new Proto_TeamInfoReq { team_id = teamId }, reply =>
         {
+            if (ask != askForTeam)
+            {
+                // Meanwhile the player has gone on to another team, which could not be asked for before.
+                askForTeam();
+                return;
+            }
             if (!reply.isok)
             {
                 onMissing?.Invoke();
@@ -148,7 +157,8 @@ public sealed partial class WebSocketWrapper
         }, _ => OnPlayerDataChange());
     }
 
-    public void RequestSendChat(string content) => SendMessage(new Proto_ChatReq { content = content });
+    /// <param name="callback">Told whether the team has it.</param>
+    public void RequestSendChat(string content, Action<bool>? callback = null) => SendMessage(new Proto_ChatReq { content = content }, reply => callback?.Invoke(reply.isok));
 
     public void RequestEnergy() => SendMessage(new Proto_EnergyReq());
 

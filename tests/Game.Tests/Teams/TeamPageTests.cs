@@ -33,9 +33,11 @@ public sealed class TeamPageTests
         both.WaitUntilHere();
         game.RunUntil(() => Shown().Count == 3);
         Assert.Equal(["Hello", "Still there?"], Shown().OfType<ChatWordsData>().Select(line => line.content));
-        // Whoever clicks elsewhere has changed their mind.
-        Say("Nothing", InputEnd.Left);
-        Say("Yes!");
+        // Whoever looks around while writing finds the line as it was.
+        Say("Yes!", InputEnd.Left);
+        game.Press("Tab_2");
+        game.Press("Tab_1");
+        game.Press("Btn_SendMessage");
         Assert.Equal("Yes!", (await friend.Hear<Proto_ChatBroadcast>(line => line.content != "Still there?" && line.content != "Hello")).content);
         Assert.Empty(game.Errors);
 

@@ -144,6 +144,15 @@ public sealed class TeamPlayTests
     }
 
     [Fact]
+    public async Task Who_goes_on_to_another_team_before_the_answer_is_there_sees_that_one()
+    {
+        await using TeamGame both = await TeamGame.Start();
+        foreach (string team in (string[])["garden_1", "gone", "garden_2"]) Channel.RequestOtherTeamInfo(team);
+        both.Game.RunUntil(() => Channel.OtherTeamInfo is not null);
+        Assert.Equal("garden_2", Channel.OtherTeamInfo!.team_info.team_id);
+    }
+
+    [Fact]
     public void The_same_text_goes_twice_at_once_and_then_has_to_wait()
     {
         using var game = new TestGame();
