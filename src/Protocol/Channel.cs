@@ -31,6 +31,9 @@ public sealed class ErrorInfo
     /// <summary>Who asked to join has a team by now, or the team has no room left.</summary>
     public const int HasTeam = 113, TeamFull = 115;
 
+    /// <summary>A request to join has come to nothing. The player may ask again.</summary>
+    public const int RequestIsOver = 119;
+
     /// <summary>The player is signed in on another machine.</summary>
     public const int Elsewhere = 116;
 

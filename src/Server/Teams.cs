@@ -100,13 +100,19 @@ sealed partial class Teams(Channels channels)
         if (!isWelcome)
         {
             if (who.IsNeighbour) Remove(db, who);
+            TellRefused(post, [player], team);
             return 0;
         }
         if (who.Team is not null) return ErrorInfo.HasTeam;
-        if (CountOf(db, team) >= Capacity) return ErrorInfo.TeamFull;
+        if (CountOf(db, team) >= Capacity)
+        {
+            TellRefused(post, [player], team);
+            return ErrorInfo.TeamFull;
+        }
         Admit(db, post, who, team);
         Team joined = Team.Find(db, team)!;
-        if (who.TeamsJoined == 0) db.Run($"INSERT INTO team_tips VALUES ({player}, {TipsData.FirstTeam}, {joined.Name})");
+        // Who is here hears of it at once.
+        if (who.TeamsJoined == 0 && !channels.IsHere(player)) db.Run($"INSERT INTO team_tips VALUES ({player}, {TipsData.FirstTeam}, {joined.Name})");
         History history = HistoryOf(db, team, player);
         post.Tell([player], new Proto_JoinTeamRespPush
         {
@@ -114,6 +120,14 @@ sealed partial class Teams(Channels channels)
             chat_history = history.Chat, energy_request_history = history.Lives, iapbox_history = history.Boxes, member_list = history.Members,
         });
         return 0;
+    }
+
+    /// <summary>Whoever had asked to join may do so again.</summary>
+    static void TellRefused(Post post, List<string> players, string team)
+    {
+        var refusal = new Proto_JoinTeamRespPush { team_id = team };
+        refusal.Refuse(ErrorInfo.RequestIsOver);
+        post.Tell(players, refusal);
     }
 
     /// <summary>Keeps how the player looks now, and tells what happened in their team.</summary>
@@ -140,8 +154,8 @@ sealed partial class Teams(Channels channels)
 
     Proto_SetMemberInfoResp SetInfo(Call call, Proto_SetMemberInfoReq request)
     {
-        Gardener before = Caller(call), player = Keep(call, request.member_name, request.avatar, request.lv, before.Tag);
-        if (player.Team is not null && (player.Name, player.Avatar, player.Level) != (before.Name, before.Avatar, before.Level))
+        Gardener before = Caller(call), player = Keep(call, request.member_name, request.avatar, request.lv, Accounts.TagOf(call.Db, call.Player));
+        if (player.Team is not null && (player.Name, player.Avatar, player.Level, player.Tag) != (before.Name, before.Avatar, before.Level, before.Tag))
             call.Post.Tell(Members(call.Db, player.Team), new Proto_MemberInfoChangedBroadcast
             {
                 member_id = player.Id, member_name = player.Name, avatar = player.Avatar, lv = player.Level, user_tag = player.Tag,
@@ -280,7 +294,11 @@ sealed partial class Teams(Channels channels)
             UPDATE teams SET des = {description}, badge = {request.badge}, min_lv = {request.min_lv}, is_open = {request.isopen}
             WHERE team_id = {captain.Team}
             """);
-        if (request.isopen) ForgetRequests(call.Db, captain.Team!);
+        if (request.isopen)
+        {
+            TellRefused(call.Post, call.Db.Read($"SELECT player FROM team_requests WHERE team_id = {captain.Team}", row => row.GetString(0)), captain.Team!);
+            ForgetRequests(call.Db, captain.Team!);
+        }
         TellOthers(call, new Proto_EditTeamInfoBroadcast { des = description, badge = request.badge, min_lv = request.min_lv, isopen = request.isopen });
         return new();
     }

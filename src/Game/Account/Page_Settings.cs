@@ -78,10 +78,8 @@ public sealed class Page_Settings : PopupPage
     void LoadHeadInfo()
     {
         Txt_UserName.Text = UserDataManager.instance.GetUserNameOrDefaultName();
-        int tag = (TimedEvents.instance.SeasonPass.IsActivated ? CommonHelper.GetPassUserTag() : 0)
-            | (HttpWrapper.instance.IsVip ? CommonHelper.GetVipUserTag() : 0);
-        CommonHelper.SetUserTagTextState(Txt_UserName, tag, NameColor);
-        Tran_Head.Show(Player.Head.CurrentHead, tag);
+        CommonHelper.SetUserTagTextState(Txt_UserName, TeamManager.instance.GetSelfTag(), NameColor);
+        Tran_Head.ShowOwn();
         Txt_Language.Text = Page_Language.NameOf(GameManager.instance.LanguageType);
     }
 

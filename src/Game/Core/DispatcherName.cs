@@ -178,6 +178,8 @@ public static class DispatcherName
     public const string TEAM_PAGETEAM_REFERSH = "TEAM_PAGETEAM_REFERSH";
     public const string TEAM_BADGE_SELECT = "TEAM_BADGE_SELECT";
     public const string TEAM_JOINREQ_CALLBACK = "TEAM_JOINREQ_CALLBACK";
+    /// <summary>A team does not take the player who has asked to join. With its id.</summary>
+    public const string TEAM_JOINREQ_REFUSED = "TEAM_JOINREQ_REFUSED";
     public const string PET_CHANGE_ROOM = "PET_CHANGE_ROOM";
     /// <summary>The board shakes. With its strength as a number.</summary>
     public const string BATTLE_SHAKE_CAMERA = "BATTLE_SHAKE_CAMERA";

@@ -40,7 +40,9 @@ public sealed class RankRow : Component
     public void ShowPlayer(string name, string avatar, string frame, int tag, bool isSelf)
     {
         UserDataManager user = UserDataManager.instance;
-        Tran_Head.Show(isSelf ? user.GetUserHead() : avatar, tag, frame);
+        if (isSelf) tag = TeamManager.instance.GetSelfTag();
+        if (isSelf) Tran_Head.ShowOwn();
+        else Tran_Head.Show(avatar, tag, frame);
         Tran_Player.Show(isSelf ? user.GetUserNameOrDefaultName() : name, tag, isSelf ? Own : Others);
     }
 

@@ -26,7 +26,8 @@ public sealed partial class Page_Team
             GameManager.instance.Window.ShowWindow("Page_TeamInfoSelf");
         };
         foreach (string message in (string[])[DispatcherName.BROADCAST_JOIN_TEAM, DispatcherName.BROADCAST_QUIT_TEAM,
-            DispatcherName.BROADCAST_MEMBER_KICK, DispatcherName.TEAM_ONLINE_COUNT_CHANGED, DispatcherName.REFRESH_TEAM_INFO])
+            DispatcherName.BROADCAST_MEMBER_KICK, DispatcherName.TEAM_ONLINE_COUNT_CHANGED, DispatcherName.REFRESH_TEAM_INFO,
+            DispatcherName.BROADCAST_TEAM_INFO_UPDATE])
             this.Hear(message, UpdateTeamInUI);
     }
 

@@ -5,7 +5,7 @@ namespace Hedgerow;
 /// <summary>Somebody's head in its frame.</summary>
 public sealed class Sol_Prop_Head : Component, IWidget
 {
-    const string GoldenFrame = "set_face_k_vip";
+    const string GoldenFrame = "set_face_k_vip", OwnFrame = "set_face_k_1";
 
     [Node("Img_Icon")] Image Img_Icon = null!;
     [Node("Img_Frame")] Image Img_Frame = null!;
@@ -20,6 +20,9 @@ public sealed class Sol_Prop_Head : Component, IWidget
 
     /// <summary>Friends of the garden and those with a season pass wear gold.</summary>
     public void Show(string? id, int tag, string? frame = null) => Show(id, CommonHelper.IsVipUser(tag) || CommonHelper.IsPassUser(tag) ? GoldenFrame : frame);
+
+    /// <summary>The player's own head, green unless it wears gold. The server may know of it later.</summary>
+    public void ShowOwn() => Show(UserDataManager.instance.GetUserHead(), TeamManager.instance.GetSelfTag(), OwnFrame);
 
     public void Show(string? id, string? frame)
     {

@@ -66,13 +66,16 @@ public sealed class ChatBubble : Component
     /// <returns>A label for the time or whatever else there is to say.</returns>
     public static Label Show(ChatDataBase data, string? name, ChatBubble other, ChatBubble my)
     {
-        bool isOwn = data.UserType == TeamChatDataUserType.My, isPass = CommonHelper.IsPassUser(data.user_tag);
+        bool isOwn = data.UserType == TeamChatDataUserType.My;
+        int tag = isOwn ? TeamManager.instance.GetSelfTag() : data.user_tag;
+        bool isPass = CommonHelper.IsPassUser(tag);
         (other.Node.IsActive, my.Node.IsActive) = (!isOwn, isOwn);
         ChatBubble shown = isOwn ? my : other;
-        shown.Head.Show(isOwn ? UserDataManager.instance.UserData.Head.CurrentHead : data.avatar, data.user_tag, isOwn ? "set_face_k_1" : data.head_frame);
+        if (isOwn) shown.Head.ShowOwn();
+        else shown.Head.Show(data.avatar, tag, data.head_frame);
         SpriteLoader.instance.LoadSprite(shown.Img_Top, isPass ? "chat_top_pass" : isOwn ? "chat_top_my" : "chat_top_other");
         bool isCaptain = TeamManager.instance.MyTeamData?.MemberDatas.Find(member => member.member_id == data.from_id)?.is_mg == true;
-        shown.Name.Show(isOwn ? GameManager.instance.Localize.GetLocalizeValue("team_me") : name, data.user_tag, isOwn ? "2e6e14" : "8c3b2a", isCaptain);
+        shown.Name.Show(isOwn ? GameManager.instance.Localize.GetLocalizeValue("team_me") : name, tag, isOwn ? "2e6e14" : "8c3b2a", isCaptain);
         shown.Txt_Note.Color = Color.Parse(isPass ? "#3b2062" : isOwn ? "#558733" : "#ad4b37");
         return shown.Txt_Note;
     }

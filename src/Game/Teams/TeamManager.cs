@@ -37,6 +37,9 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
     /// <summary>The level that counts among others.</summary>
     public int GetSelfLv() => UserDataManager.instance.UserData.MaxPassLevelId + 1;
 
+    /// <summary>What everybody shall see of the player, as bits of <see cref="UserTag"/>. Others see it as soon as the server knows.</summary>
+    public int GetSelfTag() => (TimedEvents.instance.SeasonPass.IsActivated ? UserTag.Pass : 0) | (HttpWrapper.instance.IsVip ? UserTag.Vip : 0);
+
     /// <summary>How a member is called now; who has left keeps the name that was given.</summary>
     public string? GetMemberNameById(string? id, string? name) => MyTeamData?.MemberDatas.Find(member => member.member_id == id)?.name ?? name;
 
@@ -75,6 +78,7 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
             SaveChatHistoryData();
         }
         _tips.AddRange(resp.tips);
+        ShareSeasonBox();
         TeamRankDatas = null;
         JoinTeamCount = resp.joined_team_count;
         Channel.RequestPlayerRank();
@@ -133,6 +137,12 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
         MemoryHelper.SetChatInfo(JsonHelper.SerializeObject(kept));
     }
 
+    /// <summary>Shares the box of the player's season pass, once there is somebody to share it with. The server takes one in each season.</summary>
+    public void ShareSeasonBox()
+    {
+        if (TimedEvents.instance.SeasonPass.IsActivated && MyTeamData is { MemberDatas.Count: > 1 }) Channel.RequestCheckBattlePassGift();
+    }
+
     public void AddTips(TipsData tip) => _tips.Add(tip);
 
     /// <summary>Tells what happened to the player's membership meanwhile.</summary>
@@ -154,9 +164,13 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
     }
 
     /// <summary>A team's captain has to answer the player's request.</summary>
-    public void OnJoinTeamReqSended(string teamId)
+    public void OnJoinTeamReqSended(string teamId) => SetWaiting(teamId, isWaiting: true);
+
+    /// <summary>Nothing has come of the player's request: they may ask again.</summary>
+    public void OnJoinTeamReqRefused(string teamId)
     {
-        if (TeamRecommendDatas?.Find(team => team.team_id == teamId) is { } team) team.is_waiting = true;
+        SetWaiting(teamId, isWaiting: false);
+        MessageDispatcher.SendMessage(this, DispatcherName.TEAM_JOINREQ_REFUSED, teamId);
     }
 
     protected override void Created()
@@ -193,6 +207,11 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
 
     static void ShowFirstTeamTip() => Permanent_FloatTips.Say("team_tips_gold", ConfigUtil.ConfigGlobalData["FirstJoinTeamAward"].Value);
 
+    void SetWaiting(string teamId, bool isWaiting)
+    {
+        if (TeamRecommendDatas?.Find(team => team.team_id == teamId) is { } team) team.is_waiting = isWaiting;
+    }
+
     void Enter(string? memberId, string teamId, List<MemberData> members, long joined)
     {
         (MyTeamData!.MyMemberId, MyTeamData.TeamId) = (memberId, teamId);
@@ -214,6 +233,7 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
             HttpWrapper.instance.RequestGetEmail();
         }
         SaveChatHistoryData();
+        ShareSeasonBox();
         Channel.RequestTeamRank();
         RecordManager.instance.RecordGroup("team", teamId, name ?? "");
     }

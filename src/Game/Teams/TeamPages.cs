@@ -112,6 +112,7 @@ public sealed class Page_TeamInfoSelf : PopupPage
         Btn_Leave.Clicked += () => GameManager.instance.Window.ShowWindow("Page_TeamLeave");
         Btn_Edit.Clicked += () => GameManager.instance.Window.ShowWindow("Page_TeamSelfInfoEdit");
         this.Hear(DispatcherName.REFRESH_TEAM_INFO, UpdateUI);
+        this.Hear(DispatcherName.BROADCAST_TEAM_INFO_UPDATE, UpdateUI);
     }
 
     protected override void OnRefocus(object?[]? args) => UpdateUI();

@@ -14,12 +14,8 @@ public abstract class TeamCardRow<T> : LoopItemBase<T>, IWidget where T : TeamCa
     public void OnLoadedUIObj()
     {
         Btn_Join.Clicked += () => Page_TeamInfo.Open(data.team_id!);
-        this.Hear<string>(DispatcherName.TEAM_JOINREQ_CALLBACK, team =>
-        {
-            if (LoopData is null || data.team_id != team) return;
-            data.is_waiting = true;
-            OnInitData(data);
-        });
+        this.Hear<string>(DispatcherName.TEAM_JOINREQ_CALLBACK, team => Mark(team, isWaiting: true));
+        this.Hear<string>(DispatcherName.TEAM_JOINREQ_REFUSED, team => Mark(team, isWaiting: false));
     }
 
     protected override void OnInitData(T data)
@@ -29,6 +25,13 @@ public abstract class TeamCardRow<T> : LoopItemBase<T>, IWidget where T : TeamCa
         Txt_Member.Text = $"{TextColorHelper.GetColorRichText($"{data.member_num}", "d0410f")}/{data.Max}";
         CommonHelper.LoadTeamBadge(Img_Badge, data.badge);
         (Btn_Join.Node.IsActive, Btn_Check.IsActive) = (!data.is_waiting, data.is_waiting);
+    }
+
+    void Mark(string team, bool isWaiting)
+    {
+        if (LoopData is null || data.team_id != team) return;
+        data.is_waiting = isWaiting;
+        OnInitData(data);
     }
 }
 
@@ -58,7 +61,9 @@ public abstract class PlayerRow<T> : LoopItemBase<T>, IWidget
         SpriteLoader.instance.LoadSprite(Img_LevelBg, isSelf ? "team_level_font_bg2" : "team_level_font_bg1");
         Rank.Show(rank, isSelf);
         // The player's own row is right before the server knows of a change.
-        Tran_Head.Show(isSelf ? player.Head.CurrentHead : avatar, tag, isSelf ? "set_face_k_1" : null);
+        if (isSelf) tag = TeamManager.instance.GetSelfTag();
+        if (isSelf) Tran_Head.ShowOwn();
+        else Tran_Head.Show(avatar, tag);
         Name.Show(isSelf ? player.UserName : name, tag, isSelf ? "306f15" : "8b3928", isCaptain);
         Txt_Score.Text = $"{level}";
         Txt_ScoreTitle.Color = Color.Parse(isSelf ? "#306f15" : "#b7563f");

@@ -7,7 +7,8 @@ public sealed partial class WebSocketWrapper
     public void DispatchBroadcast(SocketBroadcastProtoBase message)
     {
         if (!IsLogined) return;
-        if (message is Proto_JoinTeamRespPush accepted)
+        if (message is Proto_JoinTeamRespPush { error: not null, team_id: { } team_id }) Teams.OnJoinTeamReqRefused(team_id);
+        else if (message is Proto_JoinTeamRespPush accepted)
         {
             Teams.OnRecieveJoinTeamPush(accepted);
             TellNewTeam();
@@ -89,7 +90,8 @@ public sealed partial class WebSocketWrapper
                 MessageDispatcher.SendMessage(this, DispatcherName.BROADCAST_MEMBERINFO_CHANGE, member);
                 break;
             case Proto_EditTeamInfoBroadcast edit:
-                (team.TeamInfo.des, team.TeamInfo.isopen, team.TeamInfo.min_lv) = (edit.des, edit.isopen, edit.min_lv);
+                (team.TeamInfo.des, team.TeamInfo.badge) = (edit.des, edit.badge);
+                (team.TeamInfo.isopen, team.TeamInfo.min_lv) = (edit.isopen, edit.min_lv);
                 MessageDispatcher.SendMessage(DispatcherName.BROADCAST_TEAM_INFO_UPDATE);
                 break;
             case Proto_JoinTeamBroadcast member when Teams.IsInTeam && member.member_id != team.MyMemberId:

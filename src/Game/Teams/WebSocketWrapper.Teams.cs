@@ -12,6 +12,7 @@ public sealed partial class WebSocketWrapper
 
     /// <summary>Asks for the other team that the player wants to see now.</summary>
     Action? askForTeam;
+    bool hasMoreToTell;
     float sinceRanks;
 
     /// <summary>The other team that was asked for last; none until the answer is there.</summary>
@@ -151,14 +152,20 @@ public sealed partial class WebSocketWrapper
     {
         if (!IsLogined) return;
         UserData player = UserDataManager.instance.UserData;
-        SendMessage(new Proto_SetMemberInfoReq
+        // What changes before the server has answered is told after that.
+        hasMoreToTell = !SendMessage(new Proto_SetMemberInfoReq
         {
             user_id = player.UserId, member_name = player.UserName, avatar = player.Head.CurrentHead, lv = Teams.GetSelfLv(),
-        }, _ => OnPlayerDataChange());
+        }, _ =>
+        {
+            OnPlayerDataChange();
+            if (hasMoreToTell) RequestSetMyMemberInfo();
+        });
     }
 
     /// <param name="callback">Told whether the team has it.</param>
-    public void RequestSendChat(string content, Action<bool>? callback = null) => SendMessage(new Proto_ChatReq { content = content }, reply => callback?.Invoke(reply.isok));
+    public void RequestSendChat(string content, Action<bool>? callback = null) =>
+        SendMessage(new Proto_ChatReq { content = content }, reply => callback?.Invoke(reply.isok));
 
     public void RequestEnergy() => SendMessage(new Proto_EnergyReq());
 

@@ -93,7 +93,7 @@ public sealed class Proto_JoinTeamRequestPush() : SocketBroadcastProtoBase("join
 /// <summary>To whoever was taken off the team.</summary>
 public sealed class Proto_KickRespPush() : SocketBroadcastProtoBase("kick_push");
 
-/// <summary>To whoever had asked to join: the captain has agreed.</summary>
+/// <summary>To whoever had asked to join: the captain has agreed, or with an error it has come to nothing.</summary>
 public sealed class Proto_JoinTeamRespPush() : SocketBroadcastProtoBase("join_team_push")
 {
     public string? member_id, team_id, team_name;

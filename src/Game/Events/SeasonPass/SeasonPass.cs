@@ -204,7 +204,9 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         player_data = new() { cycling = Info.cycling, is_pass = true },
     }, static reply =>
     {
-        if (reply.is_pass) WebSocketWrapper.instance.RequestCheckBattlePassGift();
+        if (!reply.is_pass) return;
+        WebSocketWrapper.instance.RequestSetMyMemberInfo();
+        TeamManager.instance.ShareSeasonBox();
     }, enqueue: true);
 
     int Count(bool isFree) => Left(isFree).Count();

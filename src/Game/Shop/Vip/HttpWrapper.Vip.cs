@@ -23,7 +23,9 @@ public sealed partial class HttpWrapper
         if (reply.status != 0) return;
         // Whoever becomes a friend is shown what that means.
         if (vipInfo is { is_vip: false } && reply.is_vip) MemoryHelper.SetOpenVipWindowFlag(true);
+        bool isNew = vipInfo is not null && vipInfo.is_vip != reply.is_vip;
         vipInfo = reply;
+        if (isNew) WebSocketWrapper.instance.RequestSetMyMemberInfo();
         MessageDispatcher.SendMessage(DispatcherName.VIP_INFO_UPDATE);
     });
 
