@@ -74,9 +74,10 @@ public sealed partial class HttpWrapper
     }
 
     /// <summary>Tells the server which player goes on on this machine.</summary>
-    /// <param name="onReply">Hears whether that one is known here.</param>
-    public void RequestResolveConflict(string userId, Action<bool> onReply) =>
-        HttpRequest(new Proto_ResolveConflictReq { select_user_id = userId }, reply => onReply(reply.status == 0), showLoading: true, showTips: true);
+    /// <param name="onReply">Hears whether that one is known here; nothing while the server does not answer.</param>
+    public void RequestResolveConflict(string userId, Action<bool?> onReply) =>
+        HttpRequest(new Proto_ResolveConflictReq { select_user_id = userId }, reply => onReply(reply.status < 0 ? null : reply.status == 0),
+            showLoading: true, showTips: true, alsoFailed: true);
 
     /// <summary>Gives the server the player's record as it is now.</summary>
     /// <param name="asPlayer">Whose it becomes, where it is not the player's own.</param>
@@ -176,11 +177,9 @@ public sealed partial class HttpWrapper
         // A copy from before settings lay in the record leaves the player those that are here.
         if (server.Settings.Count == 0) server.Settings = UserDataManager.instance.UserData.Settings;
         UserDataManager.instance.LoadUserData(server, save: true);
-        RequestUploadArchive(_ =>
-        {
-            OnLoginSuccess(reply);
-            SceneLoader.instance.RefreshCityScene();
-        }, enqueue: true, showLoading: true, showTips: true);
+        // The server knows this garden already: nobody has to wait until it has heard that it goes on here.
+        SceneLoader.instance.RefreshCityScene();
+        RequestUploadArchive(_ => OnLoginSuccess(reply), enqueue: true);
     }
 
     /// <summary>Forgets the player on this machine and signs in again: what the server knows goes on.</summary>

@@ -1,7 +1,8 @@
 namespace Hedgerow;
 
 /// <summary>Shows the server's copy of the player's record beside this machine's.
-/// One goes on; for the server's the player has to write a word, because what was played here is lost then.</summary>
+/// One goes on; for the server's the player has to write a word, because what was played here is lost then.
+/// An answer that can't be sent keeps nobody here: this garden goes on, and the next sign-in asks again.</summary>
 public sealed class Page_ArchieveConflict : PopupPage
 {
     [Node("SafePanel/Frame/Tran_Main")] Node Tran_Main = null!;
@@ -69,12 +70,22 @@ public sealed class Page_ArchieveConflict : PopupPage
 
     void ChooseLocalArchive() => Server.RequestResolveConflict(Player.UserData.UserId ?? "", isKnown =>
     {
+        if (isKnown is null)
+        {
+            GoOnWithThisGarden();
+            return;
+        }
         // A record that came from another machine goes on as the player whom the server knows on this one.
-        string? chosen = isKnown ? null : _serverUserId;
+        string? chosen = isKnown.Value ? null : _serverUserId;
         Server.RequestUploadArchive(upload =>
         {
-            if (upload.status == ErrorInfo.Elsewhere) Permanent_Tips.instance.Show("clash_title", "clash_text");
-            if (upload.status is not (0 or ProtoResponseBase.NotAllowed)) return;
+            if (upload.status == ErrorInfo.Elsewhere)
+            {
+                // A sign-in would lead back here at once.
+                ReturnBack();
+                Permanent_Tips.instance.Show("clash_title", "clash_text");
+                return;
+            }
             // Not before the server has got it: until then it would look like an older copy of the other, also to a game that starts anew.
             if (upload.status == 0 && chosen is not null) Player.SetUserId(chosen);
             GoOnWithThisGarden();
@@ -89,9 +100,9 @@ public sealed class Page_ArchieveConflict : PopupPage
 
     void ChooseServerArchive() => Server.RequestResolveConflict(_serverUserId, isKnown =>
     {
-        if (!isKnown)
+        if (isKnown is not true)
         {
-            // The server no longer lets the player go on with it, and nothing here is given up for it.
+            // The server can't or won't let the player go on with it, and nothing here is given up for it.
             GoOnWithThisGarden();
             return;
         }

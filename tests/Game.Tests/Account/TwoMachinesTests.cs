@@ -225,7 +225,8 @@ public sealed class TwoMachinesTests : IAsyncLifetime
         await server.DisposeAsync();
         Pick(choice);
         CloseTips();
-        Assert.Equal((own, 3, nameof(Page_ArchieveConflict)), (Player.UserId, Player.MaxPassLevelId.Value, Page));
+        game.RunUntil(() => Page == nameof(Page_City));
+        Assert.Equal((own, 3), (Player.UserId, Player.MaxPassLevelId.Value));
 
         server = await GameServer.Start(Path.Combine(folder, "players"), address);
         Choose(choice);
@@ -328,7 +329,8 @@ public sealed class TwoMachinesTests : IAsyncLifetime
         var silent = new SilentUploads();
         GameManager.instance.Http.Transport = silent;
         CloseTips();
-        game.RunUntil(() => silent.HasUpload);
+        game.RunUntil(() => silent.HasUpload && Page == nameof(Page_City) && GameManager.instance.Window.IsInteractEnable());
+        Assert.False(Permanent_CircleLoading.instance.IsShow());
         UserDataManager.instance.ChangeGold(7, ERecordSundryType.None, isBroadcastMessage: false);
         game.Run(1);
         int gold = Player.Gold;
