@@ -93,7 +93,7 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Where games ask for everything else.</summary>
     public string RouterUrl => $"{Address}/{Router}";
 
-    internal Upkeep Upkeep { get; private set; } = null!;
+    internal Store Store => store;
 
     /// <summary>Starts a server.</summary>
     /// <param name="folder">Where it keeps what it knows.</param>
@@ -109,8 +109,8 @@ public sealed class GameServer : IAsyncDisposable
             var server = new GameServer(store, settings);
             await server.app.StartAsync();
             server.neighbours = new Neighbours(server.channels, server.teams).Live(server.end.Token);
-            server.Upkeep = new Upkeep(store, settings.Folder, () => server.traffic.Tell(server.channels.Players.Count));
-            server.upkeep = Task.Run(() => server.Upkeep.Live(server.end.Token));
+            var upkeep = new Upkeep(store, settings.Folder, () => server.traffic.Tell(server.channels.Players.Count));
+            server.upkeep = Task.Run(() => upkeep.Live(server.end.Token));
             return server;
         }
         catch
