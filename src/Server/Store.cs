@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Text;
 using System.Threading.Channels;
@@ -20,12 +21,15 @@ public sealed class Store : IAsyncDisposable
     /// <summary>What it says when the disk fails, and when that is full. It is not the work's fault.</summary>
     const int DiskError = 10, DiskFull = 13;
 
+    /// <summary>How long all must have been kept before a failing disk counts as sound again.</summary>
+    static readonly TimeSpan Trial = TimeSpan.FromMinutes(1);
+
     readonly Channel<Job> jobs = Channel.CreateUnbounded<Job>(new() { SingleReader = true });
     readonly string file;
     readonly FileStream folderLock;
     readonly Database database;
     readonly Task worker;
-    bool isFailing;
+    long? failedAt;
 
     public Store(string file)
     {
@@ -156,9 +160,10 @@ public sealed class Store : IAsyncDisposable
             database.Run($"BEGIN IMMEDIATE");
             foreach (Job job in work) job.Run(database);
             database.Run($"COMMIT");
-            if (isFailing && database.Changes != before)
+            // On a full disk small pieces still find room now and then.
+            if (failedAt is { } then && database.Changes != before && Stopwatch.GetElapsedTime(then) > Trial)
             {
-                isFailing = false;
+                failedAt = null;
                 ServerLog.Tell("All is kept again");
             }
             return null;
@@ -166,7 +171,7 @@ public sealed class Store : IAsyncDisposable
         catch (SqliteException error)
         {
             database.Undo();
-            isFailing = true;
+            failedAt = Stopwatch.GetTimestamp();
             ServerLog.Fail("Nothing can be kept. Games ask again until it can", $"{error.Message} ({file})");
             return error;
         }
