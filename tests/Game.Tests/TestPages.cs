@@ -119,6 +119,11 @@ sealed class Page_TestAlone : TestPage
     public Page_TestAlone() => IsDestroyAllFormerWindow = true;
 }
 
+sealed class Page_TestInLevels : TestPage
+{
+    public Page_TestInLevels() => LoadScene = ESceneType.BattleScene;
+}
+
 /// <summary>Opens another page while it is initialised.</summary>
 sealed class Page_TestNested : TestPage
 {

@@ -49,6 +49,7 @@ public partial class WindowHandler : Component
         else if (CanSwitchWindow(window))
         {
             window.IsUseCustomWindowArgs = isUseCustomWindowArgs;
+            if (!isUseCustomWindowArgs) window.LoadScene = ScenesOf(name);
             if (CanOpenWindowImmediately(window)) LoadWindow(window);
             else _willOpenWindows.Add(window);
         }
@@ -129,6 +130,11 @@ public partial class WindowHandler : Component
     }
 
     static bool CheckWindowNameIsLegal(string windowName) => windowName.StartsWith(WINDOW_PREFIX, StringComparison.Ordinal);
+
+    /// <summary>Where a page may open. Its constructor says so: it has to be known before the page is loaded.</summary>
+    static ESceneType ScenesOf(string name) => Elements.FindType(name) is { } type && type.IsSubclassOf(typeof(UIBase))
+        ? ((UIBase)Activator.CreateInstance(type)!).LoadScene
+        : ESceneType.All;
 
     static bool Fits(UIWindow window) => window.LoadScene.HasFlag(Scene.CurrentSceneType);
 

@@ -146,6 +146,7 @@ public sealed class WindowTests : IDisposable
     public void Requests_wait_for_their_scene_and_open_one_a_frame()
     {
         Window.SwitchWindow(new UIWindow { WindowName = "Page_TestA", LoadScene = ESceneType.BattleScene });
+        Window.ShowWindow("Page_TestInLevels");
         Permanent_Tips.instance.Show("common_notice", "common_ok");
         Window.ShowWindow("Page_TestB");
         Window.ShowWindow("Page_TestHome");
@@ -158,7 +159,9 @@ public sealed class WindowTests : IDisposable
         game.Run();
         Assert.Equal((true, false), (Window.ExistWindow("Page_TestB"), Window.ExistWindow("Page_TestFull")));
         game.Run();
-        Assert.Equal((true, false, false), (Window.ExistWindow("Page_TestFull"), Window.ExistWindow("Page_TestHome"), Window.ExistWindow("Page_TestA")));
+        Assert.True(Window.ExistWindow("Page_TestFull"));
+        game.Run(0.1);
+        Assert.DoesNotContain((string[])["Page_TestHome", "Page_TestA", "Page_TestInLevels"], Window.ExistWindow);
     }
 
     [Fact]
