@@ -175,7 +175,7 @@ sealed class Channels(Store store) : IDisposable
                 if (part.MessageType != WebSocketMessageType.Text || length == text.Length) return null;
             }
             while (!part.EndOfMessage);
-            if (Environment.TickCount64 / 1000 is var now && now != second) (second, messages) = (now, 0);
+            if (Clock.Now.ToUnixTimeSeconds() is var now && now != second) (second, messages) = (now, 0);
             return ++messages <= MostEachSecond ? Encoding.UTF8.GetString(text, 0, length) : null;
         }
 

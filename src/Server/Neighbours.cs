@@ -66,11 +66,11 @@ sealed class Neighbours(Channels channels, Teams teams)
     Task VisitAll()
     {
         string[] players = [.. channels.Players];
-        Random.Shared.Shuffle(players);
+        Chance.Source.Shuffle(players);
         return players.Length == 0 ? Task.CompletedTask : channels.Do((db, post) =>
         {
             foreach (string team in players.Take(MostTeams).Select(player => Find(db, player)?.Team).OfType<string>().Distinct())
-                Visit(db, post, team, DateTimeOffset.Now, Random.Shared);
+                Visit(db, post, team, Clock.Local, Chance.Source);
         });
     }
 

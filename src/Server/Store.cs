@@ -128,7 +128,7 @@ public sealed class Store : IAsyncDisposable
         }
         catch (SqliteException error) when (error.SqliteErrorCode is Corrupt or NoDatabase)
         {
-            string kept = $"{file}.damaged-{DateTimeOffset.UtcNow.ToUnixTimeSeconds()}";
+            string kept = $"{file}.damaged-{Clock.Now.ToUnixTimeSeconds()}";
             foreach (string part in (string[])["", "-wal", "-shm"])
                 if (File.Exists(file + part)) File.Move(file + part, kept + part);
             string? copy = Upkeep.NewestCopy(Path.GetDirectoryName(file)!);

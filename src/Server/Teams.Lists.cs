@@ -37,7 +37,7 @@ sealed partial class Teams
     {
         member_id = member.Id, name = member.Name, avatar = member.Avatar, lv = member.Level, lv_update_ts = member.LevelSince, user_tag = member.Tag,
         is_mg = member.IsCaptain, help_count = member.Helps,
-        is_online = member.IsNeighbour ? Neighbours.IsUp(member.Id, DateTimeOffset.Now) : channels.IsHere(member.Id),
+        is_online = member.IsNeighbour ? Neighbours.IsUp(member.Id, Clock.Local) : channels.IsHere(member.Id),
     });
 
     Proto_TeamInfoResp Describe(Call call, Proto_TeamInfoReq request)

@@ -18,14 +18,14 @@ public sealed class NeighbourTests : IDisposable
         string player = await Join(asksForLives: true);
         await Live(async visit =>
         {
-            DateTimeOffset now = DateTimeOffset.Now;
+            DateTimeOffset now = Clock.Local;
             int helpers = 0;
             for (int seconds = 0; seconds < 120; seconds += 5) await visit(now.AddSeconds(seconds),
                 db => helpers = Math.Max(helpers, Teams.LifeRequests(db, Home).Find(request => request.from_id == player)?.count ?? 5));
             Assert.InRange(helpers, 1, 5);
 
             List<ChatWordsData> lines = [];
-            DateTimeOffset noon = new(now.Date.AddDays(1).AddHours(12));
+            DateTimeOffset noon = now.AddHours(13.5);
             for (int seconds = 0; seconds < 120; seconds += 5) await visit(noon.AddSeconds(seconds), db => lines = Teams.Lines(db, Home, 10));
             Assert.Contains(lines, line => PlayerText.KeyOf(line.content)!.StartsWith("neighbour_welcome"));
         });
@@ -37,7 +37,7 @@ public sealed class NeighbourTests : IDisposable
         await Join(asksForLives: false);
         await Live(async visit =>
         {
-            DateTimeOffset day = new(DateTime.Today.AddDays(1).AddHours(7));
+            DateTimeOffset day = Clock.Local.AddHours(8.5);
             List<ChatWordsData> lines = [], atNight = [];
             for (int minutes = 0; minutes < 15 * 60; minutes++) await visit(day.AddMinutes(minutes), db => lines = Teams.Lines(db, Home, 100));
             Assert.InRange(lines.Count, 10, 100);
@@ -61,13 +61,13 @@ public sealed class NeighbourTests : IDisposable
             await Rounds();
             Assert.Equal(1 + Neighbours.MostGuests, members.Count);
             Assert.Equal(members.Count, members.Select(member => member.Avatar).Distinct().Count());
-            await visit(DateTimeOffset.Now, db => db.Run($"DELETE FROM gardeners WHERE id = {members.Find(member => member.IsNeighbour)!.Id}"));
+            await visit(Clock.Local, db => db.Run($"DELETE FROM gardeners WHERE id = {members.Find(member => member.IsNeighbour)!.Id}"));
             await Rounds();
             Assert.Equal(Neighbours.MostGuests, members.Count);
 
             async Task Rounds()
             {
-                for (int i = 0; i < 300; i++) await visit(DateTimeOffset.Now, db => members = Teams.MembersOf(db, team));
+                for (int i = 0; i < 300; i++) await visit(Clock.Local, db => members = Teams.MembersOf(db, team));
             }
         }, team);
     }
@@ -98,7 +98,7 @@ public sealed class NeighbourTests : IDisposable
             int count = 0;
             await Live(async visit =>
             {
-                for (int i = 0; i < 300; i++) await visit(DateTimeOffset.Now, db => count = Teams.CountOf(db, team));
+                for (int i = 0; i < 300; i++) await visit(Clock.Local, db => count = Teams.CountOf(db, team));
             }, team);
             return count;
         }
