@@ -1,11 +1,20 @@
 namespace Hedgerow;
 
-/// <summary>Asks where all other requests go.</summary>
-public sealed class Proto_GetRouterReq() : ProtoReqBase<Proto_GetRouterResp>("get_router");
+/// <summary>Asks where all other requests go, and who it is that will answer them.</summary>
+public sealed class Proto_GetRouterReq() : ProtoReqBase<Proto_GetRouterResp>("get_router")
+{
+    public const int LongestQuestion = 100;
+
+    /// <summary>A text that nobody has seen before. The server signs it.</summary>
+    public string? question;
+}
 
 public sealed class Proto_GetRouterResp : ProtoResponseBase
 {
     public List<RouterData> router_list = [];
+
+    /// <summary>The server's name, and its signature below the question.</summary>
+    public string? server, proof;
 
     /// <summary>The addresses by the names of the requests.</summary>
     public Dictionary<string, string> GetProtoId2UrlDic()
@@ -23,6 +32,9 @@ public sealed class Proto_LoginReq() : ProtoReqBase<Proto_LoginResp>("login")
 {
     /// <summary>The player's record as it is saved.</summary>
     public string? archive;
+
+    /// <summary>The id under which this server knew the machine when that was called the same everywhere.</summary>
+    public string? former_device_id;
 }
 
 public sealed class Proto_LoginResp : ProtoResponseBase

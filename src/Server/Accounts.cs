@@ -68,6 +68,7 @@ sealed class Accounts(Store store, Channels channels, Strangers strangers)
     Task<Proto_LoginResp> Login(Proto_LoginReq request, string address) => store.Do(db =>
     {
         bool hasAccount = !string.IsNullOrEmpty(request.social_token);
+        if (!string.IsNullOrEmpty(request.former_device_id)) Rename(db, DigestOf(request.former_device_id), DigestOf(request.device_id));
         if (CurrentOf(db, request.device_id, request.social_token) is { } id) Strangers.MeetAgain(db, id);
         else if (hasAccount) throw new Refusal(Refusal.NotAllowed);
         else id = strangers.MayCome(address) ? Begin(db, request.device_id!) : throw new Later(StatusCodes.Status429TooManyRequests);
@@ -87,6 +88,15 @@ sealed class Accounts(Store store, Channels channels, Strangers strangers)
             total_paid = paid,
         };
     });
+
+    /// <summary>A machine that was called the same at every server goes on under a name that only this one hears.</summary>
+    static void Rename(Database db, string former, string device)
+    {
+        if (db.Read($"SELECT 1 FROM devices WHERE device = {device}", static _ => true).Count > 0) return;
+        db.Run($"UPDATE devices SET device = {device} WHERE device = {former}");
+        db.Run($"UPDATE accounts SET device = {device} WHERE device = {former} AND user_id IN (SELECT user_id FROM readers WHERE device = {former})");
+        db.Run($"UPDATE OR REPLACE readers SET device = {device} WHERE device = {former}");
+    }
 
     /// <summary>A machine goes on with another of its players.</summary>
     Task<ProtoResponseBase> Choose(Proto_ResolveConflictReq request) => store.Do(db =>

@@ -28,12 +28,17 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>How long the last requests may take when the server ends.</summary>
     static readonly TimeSpan LastAnswers = TimeSpan.FromSeconds(5);
 
-    const string Router = "get_router", Channel = "channel";
+    const string Channel = "channel";
+
+    static readonly Proto_GetRouterReq Router = new();
 
     readonly Dictionary<string, (Type Type, Func<ProtoReqBase, string, Task<ProtoResponseBase>> Answer)> answers = [];
     /// <summary>Texts that are unpacked and read at once: each may take many times its own size meanwhile.</summary>
     readonly SemaphoreSlim reading = new(Math.Max(Environment.ProcessorCount / 2, 1));
     readonly Store store;
+
+    /// <summary>Games know the server by it, wherever it moves with its database.</summary>
+    readonly byte[] key;
     readonly Channels channels;
     readonly Teams teams;
     readonly CancellationTokenSource end = new();
@@ -47,6 +52,12 @@ public sealed class GameServer : IAsyncDisposable
     {
         this.store = store;
         store.Define("CREATE TABLE IF NOT EXISTS health (id INT PRIMARY KEY, time INT NOT NULL) WITHOUT ROWID");
+        store.Define("CREATE TABLE IF NOT EXISTS server_key (id INT PRIMARY KEY, secret BLOB NOT NULL) WITHOUT ROWID");
+        key = store.Do(static db =>
+        {
+            db.Run($"INSERT OR IGNORE INTO server_key VALUES (1, {ServerName.MakeKey()})");
+            return db.Read($"SELECT secret FROM server_key WHERE id = 1", static row => row.GetFieldValue<byte[]>(0))[0];
+        }).Result;
         channels = new Channels(store);
         teams = new Teams(channels);
         var strangers = new Strangers(store, channels, teams);
@@ -91,7 +102,7 @@ public sealed class GameServer : IAsyncDisposable
     public string Address => app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First() + door.Path;
 
     /// <summary>Where games ask for everything else.</summary>
-    public string RouterUrl => $"{Address}/{Router}";
+    public string RouterUrl => $"{Address}/{Router.ProtoId}";
 
     internal Store Store => store;
 
@@ -160,9 +171,11 @@ public sealed class GameServer : IAsyncDisposable
 
     async Task Handle(HttpContext http)
     {
-        if ((string)http.Request.RouteValues["id"]! is var id && id == Router) await Reply(http, Addresses(http.Request));
+        string id = (string)http.Request.RouteValues["id"]!;
+        if (id == Router.ProtoId) await Reply(http, Introduce(http.Request, (await ReadRequest(http, Router.GetType()) as Proto_GetRouterReq)?.question));
         else if (!answers.TryGetValue(id, out var known)) http.Response.StatusCode = StatusCodes.Status404NotFound;
-        else if (await ReadRequest(http, known.Type) is not { } request) http.Response.StatusCode = StatusCodes.Status400BadRequest;
+        else if (await ReadRequest(http, known.Type) is not { device_id.Length: > 0 and <= Accounts.LongestId } request)
+            http.Response.StatusCode = StatusCodes.Status400BadRequest;
         else if (!door.MayAsk(request.device_id!, 60 * Clock.Haste, 5 * Clock.Haste)) http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
         else await Reply(http, await known.Answer(request, Door.AddressOf(http)));
     }
@@ -211,9 +224,8 @@ public sealed class GameServer : IAsyncDisposable
         try
         {
             var envelope = JsonHelper.DeserializeObject<PayloadEnvelope>(text);
-            var request = (ProtoReqBase?)JsonHelper.DeserializeObject(PayloadText.GZipDecompressString(envelope?.payload,
+            return (ProtoReqBase?)JsonHelper.DeserializeObject(PayloadText.GZipDecompressString(envelope?.payload,
                 hasRecord ? LargestRecordText : LargestText), type);
-            return request is { device_id.Length: > 0 and <= Accounts.LongestId } ? request : null;
         }
         finally
         {
@@ -224,16 +236,21 @@ public sealed class GameServer : IAsyncDisposable
     static Task Reply(HttpContext http, ProtoResponseBase reply) =>
         http.Response.WriteAsync(PayloadText.GZipCompressString(JsonHelper.SerializeObject(reply)), http.RequestAborted);
 
-    /// <summary>Each request has an address of its own, under the name by which the game has reached the server.</summary>
-    Proto_GetRouterResp Addresses(HttpRequest request) => new()
+    /// <summary>Tells who answers, and where: each request has an address of its own, under the name by which the game has reached the server.</summary>
+    Proto_GetRouterResp Introduce(HttpRequest request, string? question)
     {
-        status = 0,
-        router_list =
-        [
-            .. answers.Keys.Select(id => new RouterData(id, $"{request.Scheme}://{request.Host}{door.Path}/{id}")),
-            new(Channel, $"{(request.IsHttps ? "wss" : "ws")}://{request.Host}{door.Path}/{Channel}"),
-        ],
-    };
+        var reply = new Proto_GetRouterResp
+        {
+            status = 0,
+            router_list =
+            [
+                .. answers.Keys.Select(id => new RouterData(id, $"{request.Scheme}://{request.Host}{door.Path}/{id}")),
+                new(Channel, $"{(request.IsHttps ? "wss" : "ws")}://{request.Host}{door.Path}/{Channel}"),
+            ],
+        };
+        if (question is { Length: > 0 and <= Proto_GetRouterReq.LongestQuestion }) (reply.server, reply.proof) = ServerName.Sign(key, question);
+        return reply;
+    }
 }
 
 /// <summary>Leaves the end to the program that the server runs in, which may be a game: a server of its own would catch what shall end that one.</summary>

@@ -53,7 +53,7 @@ public sealed partial class HttpWrapper
         SetLoginState(ELoginState.Loging);
         UserDataManager.instance.GetArchiveRealTime(archive =>
         {
-            Proto_LoginReq request = _login = new() { archive = archive };
+            Proto_LoginReq request = _login = new() { archive = archive, former_device_id = Server?.FormerDeviceId };
             _givesWay = givesWay;
             HttpRequest(request, reply => OnLoginReply(request, reply), enqueue: true);
         });
@@ -100,12 +100,36 @@ public sealed partial class HttpWrapper
             yield return Wait.Until(() => address.IsCompleted);
             if (address.IsCompletedSuccessfully)
             {
-                UseServer(address.Result);
+                UseServer(address.Result, isOwn: true);
                 yield break;
             }
             LogUtil.LogError($"The game's own server does not start, and the game goes on without it for now: {address.Exception?.InnerException?.Message}");
             yield return Wait.For(OwnServerPause);
         }
+    }
+
+    /// <summary>Signs in whoever belongs to a server.</summary>
+    void Meet(KnownServer server)
+    {
+        if (server.IsAnother) Run(ChangeTurns(server));
+        else if (MemoryHelper.IsBindFB() && !server.HasAccount) LoginSDKManager.instance.OnAccountRefused();
+        else RequestLogin();
+    }
+
+    /// <summary>Who belongs to another server makes room for the player whom this one knows, or for a new one.</summary>
+    IEnumerator ChangeTurns(KnownServer server)
+    {
+        ClearQueue();
+        UserDataManager player = UserDataManager.instance;
+        SceneHandler scene = GameManager.instance.Scene;
+        // Who has only begun loses nothing with their level, and would not come home soon.
+        yield return Wait.Until(() => !scene.IsLoadingScene && (scene.CurrentSceneType == ESceneType.CityScene || player.UserData.MaxPassLevelId == 0));
+        player.SaveArchive();
+        FileHelper.FinishWriting();
+        server.TakeTurn();
+        player.LoadUserData();
+        SceneLoader.instance.ChangeScene2City(loadingType: ELoadingType.Kite, loadingTime: Page_LevelDetail.LoadingTime);
+        RequestLogin();
     }
 
     static IEnumerator WaitForHome()
@@ -124,6 +148,7 @@ public sealed partial class HttpWrapper
         else if (reply.status != 0 || string.IsNullOrEmpty(reply.user_id)) SetLoginState(ELoginState.LoginFailed);
         else
         {
+            Server!.Remember();
             if (reply.social_token is not null) MemoryHelper.SetSocialToken(reply.social_token);
             UserDataManager.instance.SetServerUserDataJsonObject(reply.archive ?? "");
             JsonHelper.DeserializeObjectWithCallback<UserData>(reply.archive, server => Run(Settle(request, server, reply)));
@@ -136,7 +161,7 @@ public sealed partial class HttpWrapper
         UserDataManager player = UserDataManager.instance;
         bool GivesWay() => _givesWay && server is not null && player.UserData.UserId != reply.user_id
             && player.UserData.IsSent && !server.IsIn(player.UserData);
-        ELoginState Outcome() => GivesWay() ? ELoginState.ArchieveReplace : Decide(player.UserData, server, reply, CommonHelper.GetDeviceId());
+        ELoginState Outcome() => GivesWay() ? ELoginState.ArchieveReplace : Decide(player.UserData, server, reply, Server!.DeviceId);
         ELoginState outcome = Outcome();
         if (outcome != ELoginState.LoginSuccess)
         {

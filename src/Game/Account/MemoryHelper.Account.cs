@@ -14,7 +14,14 @@ public static partial class MemoryHelper
     /// <summary>What proves to the game's server that the account is the player's; empty for accounts of others.</summary>
     public static string GetSocialToken() => GetString("SocialToken");
 
-    public static void SetSocialToken(string? token) => SetValue("SocialToken", token ?? "");
+    /// <summary>The server that has made it: no other one may see it. Earlier builds did not note that.</summary>
+    public static string GetSocialServer() => GetString("SocialServer");
+
+    public static void SetSocialToken(string? token)
+    {
+        SetValue("SocialToken", token ?? "");
+        SetValue("SocialServer", HttpWrapper.instance?.Server?.Name ?? "");
+    }
 
     public static void BindFB(string id) => Bind(ESocialType.facebook, id);
 
@@ -41,10 +48,18 @@ public static partial class MemoryHelper
 
     public static void DeleteTempDeviceId() => DeleteKey("TempDeviceId");
 
-    /// <summary>The server that the build before talked to.</summary>
+    /// <summary>Where the server was that knew the player last, beside the game's own.</summary>
     public static string GetServerURL() => GetString("ServerURL");
 
     public static void SetServerURL(string value) => SetValue("ServerURL", value);
+
+    /// <summary>What that server is called wherever it moves; empty while there is none but the game's own.</summary>
+    public static string GetServerName() => GetString("ServerName");
+
+    public static void SetServerName(string value) => SetValue("ServerName", value);
+
+    /// <summary>Whether this build, or one that knew the names of servers too, has signed in before.</summary>
+    public static bool HasServerName() => HasKey("ServerName");
 
     public static bool CheckWhetherAcceptPrivacyInfo() => HasKey("AcceptPrivacyInfo");
 

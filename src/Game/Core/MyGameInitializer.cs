@@ -49,7 +49,6 @@ public sealed class MyGameInitializer : GameInitializer
     {
         base.Created();
         LogUtil.SetLogLevel(GameConfig.Current.LogLevel);
-        ServerPlayers.Choose(GameConfig.Current);
         ChooseLanguage();
         Node.World.Renderer.Surround.Show(GameManager.BuiltIn.Load<Sprite>("home_1_Calm"));
         ShowLaunchBg(true, launchType: ELaunchWindowType.ResourcesLoading);

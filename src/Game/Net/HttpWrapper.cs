@@ -15,6 +15,9 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
     Dictionary<string, string> _protoId2UrlDic = [];
     string _routerUrl = "";
 
+    /// <summary>Who answers; none until it has said so.</summary>
+    internal KnownServer? Server { get; private set; }
+
     public ELoginState LoginState { get; private set; }
 
     public bool IsLogin => LoginState == ELoginState.LoginSuccess;
@@ -23,12 +26,18 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
 
     /// <summary>Signs in with a server. Nothing is sent before there is one.</summary>
     /// <param name="routerUrl">Where it tells the addresses of all requests.</param>
-    public void UseServer(string routerUrl)
+    /// <param name="isOwn">Whether the game has started it itself.</param>
+    public void UseServer(string routerUrl, bool isOwn = false)
     {
         ClearQueue();
-        _routerUrl = routerUrl;
-        HttpRequest(new Proto_GetRouterReq(), reply => _protoId2UrlDic = reply.GetProtoId2UrlDic(), enqueue: true);
-        RequestLogin();
+        (_routerUrl, Server) = (routerUrl, null);
+        string question = Guid.NewGuid().ToString("N");
+        HttpRequest(new Proto_GetRouterReq { question = question }, reply =>
+        {
+            _protoId2UrlDic = reply.GetProtoId2UrlDic();
+            Server = new KnownServer(routerUrl, isOwn || ServerName.IsSigned(reply.server, reply.proof, question) ? reply.server : null, isOwn);
+            Meet(Server);
+        }, enqueue: true);
     }
 
     /// <summary>Where a request goes; none until the server has told it.</summary>

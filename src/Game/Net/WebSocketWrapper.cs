@@ -126,7 +126,7 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
         SendMessage(new Proto_LoginSocketReq
         {
             user_id = player.UserId,
-            device_id = CommonHelper.GetDeviceId(),
+            device_id = HttpWrapper.instance.Server?.DeviceId,
             social_token = MemoryHelper.GetSocialToken(),
             lv = player.MaxPassLevelId + 1,
             chat_index = MemoryHelper.GetChatIndex(),

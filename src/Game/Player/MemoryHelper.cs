@@ -18,7 +18,7 @@ public static partial class MemoryHelper
     static readonly HashSet<string> OfMachine =
     [
         "BgMusicState", "EffectMusicState", "LanguageType", "FullScreen", "HintState", "NotificationEnabled", "AcceptPrivacyInfo",
-        "ServerURL", "OwnGarden", "ResVersion", "ForceUpdate", "ForceUpdateAppVersion",
+        "ServerURL", "ServerName", "OwnGarden", "ResVersion", "ForceUpdate", "ForceUpdateAppVersion",
         CustomTimer.LAST_CLOSE_GAME_ELAPSED_TIME_KEY, CustomTimer.LAST_CLOSE_GAME_TIME_KEY, CustomTimer.LAST_CLOSE_GAME_LOCAL_TIME_KEY,
         "TempDeviceId", "LogLevel", "myTimeScale", "BattleBgm", "AdsState", "ActivityState",
         "DontChangeLevelState", "ResurgencePropState", "MissionCompleteScoreInfoState", "EnergyCD",
@@ -28,7 +28,7 @@ public static partial class MemoryHelper
     /// how they sign in, and what servers have told them and tell again.</summary>
     static readonly HashSet<string> OfVisit =
     [
-        "SocialId", "SocialType", "SocialToken",
+        "SocialId", "SocialType", "SocialToken", "SocialServer",
         "ActivityInfo", "ShopInfo", "ChatIndex", "ChatTeam", "ChatInfo", CustomTimer.CacheKey, NotificationManager.Key,
     ];
 

@@ -155,34 +155,6 @@ public sealed class SaveTests : IDisposable
         Assert.Equal(1000, Restart().UserData.Gold.Value);
     }
 
-    [Theory]
-    [InlineData("a server on this machine is none", "http://127.0.0.1:8700/router", "7", true)]
-    [InlineData("the old server never knew the player", "https://old.example/router", "", true)]
-    [InlineData("the player waits for the old server", "https://old.example/router", "7", false)]
-    public void A_build_for_another_server_costs_nothing(string rule, string server, string id, bool goesOn)
-    {
-        UserDataManager player = Start(server);
-        MemoryHelper.SetServerURL(server);
-        MemoryHelper.SetBgMusicState(false);
-        MemoryHelper.SetChatIndex(4);
-        player.SetUserId(id);
-        Save(player, 500);
-
-        player = Start("https://new.example/router");
-        Assert.Equal((rule, goesOn ? 1500 : 1000, goesOn ? 4 : 0, false),
-            (rule, player.UserData.Gold.Value, MemoryHelper.GetChatIndex(), MemoryHelper.GetBgMusicState()));
-        player = Start(server);
-        Assert.Equal((1500, 4), (player.UserData.Gold.Value, MemoryHelper.GetChatIndex()));
-
-        UserDataManager Start(string router)
-        {
-            game.Quit();
-            game = new TestGame(game);
-            ServerPlayers.Choose(new GameConfig { RouterUrl = router, EnableNetwork = true });
-            return game.StartPlayer();
-        }
-    }
-
     [Fact]
     public void One_game_at_a_time_has_the_player_s_files_and_a_file_that_nobody_may_open_is_no_game()
     {

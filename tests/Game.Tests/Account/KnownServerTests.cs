@@ -1,0 +1,101 @@
+using Hedgerow.Server;
+
+namespace Hedgerow.Tests;
+
+/// <summary>The game with servers that somebody runs for many players.</summary>
+public sealed class KnownServerTests : IAsyncLifetime
+{
+    readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
+    TestGame game = new();
+    GameServer server = null!;
+
+    static UserData Player => UserDataManager.instance.UserData;
+
+    public async Task InitializeAsync() => server = await GameServer.Start(Path.Combine(folder, "A"));
+
+    public async Task DisposeAsync()
+    {
+        (GameConfig.Current.RouterUrl, GameConfig.Current.EnableNetwork) = ("", false);
+        game.Dispose();
+        await server.DisposeAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData("A", true)]
+    [InlineData("another server", false)]
+    public async Task A_server_that_moves_costs_nothing_and_another_one_has_players_of_its_own(string memory, bool goesOn)
+    {
+        PlayAt(server, passed: 12);
+        string id = Player.UserId!, machine = Server.DeviceId;
+        string first = server.RouterUrl;
+        await server.DisposeAsync();
+        // Nobody hears of this before the server is somewhere else.
+        UserDataManager.instance.UpdateLevelData(13, 1000, 3, ELevelType.Normal);
+        UserDataManager.instance.ChangeGold(777, ERecordSundryType.None, isBroadcastMessage: false);
+        int gold = Player.Gold;
+
+        server = await GameServer.Start(Path.Combine(folder, memory));
+        RestartAt(server.RouterUrl);
+        Assert.Equal((goesOn, goesOn), (Player.UserId == id, Server.DeviceId == machine));
+        Assert.Equal((goesOn ? 13 : 0, goesOn ? gold : 1000), (Player.MaxPassLevelId.Value, Player.Gold.Value));
+        if (goesOn) return;
+
+        await server.DisposeAsync();
+        server = await GameServer.Start(Path.Combine(folder, "A"), first[..first.LastIndexOf('/')]);
+        RestartAt(server.RouterUrl);
+        Assert.Equal((id, 13, gold), (Player.UserId, Player.MaxPassLevelId.Value, Player.Gold.Value));
+    }
+
+    [Fact]
+    public async Task Nobody_who_runs_a_server_can_sign_in_as_its_players_elsewhere()
+    {
+        PlayAt(server, passed: 12);
+        var thief = new TestClient(server.RouterUrl, Server.DeviceId);
+        Assert.Equal(Player.UserId, (await thief.Login()).user_id);
+
+        // What the other server hears, also when it says to be the first one.
+        await using GameServer other = await GameServer.Start(Path.Combine(folder, "B"));
+        Proto_GetRouterResp known = await thief.Ask(new Proto_GetRouterReq { question = "who are you?" });
+        Assert.True(ServerName.IsSigned(known.server, known.proof, "who are you?"));
+        Assert.False(ServerName.IsSigned(known.server, known.proof, "and now?"));
+        RestartAt(other.RouterUrl);
+        thief = new TestClient(server.RouterUrl, Server.DeviceId);
+        Assert.Equal("", (await thief.Login()).archive);
+        Assert.NotEqual(Device.UniqueId, Server.DeviceId);
+    }
+
+    [Fact]
+    public async Task A_machine_that_was_called_the_same_everywhere_is_still_known_where_it_was()
+    {
+        var earlier = new TestClient(server.RouterUrl, Device.UniqueId);
+        await earlier.Login();
+        await earlier.Upload(JsonHelper.SerializeObject(new UserData { MaxPassLevelId = 12, Gold = 2450 }));
+        MemoryHelper.SetServerURL(server.RouterUrl);
+        PlayAt(server, passed: 12, userId: earlier.UserId);
+        Assert.Equal(earlier.UserId, Player.UserId);
+        Assert.NotEqual(earlier.UserId, (await earlier.Login()).user_id);
+    }
+
+    static KnownServer Server => HttpWrapper.instance.Server!;
+
+    void PlayAt(GameServer place, int passed, string? userId = null)
+    {
+        Choose(place.RouterUrl);
+        game.GoHome(passed, () => Player.UserId = userId);
+        game.RunUntil(() => HttpWrapper.instance.IsLogin && game.Lines.Contains("upload_archive (Success) is answered with status 0"));
+    }
+
+    void RestartAt(string router)
+    {
+        game.Run(1);
+        game.Quit();
+        game = new TestGame(game);
+        Choose(router);
+        GameManager.Boot(game.World);
+        game.RunUntil(() => HttpWrapper.instance is { IsLogin: true }
+            && GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+    }
+
+    static void Choose(string router) => (GameConfig.Current.RouterUrl, GameConfig.Current.EnableNetwork) = (router, true);
+}
