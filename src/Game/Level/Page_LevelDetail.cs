@@ -104,7 +104,7 @@ public sealed partial class Page_LevelDetail : PopupPage
             GameManager.instance.Window.ShowWindow("Page_EnergyStore", [_levelDetailData.IsRetry]);
             return;
         }
-        // The life is only owed: a level that is won costs none. What a game owed that was closed in the middle is forgotten.
+        // The life is only owed: a level that is won costs none.
         MemoryHelper.SetBattleEnergyFlag(!isFree);
         MemoryHelper.SetEnterBattleFlag();
         MemoryHelper.AddEnterBattleTimes();

@@ -23,6 +23,9 @@ public sealed class ServerTimeManager : SingletonBehaviourWhenNeed<ServerTimeMan
     /// <summary>Seconds since 1970.</summary>
     public long CurrrentTimeStamp => clock.Seconds;
 
+    /// <summary>Seconds by which it was set right since the start.</summary>
+    public long Corrected => (long)clock.Corrected.TotalSeconds;
+
     /// <summary>Asks the time server, unless that is going on.</summary>
     public void ReqestServerTime()
     {

@@ -8,7 +8,7 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
     const string ConsumeRecordKey = "Key_Record_ConsumeEnergy";
 
     EnergyToolEnergyData energy = new();
-    long lastRefresh, reportedStart;
+    long lastRefresh, reportedStart, corrected;
 
     /// <summary>Recovery has begun, or its beginning has moved.</summary>
     public Action<long>? HandleOnEnergyRecoverStart { get; set; }
@@ -25,6 +25,7 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
     public void ImportEnergyData(EnergyToolImportData data)
     {
         energy = data.EnergyData;
+        corrected = ServerTimeManager.instance.Corrected;
         reportedStart = energy.EnergyRecoverTimeStart;
         ImportItems(data);
         UpdateData(force: true);
@@ -34,9 +35,12 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
     /// <summary>Brings everything up to date, once a second.</summary>
     public void UpdateData(bool force = false)
     {
-        long now = Now;
+        long now = Now, change = ServerTimeManager.instance.Corrected - corrected;
         if (now == lastRefresh && !force) return;
-        if (now < lastRefresh) GoBack(now - lastRefresh);
+        corrected += change;
+        // While the game was closed nobody saw whether time passed or the clock was set: only one that went back tells.
+        if (now < lastRefresh + change) change = now - lastRefresh;
+        if (change != 0) Move(change);
         lastRefresh = now;
         UpdateRecovery(now);
         UpdateItems(now);
@@ -102,9 +106,12 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
     {
         if (IsInInfiniteEnergy()) return true;
         if (GetEnergyCount() <= 0) return false;
-        MemoryHelper.SetValue(ConsumeRecordKey, Now);
+        NoteConsumed(Now);
         return true;
     }
+
+    /// <summary>Notes when a life was spent that is still to be taken.</summary>
+    public void NoteConsumed(long time) => MemoryHelper.SetValue(ConsumeRecordKey, time);
 
     public void DeleteConsumeEnergyRecord() => MemoryHelper.DeleteKey(ConsumeRecordKey);
 
@@ -115,8 +122,8 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
 
     protected override void Update() => UpdateData();
 
-    /// <summary>The clock went back, and all that runs goes with it: nobody waits longer or has less left.</summary>
-    void GoBack(long seconds)
+    /// <summary>The clock was set, and all that runs goes with it: nobody waits longer or has less left.</summary>
+    void Move(long seconds)
     {
         if (energy.EnergyRecoverTimeStart > 0) energy.EnergyRecoverTimeStart += seconds;
         foreach (EnergyToolInfiniteItem item in items)

@@ -84,6 +84,14 @@ public sealed partial class UserDataManager
         ChangeEnergy(-1, ERecordSundryType.体力消耗_战斗消耗体力, isBroadcastMessage: true);
     }
 
+    /// <summary>Whoever closed the game in the middle of a level has lost it: the life that it owed has been gone since then.</summary>
+    static void TakeOwedLife()
+    {
+        if (!MemoryHelper.GetBattleEnergyFlag()) return;
+        MemoryHelper.DeleteBattleEnergyFlag();
+        Lives.NoteConsumed(CustomTimer.instance.LastCloseGameTime);
+    }
+
     /// <summary>A level could not be opened: the player gets back what it was entered with, and owes nothing.</summary>
     public void ReturnStakes(EnterBattleData level)
     {

@@ -58,6 +58,7 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
         data.SetDefaultHeadInfo();
         MemoryHelper.DoSomeThingOnGameStart();
         TimeManager.instance?.DoNewDayCheck();
+        TakeOwedLife();
         SetEnergyDataManagerData();
         CheckNotificationGoldGive();
         DoInfiniteDoubleBuffCheck();

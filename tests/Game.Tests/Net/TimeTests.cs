@@ -84,15 +84,17 @@ public sealed class TimeTests : IDisposable
         Assert.Equal((2_000_100, false), (TimeManager.instance.NowTimestamp, TimeManager.instance.IsServerTimeNeeded));
     }
 
-    [Fact]
-    public void The_network_s_time_corrects_a_wrong_clock_and_takes_nothing()
+    [Theory]
+    [InlineData(20)]
+    [InlineData(-300)]
+    public void The_network_s_time_corrects_a_wrong_clock_and_takes_nothing(int error)
     {
         using var server = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
         GameConfig.Current.EnableNetwork = true;
         GameConfig.Current.TimeServer = server.Client.LocalEndPoint!.ToString()!;
         try
         {
-            game.Clock.Error = TimeSpan.FromMinutes(20);
+            game.Clock.Error = TimeSpan.FromMinutes(error);
             UserDataManager player = game.StartPlayer();
             player.ChangePropCount("InfiniteEnergy=1", ERecordSundryType.None, isBroadcastMessage: false);
             int answers = 0;

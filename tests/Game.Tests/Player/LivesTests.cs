@@ -18,12 +18,14 @@ public sealed class LivesTests : IDisposable
     [InlineData("the clock goes on while the game is closed", "lose 4 30, lose 3 30, close10 3 20, close20 4 30, close600 5 0, lose 4 30, close0 4 30")]
     [InlineData("a life that came back can be lost, also for the next start",
         "lose 4 30, lose 3 30, lose 2 30, lose 1 30, lose 0 30, lose 0 30, wait70 2 20, lose 1 20, close0 1 20, wait20 2 30")]
+    [InlineData("a level that was closed in the middle costs its life", "leave 4 30, leave 3 30, close10 3 20, begin 3 20, close600 5 0")]
     [InlineData("lives are given and filled",
         "lose 4 30, lose 3 30, lose 2 30, give 3 30, wait10 3 20, fill 5 0, close0 5 0, lose 4 30, give 5 0, give 5 0, lose 4 30")]
     [InlineData("a clock set back takes no life and stops none", "lose 4 30, lose 3 30, lose 2 30, wait70 4 20, clock-65 4 19, wait20 5 0")]
     [InlineData("nor while the game is closed", "lose 4 30, lose 3 30, lose 2 30, wait70 4 20, shut-65 4 20, lose 3 20, shut-65 3 20, close20 4 30")]
     [InlineData("nor does a small correction after a life came back", "lose 4 30, lose 3 30, wait30 4 30, clock-0.2 4 29, wait29 5 0")]
-    [InlineData("a clock set forward and back again", "lose 4 30, lose 3 30, clock+300 5 0, lose 4 30, clock-300 4 29, wait30 5 0")]
+    [InlineData("a clock set forward and back again", "lose 4 30, lose 3 30, clock+300 3 29, lose 2 29, clock-300 2 28, wait30 3 28")]
+    [InlineData("time asleep is time", "lose 4 30, lose 3 30, sleep40 4 19, sleep600 5 0")]
     [InlineData("a clock that is wrong for a moment changes nothing", "lose 4 30, lose 3 30, blink+300 3 30, blink-300 3 30")]
     [InlineData("the season pass has room for eight", "lose 4 30, pass 8 0, lose 7 30, close10 7 20, nopass 5 0, lose 4 30")]
     [InlineData("room that becomes more fills from now on", "wait600 5 0, max 5 30, close10 5 20, wait20 6 30")]
@@ -81,6 +83,7 @@ public sealed class LivesTests : IDisposable
     [InlineData("blink+120")]
     [InlineData("blink-120")]
     [InlineData("clock-120")]
+    [InlineData("clock+120 close")]
     [InlineData("shut-120")]
     [InlineData("clock+120 clock-120")]
     [InlineData("shut+120 clock-120")]
@@ -115,12 +118,19 @@ public sealed class LivesTests : IDisposable
         switch (step.TrimEnd("+-.0123456789".ToCharArray()))
         {
             case "lose": player.ChangeEnergy(-1, Lost, isBroadcastMessage: true); break;
+            case "begin": MemoryHelper.SetBattleEnergyFlag(true); break;
+            case "leave": MemoryHelper.SetBattleEnergyFlag(true); Restart(); break;
             case "give": player.ChangeEnergy(1, Given, isBroadcastMessage: true); break;
             case "fill": player.FillEnergy(Given, isBroadcastMessage: true); break;
             case "pass": player.SetBattlePassActivityPassState(true); break;
             case "nopass": player.SetBattlePassActivityPassState(false); break;
             case "max": EnergyDataManager.instance.SetEnergyRecoverMax(8); player.GetBattlePassActivityData(0).is_pass = true; break;
             case "clock": SetClock(minutes, seconds: 62); break;
+            case "sleep":
+                // The machine stops a moment before it sleeps.
+                game.Clock.Now += TimeSpan.FromSeconds(0.3);
+                SetClock(minutes, seconds: 62);
+                break;
             case "blink": SetClock(minutes, seconds: 2); SetClock(-minutes, seconds: 2); break;
             case "shut": Restart(0, minutes); break;
             case "wait": Wait(minutes); break;
