@@ -226,6 +226,7 @@ public sealed partial class HttpWrapper
         RequestGetEmail();
         RequestVipInfo();
         LearnPurchases(reply);
+        SettleFilms();
         WebSocketWrapper.instance.Connect();
         player.SetShopMaxLevel(reply.shop_max_level);
         RequestServerTime();

@@ -17,7 +17,7 @@ public abstract class DailyEntrance<TPage> : HomeEntrance<TPage> where TPage : U
         CustomTimer.instance.SetTimerListener(Countdown!, left, () =>
         {
             CountDay();
-            HttpWrapper.instance.RequestActivityList();
+            HttpWrapper.instance.RequestDay();
         });
     }
 }

@@ -5,30 +5,48 @@ public sealed partial class HttpWrapper
 {
     const string SignInCountdown = "SIGNIN_END_COUNTDOWN";
 
-    /// <summary>Award texts of today's cards.</summary>
+    /// <summary>Award texts of the day's cards.</summary>
     public List<string> SignInAwardList { get; private set; } = [];
+
+    /// <summary>Since when these cards wait, in milliseconds since 1970: each day has its own.</summary>
+    public long SignInTime { get; private set; }
 
     /// <summary>Whether the cards wait for the player.</summary>
     public bool IsSignInDue { get; private set; }
 
-    /// <summary>Asks how today's sign-in stands. It asks again by itself when the next one is due.</summary>
-    public void RequestSignInInfo()
+    /// <summary>Asks for all that begins anew with each day.
+    /// Whatever the server gives once a day is asked for here, so that nobody need leave the game for it.</summary>
+    public void RequestDay()
     {
-        if (IsLogin) HttpRequest(new Proto_SignInReq(), OnReceiveSignInInfo, enqueue: true);
+        RequestActivityList();
+        RequestSignInInfo();
+        if (IsVip) RequestVipInfo();
     }
 
-    /// <summary>The player has turned a card: that was it for today.</summary>
-    public void RequestSignIn()
+    /// <summary>Asks how the day's sign-in stands. It asks again by itself when the next one is due.</summary>
+    public void RequestSignInInfo()
+    {
+        var request = new Proto_SignInReq();
+        if (IsLogin && !Http.ExistRequest(request.ProtoId)) HttpRequest(request, OnReceiveSignInInfo, enqueue: true);
+    }
+
+    /// <summary>The player has turned a card. The next day's may wait by now.</summary>
+    /// <param name="time">The <see cref="SignInTime"/> of the cards.</param>
+    public void RequestSignIn(long time)
     {
         MemoryHelper.SetIsSignIn(true);
+        MemoryHelper.SetNextSignInTime(time);
         IsSignInDue = false;
-        HttpRequest(new Proto_SignInReq { action = Proto_SignInReq.SignIn }, _ => RequestSignInInfo(), enqueue: true);
+        TellSignIn(time, RequestSignInInfo);
     }
+
+    void TellSignIn(long time, Action? then = null) =>
+        HttpRequest(new Proto_SignInReq { action = Proto_SignInReq.SignIn, day = TimeSpan.FromMilliseconds(time).Days }, _ => then?.Invoke(), enqueue: true);
 
     void OnReceiveSignInInfo(Proto_SignInResp reply)
     {
         if (reply.status != 0) return;
-        SignInAwardList = reply.awards;
+        (SignInAwardList, SignInTime) = (reply.awards, reply.next_time);
         // They may have been taken up elsewhere, or belong to another player by now.
         IsSignInDue = Player.MaxUnlockLevelId >= reply.limit_level && IsDue(reply);
         MessageDispatcher.SendMessage(DispatcherName.SHOW_SIGNIN_ICON);
@@ -41,8 +59,12 @@ public sealed partial class HttpWrapper
             CustomTimer.instance.SetTimerListener(SignInCountdown, Math.Max(reply.left_time / 1000, 1), RequestSignInInfo);
             return false;
         }
-        // The cards may have been taken up while the server could not be told.
-        if (MemoryHelper.GetIsSignIn() && MemoryHelper.GetNextSignInTime() == reply.next_time) return false;
+        if (MemoryHelper.GetIsSignIn() && MemoryHelper.GetNextSignInTime() == reply.next_time)
+        {
+            // The game ended before the server could be told.
+            if (!Http.ExistRequest(new Proto_SignInReq().ProtoId)) TellSignIn(reply.next_time);
+            return false;
+        }
         MemoryHelper.SetIsSignIn(false);
         MemoryHelper.SetNextSignInTime(reply.next_time);
         return true;

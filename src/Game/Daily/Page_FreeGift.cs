@@ -49,6 +49,9 @@ public sealed class Page_FreeGift : PopupPage
         };
         this.Hear(DispatcherName.PRELOAD_REWARD_ADS_SUCCESS, LoadData);
         this.Hear(DispatcherName.ENERGE_CHANGE, LoadData);
+        this.Hear(DispatcherName.FREE_GIFT_COMPLETE, LoadData);
+        // A new day has new films.
+        this.Hear(DispatcherName.GET_ACTIVITY_LIST, LoadData);
         RecordManager.instance.RecordAdsBtnShow(EAdsSundrys.激励广告_免费礼物_广告获得体力);
         RecordManager.instance.RecordAdsBtnShow(EAdsSundrys.激励广告_免费礼物_广告获得金币);
     }
@@ -64,39 +67,31 @@ public sealed class Page_FreeGift : PopupPage
         SpriteLoader.instance.LoadSprite(Img_Box, films < gifts.limit_gift_package ? "sign_box_1" : "sign_box_1_2");
     }
 
-    void Watch(EAdsSundrys film, string action, Action? onGiven = null)
+    void Watch(EAdsSundrys film, string action, Action? onSeen = null)
     {
-        // The server gives the gift: without it the player would watch for nothing.
+        // The server gives the gift: without it the player would wait for theirs.
         if (!HttpWrapper.instance.IsLogin) GameManager.instance.Window.ShowWindow(nameof(Page_NoNetTips));
         else AdsSDKManager.instance.PlayRewardAds(film, onClosed: isEarned =>
         {
-            if (isEarned) HttpWrapper.instance.RequestAdsAwardGet(action, award => ShowGift(award, onGiven));
+            if (!isEarned) return;
+            onSeen?.Invoke();
+            HttpWrapper.instance.RequestAdsAwardGet(action, ShowGift);
+            LoadData();
         });
     }
 
-    void ShowGift(string award, Action? onGiven)
+    /// <summary>The film that makes the number full brings the box, too.</summary>
+    void ShowGift(string award)
     {
-        onGiven?.Invoke();
-        Action? showBonus = GiveBonus();
-        LoadData();
-        GameManager.instance.Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData
+        string box = Gifts is { gift_package_received: 1 } gifts ? gifts.gift_package_content : "";
+        Page_AwardGeneral.Show(CommonHelper.ConvertAwards(award), onClosed: () =>
         {
-            Awards = CommonHelper.ConvertAwards(award),
-            ShowType = EGeneralAwardShowType.InPlace,
-            IsBlockInteract = true,
-            IsFlyInPageCity = false,
-            HandleOnCloseAction = showBonus,
-        }]);
-    }
-
-    /// <summary>The film that makes the number full brings the box.</summary>
-    /// <returns>What shows it; none where there is no box.</returns>
-    Action? GiveBonus()
-    {
-        if (Gifts is not { gift_package_received: 1 } gifts || Films != gifts.limit_gift_package) return null;
-        List<Award> awards = CommonHelper.ConvertAwards(gifts.gift_package_content);
-        UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.来源_免费礼物_超值大礼, isBroadcastMessage: true);
-        return () => GameManager.instance.Window.ShowWindow("Page_AwardBoxOpenNew",
-            [new FreeGiftBoxOpenData { Awards = awards, BoxFlyStartPos = Img_Bonus.Node.WorldPosition, IsFlyInPageCity = false }]);
+            if (box.Length > 0) GameManager.instance.Window.ShowWindow("Page_AwardBoxOpenNew", [new FreeGiftBoxOpenData
+            {
+                Awards = CommonHelper.ConvertAwards(box),
+                BoxFlyStartPos = Img_Bonus.Node.WorldPosition,
+                IsFlyInPageCity = false,
+            }]);
+        });
     }
 }

@@ -16,6 +16,9 @@ public sealed class Page_SignIn : MyUIBase
     readonly List<Sol_SignCard> _signCards = [];
     Award _award = null!;
 
+    /// <summary>Which day's cards they are, also when that ends meanwhile.</summary>
+    long time;
+
     [Node("Img_Shade")] Node Img_Shade = null!;
     [Node("RImg_BG")] Node RImg_BG = null!;
     [Node("Img_Mask")] Node Img_Mask = null!;
@@ -33,6 +36,7 @@ public sealed class Page_SignIn : MyUIBase
 
     public override void InitData(object?[]? args)
     {
+        time = HttpWrapper.instance.SignInTime;
         List<Award> awards =
             [.. HttpWrapper.instance.SignInAwardList.SelectMany(CommonHelper.ConvertAwards).Where(award => ConfigUtil.ConfigItemData.ContainsKey(award.Id))];
         if (awards.Count > 0) Run(Deal(Util.DisorderList(awards)));
@@ -73,7 +77,7 @@ public sealed class Page_SignIn : MyUIBase
     {
         if (_award is not null) return;
         _award = card.Award;
-        HttpWrapper.instance.RequestSignIn();
+        HttpWrapper.instance.RequestSignIn(time);
         UserDataManager.instance.ChangePropCount([_award], ERecordSundryType.按钮点击_签到_领取奖励按钮, isBroadcastMessage: false);
         Txt_Des.Node.IsActive = false;
         Util.SetCanvasSortingOrder(Img_Mask, SortingOrder + VeilOrder);

@@ -17,6 +17,8 @@ public sealed class WheelData
 /// <summary>The turns of the lucky wheel.</summary>
 public sealed partial class UserDataManager
 {
+    const int MostWheelDays = 10;
+
     public void SetWheelTurnCount()
     {
         UserData.WheelData.TurnCount++;
@@ -29,12 +31,18 @@ public sealed partial class UserDataManager
         SetUserDataDirty();
     }
 
-    /// <summary>Gives the lucky wheel its turns of a new day. The machine's own clock does not count for that.</summary>
+    /// <summary>Gives the lucky wheel its turns of a day, or what is left of them: a clock that was wrong may bring a day again.
+    /// The machine's own does not count.</summary>
     /// <param name="day">Days since 1970.</param>
     public void ResetWheelData(int day)
     {
-        if (!ServerTimeManager.instance.IsVouchedFor || day == UserData.WheelData.Day) return;
-        UserData.WheelData = new WheelData { Day = day, TotalPaid = UserData.Total_Paid };
+        WheelData last = UserData.WheelData;
+        if (!ServerTimeManager.instance.IsVouchedFor || day == last.Day) return;
+        List<WheelData> others = UserData.OtherWheelDays;
+        UserData.WheelData = others.Find(other => other.Day == day) ?? new WheelData { Day = day, TotalPaid = UserData.Total_Paid };
+        others.Remove(UserData.WheelData);
+        others.Add(last);
+        if (others.Count > MostWheelDays) others.RemoveAt(0);
         SetUserDataDirty();
         MessageDispatcher.SendMessage(DispatcherName.RESET_WHEEL_INFO);
     }

@@ -147,6 +147,7 @@ public sealed partial class Page_LevelDetail
     List<string> TakeProps()
     {
         List<string> props = [.. _levelProps.Where(prop => prop.Selected || (prop.IsPropUnlock && prop.IsTimed)).Select(prop => prop.PropId)];
+        if (User.GetItemCount(HttpWrapper.MoreMoves) > 0) props.Add(HttpWrapper.MoreMoves);
         foreach (string id in props)
         {
             if (User.IsInfiniteProp(id)) continue;

@@ -20,14 +20,14 @@ public sealed partial class HttpWrapper
         RequestGift(new Proto_OpenemailReq { open_list = [new OpenEmailInfo { id = letter.id }] }, reply =>
         {
             if (reply.status != 0) return;
-            List<Award> awards = [.. reply.award_list.SelectMany(award => TakeAward(award.ap_id!, award.award, ERecordSundryType.来源_邮件下发))];
+            List<Award> awards = [.. reply.award_list.SelectMany(award => TakeAward(award.ap_id!, (award.award, ERecordSundryType.来源_邮件下发)))];
             EmailData?.emails.RemoveAll(known => known.id == letter.id);
             MessageDispatcher.SendMessage(null, DispatcherName.DELETE_EMAIL, letter.id);
             callback(awards);
         });
 
     /// <summary>Gives an award whose answer got lost.</summary>
-    public List<Award> TakeWaitingAward(AwardSyncRespData award) => TakeAward(award.id!, award.award, ERecordSundryType.来源_邮件下发);
+    public List<Award> TakeWaitingAward(AwardSyncRespData award) => TakeAward(award.id!, (award.award, ERecordSundryType.来源_邮件下发));
 
     /// <summary>The player reads some news.</summary>
     public void OpenAnnounceEmail(AnnounceInfo news)

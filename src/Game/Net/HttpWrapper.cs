@@ -10,7 +10,7 @@ public enum ELoginState { None, Loging, ArchieveDeletedAndRelogin, ArchieveRepla
 public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
 {
     /// <summary>Seconds between looks at the clock, and between what is told and asked while the player is signed in.</summary>
-    const float ClockRate = 5, ServerTimeRate = 600, UserInfoRate = 120, ActivityRate = 300, MailRate = 60;
+    const float ClockRate = 5, ServerTimeRate = 600, UserInfoRate = 120, DayRate = 300, MailRate = 60;
 
     Dictionary<string, string> _protoId2UrlDic = [];
     string _routerUrl = "";
@@ -113,7 +113,7 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
         base.Created();
         Run(Every(ServerTimeRate, RequestServerTime));
         Run(Every(UserInfoRate, OnUserInfoChanged));
-        Run(Every(ActivityRate, RequestActivityList));
+        Run(Every(DayRate, RequestDay));
         Run(Every(MailRate, RequestGetEmail));
         Run(Every(ClockRate, () =>
         {

@@ -39,6 +39,9 @@ public sealed partial class UserData
     public UserActivityInfos ActivityInfos = new();
     public WheelData WheelData = new();
 
+    /// <summary>The days before, the last one at the end.</summary>
+    public List<WheelData> OtherWheelDays = [];
+
     /// <summary>A number of the server's: where its copy has another one, that copy is newer.</summary>
     public int ORRD;
     public LoginDateData LoginDateData = new();
@@ -60,6 +63,9 @@ public sealed partial class UserData
 
     /// <summary>What the player has bought and not been given yet.</summary>
     public List<Purchase> OpenPurchases = [];
+
+    /// <summary>Films for free gifts that the player has seen and not been given yet.</summary>
+    public List<SeenFilm> SeenFilms = [];
 
     /// <summary>The highest level that may be played.</summary>
     public int MaxUnlockLevelId => Math.Min(MaxPassLevelId + 1, ChapterHelper.MaxLevelId);

@@ -49,17 +49,22 @@ public sealed partial class HttpWrapper
 
     /// <summary>Gives the player what the server has handed out. All that it gives comes through here.</summary>
     /// <param name="id">The number under which it was handed out; empty where nothing was.</param>
-    /// <param name="award">As text.</param>
+    /// <param name="parts">Awards as text, and where each comes from.</param>
     /// <returns>What was given; nothing of what the player has already.</returns>
-    internal List<Award> TakeAward(string id, string? award, ERecordSundryType source)
+    internal List<Award> TakeAward(string id, params (string? Awards, ERecordSundryType Source)[] parts)
     {
-        if (id.Length == 0 || IsTaken(id)) return [];
-        List<Award> awards = CommonHelper.ConvertAwards(award);
-        UserDataManager.instance.ChangePropCount(awards, source, isBroadcastMessage: true);
+        var given = new List<Award>();
+        if (id.Length == 0 || IsTaken(id)) return given;
+        foreach ((string? text, ERecordSundryType source) in parts)
+        {
+            if (CommonHelper.ConvertAwards(text) is not { Count: > 0 } awards) continue;
+            UserDataManager.instance.ChangePropCount(awards, source, isBroadcastMessage: true);
+            given.AddRange(awards);
+        }
         taken.Add(id);
         if (NotGetSyncAwards.RemoveAll(waiting => waiting.id == id) > 0) MessageDispatcher.SendMessage(null, DispatcherName.DELETE_EMAIL, id);
         RequestAwardSync(id);
-        return awards;
+        return given;
     }
 
     bool IsTaken(string id) => taken.Contains(id) || MemoryHelper.GetSyncAwardIdList().Contains(id);

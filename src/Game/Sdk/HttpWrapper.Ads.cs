@@ -7,11 +7,6 @@ public sealed partial class HttpWrapper
 
     static UserData Player => UserDataManager.instance.UserData;
 
-    static ActivityInfo_OldInfo? FreeAds => TimedEvents.instance.Running<ActivityInfo_OldInfo>(EActivityType.FreeGift);
-
-    /// <summary>Whether the free gifts were looked at since the game started.</summary>
-    public bool HasShownFreeGiftWindow { get; set; }
-
     /// <summary>Whether a gift for a film is offered before a level.</summary>
     public bool IsShowPreLevelAds(int level) => AdsSDKManager.instance.IsPreloadRewardAds()
         && PlanOf<Activity_PreBattleAds>(level) is { } plan
@@ -56,11 +51,9 @@ public sealed partial class HttpWrapper
     public bool IsCanShowWheel()
     {
         if (TimedEvents.instance.Running<Activity_Wheel>() is not { } wheel || Player.MaxUnlockLevelId < wheel.limit_level) return false;
-        int today = (int)(ServerTimeManager.instance.CurrrentTimeStamp / SecondsPerDay), ahead = Player.WheelData.Day - today;
-        if (ahead == 1) return false;
-        // A day further ahead comes from a clock that was wrong.
-        if (ahead != 0) UserDataManager.instance.ResetWheelData(today);
-        return Player.WheelData.TurnCount < wheel.day_max_count && Player.WheelData.TotalPaid < wheel.paid_free;
+        int today = (int)(ServerTimeManager.instance.CurrrentTimeStamp / SecondsPerDay);
+        UserDataManager.instance.ResetWheelData(today);
+        return Player.WheelData.Day <= today && Player.WheelData.TurnCount < wheel.day_max_count && Player.WheelData.TotalPaid < wheel.paid_free;
     }
 
     /// <summary>The wheel of the next turn. The last one serves for all further turns of a day.</summary>
@@ -68,39 +61,6 @@ public sealed partial class HttpWrapper
         TimedEvents.instance.Running<Activity_Wheel>() is { spin_config: { Count: > 0 } turns }
             ? turns[Math.Min(Player.WheelData.TurnCount, turns.Count - 1)]
             : null;
-
-    public bool IsFreeGiftAdsEnable() => FreeAds is { } gifts && Player.MaxPassLevelId >= gifts.limit_level;
-
-    /// <summary>Gives the player the free gift for a film that was seen.</summary>
-    /// <param name="action">Which one, as <see cref="Proto_AdsAwardReq"/> names them.</param>
-    /// <param name="onComplete">Gets the award as text.</param>
-    public void RequestAdsAwardGet(string action, Action<string>? onComplete) =>
-        HttpRequest(new Proto_AdsAwardReq { action = action, cur_level = Player.MaxPassLevelId }, reply =>
-        {
-            if (reply.status != 0) return;
-            UpdateFreeAds(reply);
-            string award = action switch
-            {
-                Proto_AdsAwardReq.Energy => reply.award_video_get_energy,
-                Proto_AdsAwardReq.Gold => reply.award_video_get_gold,
-                _ => "",
-            };
-            if (award.Length > 0) UserDataManager.instance.ChangePropCount(award, ERecordSundryType.来源_免费礼物, isBroadcastMessage: true);
-            RequestAwardSync(reply.ap_id);
-            onComplete?.Invoke(award);
-        }, showLoading: true, showTips: true);
-
-    static void UpdateFreeAds(Proto_AdsAwardResp now)
-    {
-        if (FreeAds is not { } gifts) return;
-        (gifts.count_video_gold, gifts.count_video_energy, gifts.cd_video_energy, gifts.time_to_next_reset) =
-            (now.count_video_gold, now.count_video_energy, now.cd_video_energy, now.time_to_next_reset);
-        (gifts.gift_package_received, gifts.limit_gift_package, gifts.gift_package_content) =
-            (now.gift_package_received, now.limit_gift_package, now.gift_package_content);
-        (gifts.award_video_get_energy, gifts.award_video_get_gold) = (now.award_video_get_energy, now.award_video_get_gold);
-        // Else the next start would offer a film that brings nothing.
-        TimedEvents.instance.Keep();
-    }
 
     static ActivityDetailInfo? PlanOf<T>(int level) where T : AdPlacement =>
         TimedEvents.instance.Running<T>()?.data_split_by_level.Find(plan => plan.min_level <= level && level <= plan.max_level);

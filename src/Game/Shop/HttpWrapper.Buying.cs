@@ -6,11 +6,16 @@ namespace Hedgerow;
 /// </summary>
 public sealed partial class HttpWrapper
 {
+    /// <summary>Five moves. They come along into the next level by themselves.</summary>
+    public const string MoreMoves = "Prop_2";
+
     /// <summary>Lets the player buy something.</summary>
     /// <param name="source">What the goods are reported as.</param>
     /// <param name="onComplete">Gets what was bought, once the player has it.</param>
     /// <param name="isBroadcastMessage">Whether counters show the goods at once. Otherwise the caller lets them fly there.</param>
-    public void StartPay(ERecordSundryType source, ShopInfo row, Action<ShopInfo>? onComplete = null, bool isBroadcastMessage = true)
+    /// <param name="ranOut">What has run out where it is bought, and comes with it: lives, or <see cref="MoreMoves"/>.</param>
+    public void StartPay(ERecordSundryType source, ShopInfo row,
+        Action<ShopInfo>? onComplete = null, bool isBroadcastMessage = true, EPollingPos? ranOut = null)
     {
         if (!IsLogin) UIController.instance.ShowShopIsAway();
         else GameManager.instance.Window.ShowWindow("Page_PracticePurchase", [row, (Action)Confirm]);
@@ -24,8 +29,9 @@ public sealed partial class HttpWrapper
             {
                 purchase = new Purchase { Id = Guid.NewGuid().ToString("N"), Row = row, Source = source };
                 Player.OpenPurchases.Add(purchase);
-                UserDataManager.instance.SetUserDataDirty();
             }
+            purchase.RanOut = ranOut;
+            UserDataManager.instance.SetUserDataDirty();
             Settle(purchase, onComplete, isBroadcastMessage, isWaiting: true, isNew);
         }
     }
@@ -64,6 +70,11 @@ public sealed partial class HttpWrapper
                 return;
             }
             UserDataManager.instance.SetTotalPaid(reply.total_paid);
+            // Whoever goes on with the level uses them. Those of a level that was left wait for the next one.
+            if (purchase.RanOut == EPollingPos.BattleReborn_Step)
+                UserDataManager.instance.ChangePropCount(MoreMoves, 1, ERecordSundryType.None, isBroadcastMessage: false);
+            if (purchase.RanOut == EPollingPos.EnergyStore_Energy)
+                UserDataManager.instance.FillEnergy(ERecordSundryType.复活类型_购买复活礼包, isBroadcastMessage: true);
             OnPaySuccess(purchase.Row, purchase.Source, onComplete, isBroadcastMessage);
         }, showLoading: isWaiting, showTips: isWaiting, alsoFailed: true);
 
@@ -87,4 +98,7 @@ public sealed class Purchase
     public string Id = "";
     public ShopInfo Row = new();
     public ERecordSundryType Source;
+
+    /// <summary>What had run out where it was bought, and comes with it.</summary>
+    public EPollingPos? RanOut;
 }

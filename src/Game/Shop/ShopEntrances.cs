@@ -45,12 +45,6 @@ public sealed class VipEntrance : HomeEntrance<Page_VIP>
 
     protected override IReadOnlyList<string> Heard => [DispatcherName.VIP_INFO_UPDATE];
 
-    /// <summary>The next day's gift waits also for those who have not left the game since.</summary>
-    protected override void OnBegin()
-    {
-        if (HttpWrapper.instance.IsVip) HttpWrapper.instance.RequestVipInfo();
-    }
-
     protected internal override void OnClick()
     {
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_主界面_VIP按钮, []);

@@ -181,7 +181,7 @@ public sealed partial class WebSocketWrapper
         {
             unanswered.Remove(typeof(Proto_ClaimBattlePassGiftResp));
             if (!reply.isok) return;
-            List<Award> awards = HttpWrapper.instance.TakeAward(reply.ap_id, reply.award, ERecordSundryType.来源_通行证活动_团队宝箱奖励);
+            List<Award> awards = HttpWrapper.instance.TakeAward(reply.ap_id, (reply.award, ERecordSundryType.来源_通行证活动_团队宝箱奖励));
             MessageDispatcher.SendMessage(DispatcherName.TEAM_BATTLEPASSGIFT_CLAIM);
             if (Teams.MyTeamData?.ChatDatas.OfType<BattlePassGiftData>().FirstOrDefault(gift => gift.box_id == boxId) is { } gift)
             {

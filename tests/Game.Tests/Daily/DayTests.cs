@@ -87,6 +87,62 @@ public sealed class DayTests : EventTest
     }
 
     [Fact]
+    public void A_card_that_is_turned_after_midnight_leaves_those_of_the_new_day()
+    {
+        game.Clock.Now = new(2026, 5, 4, 23, 59, 0, TimeSpan.Zero);
+        game.GoHome(passed: 20);
+        WaitForRest();
+        LookAtCards();
+        game.Run((new DateTimeOffset(2026, 5, 5, 0, 0, 20, TimeSpan.Zero) - game.Clock.Now).TotalSeconds);
+        TurnCard();
+        LookAtCards();
+        TurnCard();
+        game.Run(1);
+        Restart();
+        WaitForRest();
+        Assert.False(HttpWrapper.instance.IsSignInDue);
+    }
+
+    [Fact]
+    public void Friends_of_the_garden_who_stay_at_home_over_midnight_find_the_new_gift()
+    {
+        game.Clock.Now = new(2026, 5, 4, 23, 59, 0, TimeSpan.Zero);
+        game.GoHome(passed: 20);
+        WaitForRest();
+        HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, HttpWrapper.instance.ShopInfos[0]);
+        game.Press("Btn_Buy");
+        game.RunUntil(() => HttpWrapper.instance.CanClaimedVipAward);
+        HttpWrapper.instance.RequestCliameVipAward();
+        game.RunUntil(() => !HttpWrapper.instance.CanClaimedVipAward);
+        game.RunUntil(() => HttpWrapper.instance.CanClaimedVipAward, 90);
+        int helpers = User.GetItemCount("Prop_1");
+        HttpWrapper.instance.RequestCliameVipAward();
+        game.RunUntil(() => User.GetItemCount("Prop_1") == helpers + 1);
+        Assert.Equal(5, game.Clock.Now.Day);
+    }
+
+    [Fact]
+    public void A_clock_that_goes_days_ahead_and_back_brings_no_day_again()
+    {
+        game.GoHome(passed: 20);
+        for (int i = 0; i < 4; i++)
+        {
+            WaitForRest();
+            bool isNew = i < 2;
+            Assert.Equal((isNew, isNew), (HttpWrapper.instance.IsCanShowWheel(), HttpWrapper.instance.IsSignInDue));
+            while (HttpWrapper.instance.IsCanShowWheel()) User.SetWheelTurnCount();
+            if (isNew)
+            {
+                LookAtCards();
+                TurnCard();
+            }
+            game.Clock.Now += TimeSpan.FromDays(i % 2 == 0 ? 2 : -2);
+            Restart();
+            game.Run(1);
+        }
+    }
+
+    [Fact]
     public void The_wheel_says_good_bye_after_its_last_turn()
     {
         game.GoHome(passed: 12);
@@ -97,6 +153,14 @@ public sealed class DayTests : EventTest
         Assert.True(game.Part("Btn_Wheel").IsActive);
         game.Run(4);
         Assert.False(game.Part("Btn_Wheel").IsActive);
+    }
+
+    void TurnCard()
+    {
+        game.Part("Tran_SignItemList").GetAll<Sol_SignCard>().First().Node.FindBelow("Btn_SignItem")!.Get<MyButton>()!.Click();
+        game.Run(2);
+        game.Press("Btn_ClaimSingle");
+        game.RunUntil(() => Page == nameof(Page_City) && GameManager.instance.Window.IsInteractEnable());
     }
 
     /// <summary>Today's cards, once the server has said that they wait.</summary>

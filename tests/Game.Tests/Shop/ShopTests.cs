@@ -57,7 +57,7 @@ public sealed class ShopTests : EventTest
     public void What_the_player_has_confirmed_comes_once_when_the_game_ends_on_the_way(bool isHeard)
     {
         GoOnline(passed: 15);
-        var lost = new LostAnswers(isHeard);
+        var lost = new LostAnswers("shop_buy", isHeard);
         GameManager.instance.Http.Transport = lost;
         game.Press("Btn_Gold_Bottom");
         Buy("Welcome basket");
@@ -77,7 +77,7 @@ public sealed class ShopTests : EventTest
     public void Trying_again_without_a_network_loses_nothing_that_was_bought()
     {
         GoOnline(passed: 15);
-        var lost = new LostAnswers(isHeard: true) { Answer = new HttpReply(EHttpRequestResult.TimeOut, []) };
+        var lost = new LostAnswers("shop_buy") { Answer = new HttpReply(EHttpRequestResult.TimeOut, []) };
         GameManager.instance.Http.Transport = lost;
         game.Press("Btn_Gold_Bottom");
         Buy("Welcome basket");
@@ -90,6 +90,32 @@ public sealed class ShopTests : EventTest
         Restart();
         game.RunUntil(() => Player.OpenPurchases.Count == 0);
         Assert.Equal((CoinsAtFirst + 2500, 0.99f), (Player.Gold.Value, Player.Total_Paid));
+    }
+
+    /// <summary>The pack for more moves is bought for a level that nobody can go on with any more.</summary>
+    [Theory]
+    [InlineData(EPollingPos.EnergyStore_Energy, 5, 0)]
+    [InlineData(EPollingPos.BattleReborn_Step, 0, 1)]
+    public void What_a_pack_brings_besides_comes_too_when_the_game_ends_on_the_way(EPollingPos ranOut, int lives, int moves)
+    {
+        GoOnline(passed: 15);
+        while (User.HasEnergy()) User.ChangeEnergy(-1, ERecordSundryType.金手指, isBroadcastMessage: true);
+        var lost = new LostAnswers("shop_buy");
+        GameManager.instance.Http.Transport = lost;
+        HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, HttpWrapper.instance.RowOf(ShopType.FirstComeback)!, ranOut: ranOut);
+        game.Press("Btn_Buy");
+        game.RunUntil(() => lost.Sent is { IsCompleted: true });
+        Restart();
+        game.RunUntil(() => Player.OpenPurchases.Count == 0);
+        Assert.Equal((CoinsAtFirst + 1500, lives, moves), (Player.Gold.Value, User.GetEnergyCount(), User.GetItemCount(HttpWrapper.MoreMoves)));
+        if (moves == 0) return;
+        User.FillEnergy(ERecordSundryType.None, isBroadcastMessage: true);
+        WaitForRest();
+        game.Press("Btn_Level");
+        game.Press("Btn_StartGame");
+        game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running });
+        Assert.Contains(HttpWrapper.MoreMoves, BattleManager.instance.BattleData.PreLevelProps);
+        Assert.Equal(0, User.GetItemCount(HttpWrapper.MoreMoves));
     }
 
     [Fact]
@@ -268,25 +294,5 @@ public sealed class ShopTests : EventTest
         game.GoHome(passed);
         game.RunUntil(() => HttpWrapper.instance.IsLogin);
         WaitForRest();
-    }
-
-    /// <summary>A network in which the answers to purchases get lost, and perhaps the purchases too.</summary>
-    sealed class LostAnswers(bool isHeard) : HttpTransport
-    {
-        public Task? Sent { get; private set; }
-
-        /// <summary>What the game gets in place of the answer; otherwise it waits for ever.</summary>
-        public HttpReply? Answer { get; init; }
-
-        public bool IsOffline { get; set; }
-
-        public override bool HasNetwork(string url) => !IsOffline;
-
-        public override async Task<HttpReply> Post(string url, byte[] data)
-        {
-            if (!url.EndsWith("/shop_buy", StringComparison.Ordinal)) return await Web.Post(url, data);
-            await (Sent = isHeard ? Web.Post(url, data) : Task.CompletedTask);
-            return Answer ?? await new TaskCompletionSource<HttpReply>().Task;
-        }
     }
 }

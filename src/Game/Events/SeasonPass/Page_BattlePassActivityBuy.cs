@@ -38,6 +38,7 @@ public sealed class Page_BattlePassActivityBuy : PopupPage
     {
         if (HttpWrapper.instance.RowOf(ShopType.SeasonPass) is not { } pass) GameManager.instance.Window.ShowWindow(nameof(Page_NoNetTips));
         else HttpWrapper.instance.StartPay(ERecordSundryType.复活类型_购买通行证, pass,
-            _ => ReturnBack(1, static () => GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassBuyOver))));
+            _ => ReturnBack(1, static () => GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassBuyOver))),
+            ranOut: BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_WaitForReborn } ? EPollingPos.BattleReborn_Step : null);
     }
 }

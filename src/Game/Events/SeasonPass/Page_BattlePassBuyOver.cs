@@ -3,9 +3,6 @@ namespace Hedgerow;
 /// <summary>The player has the pass. At home it shows what that means; a level that was lost goes on.</summary>
 public sealed class Page_BattlePassBuyOver : PopupPage
 {
-    /// <summary>More moves, as a thank-you.</summary>
-    const string Moves = "Prop_2";
-
     [Node("SafePanel/Frame/Btn_Continue")] MyButton Btn_Continue = null!;
 
     public Page_BattlePassBuyOver() => IsHandleShadeClick = true;
@@ -17,7 +14,8 @@ public sealed class Page_BattlePassBuyOver : PopupPage
         else ReturnBack(nameof(Page_Battle), () =>
         {
             battle.Reborn((int)ERecordSundryType.复活类型_购买通行证, 0, true, false, 0);
-            BattlePropUseControl.instance.UsePropBeforeLevel([Moves]);
+            UserDataManager.instance.ChangePropCount(HttpWrapper.MoreMoves, -1, ERecordSundryType.None, isBroadcastMessage: false);
+            BattlePropUseControl.instance.UsePropBeforeLevel([HttpWrapper.MoreMoves]);
         });
     }
 

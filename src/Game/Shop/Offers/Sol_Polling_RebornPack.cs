@@ -22,7 +22,8 @@ public sealed class Sol_Polling_RebornPack : PackItemBase, IWidget
     public void Buy(ShopInfo row, EPollingPos place)
     {
         bool isHome = GameManager.instance.Scene.CurrentSceneType == ESceneType.CityScene;
-        HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, row, place == EPollingPos.BattleReborn_Step ? GoOn : FillLives, isBroadcastMessage: !isHome);
+        HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, row,
+            place == EPollingPos.BattleReborn_Step ? GoOn : Page_PurchaseScucess.Show, isBroadcastMessage: !isHome, ranOut: place);
     }
 
     protected override void OnInitData(ShopInfo row, List<Award> others)
@@ -35,13 +36,9 @@ public sealed class Sol_Polling_RebornPack : PackItemBase, IWidget
     }
 
     static void GoOn(ShopInfo row) =>
-        Page_PurchaseScucess.Show(row, onClosed: static () => GameManager.instance.Window.GetCurrentUIManager()!.ReturnBack(nameof(Page_Battle),
-            static () => BattleManager.instance.Reborn((int)ERecordSundryType.复活类型_购买复活礼包,
-                BonusMoves, changeRebornCount: false, changeAdsRebornCount: false, costGold: 0)));
-
-    static void FillLives(ShopInfo row)
-    {
-        UserDataManager.instance.FillEnergy(ERecordSundryType.复活类型_购买复活礼包, isBroadcastMessage: true);
-        Page_PurchaseScucess.Show(row);
-    }
+        Page_PurchaseScucess.Show(row, onClosed: static () => GameManager.instance.Window.GetCurrentUIManager()!.ReturnBack(nameof(Page_Battle), static () =>
+        {
+            UserDataManager.instance.ChangePropCount(HttpWrapper.MoreMoves, -1, ERecordSundryType.None, isBroadcastMessage: false);
+            BattleManager.instance.Reborn((int)ERecordSundryType.复活类型_购买复活礼包, BonusMoves, changeRebornCount: false, changeAdsRebornCount: false, costGold: 0);
+        }));
 }

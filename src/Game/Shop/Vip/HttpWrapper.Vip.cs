@@ -37,7 +37,7 @@ public sealed partial class HttpWrapper
             {
                 // The next day's may wait by now.
                 if (vipInfo?.day == reply.day) vipInfo.claimed = true;
-                List<Award> awards = reply.status == 0 ? TakeAward(reply.ap_id, reply.awards, ERecordSundryType.来源_VIP_VIP奖励获取) : [];
+                List<Award> awards = reply.status == 0 ? TakeAward(reply.ap_id, (reply.awards, ERecordSundryType.来源_VIP_VIP奖励获取)) : [];
                 if (awards.Count > 0) Page_AwardGeneral.Show(awards);
                 else Permanent_Tips.instance.Show("vip_018");
             }

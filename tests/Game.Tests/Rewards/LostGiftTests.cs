@@ -1,0 +1,58 @@
+namespace Hedgerow.Tests;
+
+/// <summary>Gifts of the real server whose answers never come.</summary>
+public sealed class LostGiftTests : EventTest
+{
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_code_brings_its_gift_at_the_second_try_or_by_letter(bool triesAgain)
+    {
+        GoOnline("cdkey");
+        int coins = User.UserData.Gold;
+        HttpWrapper.instance.RequestExchangeCDKey("DAISY", null);
+        game.RunUntil(Permanent_Tips.instance.IsShow);
+        Permanent_Tips.instance.Close();
+        game.RunUntil(() => HttpWrapper.instance.NotGetSyncAwards.Count == 1);
+        Assert.Equal(coins, User.UserData.Gold.Value);
+
+        GameManager.instance.Http.Transport = HttpTransport.Web;
+        if (triesAgain) HttpWrapper.instance.RequestExchangeCDKey("DAISY", null);
+        else HttpWrapper.instance.TakeWaitingAward(HttpWrapper.instance.NotGetSyncAwards[0]);
+        game.RunUntil(() => User.UserData.Gold > coins);
+        coins = User.UserData.Gold;
+        Assert.Empty(HttpWrapper.instance.NotGetSyncAwards);
+        HttpWrapper.instance.RequestExchangeCDKey("DAISY", null);
+        game.RunUntil(Permanent_Tips.instance.IsShow);
+        Assert.Equal(coins, User.UserData.Gold.Value);
+    }
+
+    /// <summary>Whether the server has heard of the film or not, and whether the game goes on or ends.</summary>
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    [InlineData(false, true)]
+    public void Nobody_sees_a_film_for_nothing(bool isHeard, bool ends)
+    {
+        GoOnline("video_award", isHeard);
+        int coins = User.UserData.Gold;
+        HttpWrapper.instance.RequestAdsAwardGet(Proto_AdsAwardReq.Gold, null);
+        game.RunUntil(Permanent_Tips.instance.IsShow);
+        Permanent_Tips.instance.Close();
+        if (ends) Restart();
+        else GameManager.instance.Http.Transport = HttpTransport.Web;
+        game.RunUntil(() => User.UserData.Gold > coins);
+        game.Run(20);
+        int gift = (int)CommonHelper.ConvertAwards(TimedEvents.instance.Running<ActivityInfo_OldInfo>(EActivityType.FreeGift)!.award_video_get_gold)[0].Count;
+        Assert.Equal((coins + gift, 0, 0), (User.UserData.Gold.Value, User.UserData.SeenFilms.Count, HttpWrapper.instance.NotGetSyncAwards.Count));
+    }
+
+    void GoOnline(string lost, bool isHeard = true)
+    {
+        game.GoHome(passed: 20);
+        game.RunUntil(() => HttpWrapper.instance.IsLogin);
+        WaitForRest();
+        GameManager.instance.Http.Transport = new LostAnswers(lost, isHeard) { Answer = new HttpReply(EHttpRequestResult.TimeOut, []) };
+    }
+}
