@@ -173,11 +173,9 @@ sealed class TestGame : IDisposable
     {
         // A level that is left running would be found by the next game.
         if (GameManager.instance.Exists()) BattleManager.instance?.QuitGame();
-        // A test may have changed some of them.
-        BattleHelper.levelRuntimeDatas.Clear();
         World.Root.Destroy();
         MessageDispatcher.ClearListeners();
-        // Some hold a level that a test has drawn itself.
+        // A test may have changed some levels, or drawn its own.
         BattleHelper.levelRuntimeDatas.Clear();
         LogUtil.SetLogLevel(E_LogLevel.Info);
         Log.Writer = writer;

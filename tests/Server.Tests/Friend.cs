@@ -6,8 +6,6 @@ namespace Hedgerow.Tests;
 /// <summary>A player on the channel of a server, who says what a test wants and remembers what was heard.</summary>
 sealed class Friend(string routerUrl, string name) : IDisposable
 {
-    static readonly TimeSpan MostWaiting = TimeSpan.FromSeconds(10);
-
     readonly TestClient machine = new(routerUrl, name);
     readonly List<SocketProtoRespBase> heard = [];
     readonly SemaphoreSlim news = new(0);
@@ -53,7 +51,7 @@ sealed class Friend(string routerUrl, string name) : IDisposable
                     return found;
                 }
             }
-            if (!await news.WaitAsync(MostWaiting)) throw new TimeoutException($"{name} hears no {typeof(T).Name}");
+            if (!await news.WaitAsync(TestClient.MostWaiting)) throw new TimeoutException($"{name} hears no {typeof(T).Name}");
         }
     }
 

@@ -86,8 +86,7 @@ public sealed class GardenAccountTests : ServerTest
             Assert.Equal(ErrorInfo.Elsewhere, await laptop.Upload("{}"));
             Assert.Equal(0, await home.Machine.Upload("""{"Gold":7}"""));
         }
-        int status;
-        while ((status = await laptop.Upload("""{"Gold":8}""")) == ErrorInfo.Elsewhere) await Task.Delay(20);
+        int status = await TestClient.Until(() => laptop.Upload("""{"Gold":8}"""), static status => status != ErrorInfo.Elsewhere);
         // It has not seen yet what was played there.
         Assert.Equal(Refusal.NotAllowed, status);
         Assert.Equal("""{"Gold":7}""", (await laptop.Login()).archive);

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Text;
 
@@ -6,6 +7,9 @@ namespace Hedgerow.Tests;
 /// <summary>A machine that talks to a server as the game does.</summary>
 sealed class TestClient(string routerUrl, string device)
 {
+    /// <summary>Only a test that fails waits so long.</summary>
+    public static readonly TimeSpan MostWaiting = TimeSpan.FromSeconds(60);
+
     static readonly System.Net.Http.HttpClient Http = new();
 
     readonly string root = routerUrl[..routerUrl.LastIndexOf('/')];
@@ -18,6 +22,19 @@ sealed class TestClient(string routerUrl, string device)
 
     /// <summary>What a request says beside its body, as a proxy or a browser adds it.</summary>
     public Dictionary<string, string> Headers { get; } = [];
+
+    /// <summary>Asks again until the answer is the one that a test waits for.</summary>
+    public static async Task<T> Until<T>(Func<Task<T>> ask, Func<T, bool> isMeant)
+    {
+        long start = Stopwatch.GetTimestamp();
+        while (true)
+        {
+            T answer = await ask();
+            if (isMeant(answer)) return answer;
+            if (Stopwatch.GetElapsedTime(start) > MostWaiting) throw new TimeoutException($"The answer is still {answer}");
+            await Task.Delay(10);
+        }
+    }
 
     public async Task<TReply> Ask<TReply>(ProtoReqBase<TReply> request) where TReply : ProtoResponseBase
     {

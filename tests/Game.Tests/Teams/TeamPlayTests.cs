@@ -102,7 +102,8 @@ public sealed class TeamPlayTests
         using Friend friend = await both.Invite("Robin");
         List<bool> founded = [];
         Channel.RequsetCreateTeam("Gardeners", "", badge: 1, minLevel: 0, isOpen: true, founded.Add);
-        while ((await friend.Ask(new Proto_SearchTeamReq { search_word = "gardeners", end = 9 })).team_list_info.Count == 0) await Task.Delay(10);
+        await TestClient.Until(() => friend.Ask(new Proto_SearchTeamReq { search_word = "gardeners", end = 9 }),
+            static found => found.team_list_info.Count > 0);
         for (int i = 0; i < 2; i++)
         {
             Channel.Connect();

@@ -1,0 +1,200 @@
+namespace Hedgerow.Tests;
+
+/// <summary>A player signs in and out with an account, on machines of their own and of others.</summary>
+public sealed class AccountTests : TwoMachinesTest
+{
+    [Theory]
+    [InlineData("Server", 12)]
+    [InlineData("Device", 3)]
+    public void The_garden_that_the_player_chooses_goes_on_on_both_machines(string choice, int level)
+    {
+        Begin(12);
+        SignIn(isNew: true);
+        string id = Player.UserId!;
+        SaveOnServer();
+
+        GoToNewMachine(passed: 3);
+        SignIn();
+        Choose(choice);
+        Assert.Equal((id, level), (Player.UserId, Player.MaxPassLevelId.Value));
+        UserDataManager.instance.UpdateLevelData(level + 1, 1000, 3, ELevelType.Normal);
+        SaveOnServer();
+
+        GoToOtherMachine();
+        if (choice == "Server") Accept();
+        else Choose("Server");
+        Assert.Equal((id, level + 1), (Player.UserId, Player.MaxPassLevelId.Value));
+        SaveOnServer();
+        GoToOtherMachine();
+        Accept();
+        Assert.Equal((id, level + 1), (Player.UserId, Player.MaxPassLevelId.Value));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Signing_out_leaves_the_garden_and_signing_in_again_finds_it()
+    {
+        Begin(12);
+        SignIn(isNew: true);
+        string id = Player.UserId!;
+        for (int i = 0; i < 2; i++)
+        {
+            LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
+            game.RunUntil(() => !MemoryHelper.IsBindFB() && HttpWrapper.instance.IsLogin);
+            Assert.Equal((id, 12, false, ""), (Player.UserId, Player.MaxPassLevelId.Value, MemoryHelper.IsBindFB(), MemoryHelper.GetSocialToken()));
+            SignIn();
+            game.RunUntil(() => HttpWrapper.instance.IsLogin);
+            Assert.Equal((id, 12), (Player.UserId, Player.MaxPassLevelId.Value));
+        }
+        Assert.Equal(3, Player.Record.BindFBTimes);
+    }
+
+    [Fact]
+    public void A_machine_that_was_lent_goes_back_to_its_own_garden()
+    {
+        Begin(12);
+        SignIn(isNew: true);
+        SaveOnServer();
+        GoToNewMachine(passed: 20);
+        string owner = Player.UserId!;
+        SaveOnServer();
+        SignIn();
+        Choose("Server");
+        Assert.Equal(12, Player.MaxPassLevelId.Value);
+
+        LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
+        game.RunUntil(() => Player.UserId == owner && HttpWrapper.instance.IsLogin);
+        Assert.Equal(20, Player.MaxPassLevelId.Value);
+        // From now on both know their place.
+        SignIn();
+        game.RunUntil(() => Player.MaxPassLevelId == 12 && HttpWrapper.instance.IsLogin);
+        LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
+        game.RunUntil(() => Player.MaxPassLevelId == 20 && HttpWrapper.instance.IsLogin);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Who_keeps_this_machine_s_garden_in_an_account_has_it_also_after_leaving_that()
+    {
+        SignInOnNewMachine();
+        Choose("Device");
+        PlayAndLeave();
+        SaveOnServer();
+        SignIn();
+        PlayAndLeave();
+
+        GoToOtherMachine();
+        Choose("Server");
+        SaveOnServer();
+        int gold = Player.Gold;
+        GoToOtherMachine();
+        game.RunUntil(() => HttpWrapper.instance.IsLogin);
+        SignIn();
+        Accept();
+        Assert.Equal(gold, Player.Gold.Value);
+        PlayAndLeave();
+
+        void PlayAndLeave()
+        {
+            SaveOnServer();
+            int gold = Player.Gold;
+            LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
+            game.RunUntil(() => !MemoryHelper.IsBindFB() && HttpWrapper.instance.IsLogin);
+            Assert.Equal((3, gold), (Player.MaxPassLevelId.Value, Player.Gold.Value));
+        }
+    }
+
+    [Fact]
+    public void Two_who_share_a_machine_keep_a_garden_each()
+    {
+        Begin(12);
+        SignIn(isNew: true);
+        SignOut();
+        SignIn(isNew: true, name: "Sorrel");
+        game.RunUntil(() => HttpWrapper.instance.IsLogin);
+        UserDataManager.instance.UpdateLevelData(13, 1000, 3, ELevelType.Normal);
+        SignOut();
+        SignIn();
+        SignOut();
+        SignIn(name: "Sorrel");
+        game.RunUntil(() => Player.MaxPassLevelId == 13 && HttpWrapper.instance.IsLogin);
+        Assert.Equal("Sorrel", Player.UserName);
+
+        void SignOut()
+        {
+            game.RunUntil(() => HttpWrapper.instance.IsLogin);
+            LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
+            game.RunUntil(() => !MemoryHelper.IsBindFB() && Player.MaxPassLevelId == 12 && HttpWrapper.instance.IsLogin);
+            Assert.Equal(Name, Player.UserName);
+        }
+    }
+
+    [Fact]
+    public async Task A_machine_that_was_lent_is_its_owner_s_again_although_the_account_is_open_elsewhere()
+    {
+        Begin(12);
+        SignIn(isNew: true);
+        SaveOnServer();
+        using Friend home = new(server.RouterUrl, "home") { Machine = { Token = MemoryHelper.GetSocialToken() } };
+        GoToNewMachine(passed: 20);
+        string owner = Player.UserId!;
+        SaveOnServer();
+        await TestClient.Until(async () =>
+        {
+            await home.SignIn();
+            return home.Welcome.isok;
+        }, static isHere => isHere);
+        SignIn();
+        Choose("Server");
+        game.RunUntil(() => Page == nameof(Page_AccountClash));
+        game.Run(1);
+        game.Press("Btn_SignOut");
+        Choose("Server");
+        game.RunUntil(() => WebSocketWrapper.instance.IsLogined);
+        Assert.Equal((owner, 20), (Player.UserId, Player.MaxPassLevelId.Value));
+    }
+
+    [Fact]
+    public void The_login_scene_offers_an_account_until_there_is_one_and_leads_home()
+    {
+        Begin(12);
+        SceneLoader.instance.ChangeScene2Luanch();
+        game.RunUntil(() => Page == nameof(Page_Login) && !GameManager.instance.Scene.IsLoadingScene);
+        game.Press("Btn_FB");
+        Fill(Password, isNew: true);
+        game.RunUntil(() => Page == nameof(Page_FBLoginResult));
+        game.Press("Btn_Ok");
+        game.RunUntil(() => Page == nameof(Page_Login));
+        Assert.False(game.Part("Btn_FB").IsActive);
+        game.Press("Btn_Login");
+        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene } && HttpWrapper.instance.IsLogin);
+        Assert.Equal(12, Player.MaxPassLevelId.Value);
+    }
+
+    [Fact]
+    public void Friends_come_as_soon_as_the_player_has_signed_in()
+    {
+        Begin(40);
+        GameManager.instance.Window.ShowWindow(nameof(Page_Rank));
+        game.RunUntil(() => Page == nameof(Page_Rank));
+        game.Press("Tab_2");
+        game.Press("Btn_Connect");
+        Fill(Password, isNew: true);
+        game.RunUntil(() => Page == nameof(Page_FBLoginResult));
+        game.Press("Btn_Ok");
+        game.RunUntil(() => Page == nameof(Page_Rank) && game.Part("Scrr_Friends").GetAll<Sol_RankFriend>().Any());
+        Assert.False(game.Part("Tran_Loading").IsActive);
+        Assert.Equal(Name, WebSocketWrapper.instance.FriendRankInfo!.rank_info.Find(friend => friend.IsSelf)!.name);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Nothing_that_lets_a_player_in_is_logged()
+    {
+        Begin(12);
+        SignIn(isNew: true);
+        SaveOnServer();
+        string[] secrets = [Password, MemoryHelper.GetSocialToken(), Device.UniqueId];
+        Assert.DoesNotContain(game.Lines, line => secrets.Any(line.Contains));
+    }
+}

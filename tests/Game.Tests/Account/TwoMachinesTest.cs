@@ -1,0 +1,152 @@
+using Hedgerow.Server;
+
+namespace Hedgerow.Tests;
+
+/// <summary>A player with two machines, and the real server between them.</summary>
+public abstract class TwoMachinesTest : IAsyncLifetime
+{
+    private protected const string Name = "Clover", Password = "twelve snails";
+
+    private protected readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
+    private protected TestGame game = new(), otherMachine = null!;
+    private protected GameServer server = null!;
+
+    private protected static string? Page => GameManager.instance.Window.CurrentWindow?.WindowName;
+
+    private protected static UserData Player => UserDataManager.instance.UserData;
+
+    public async Task InitializeAsync()
+    {
+        Clock.Haste = 1000;
+        server = await GameServer.Start(Path.Combine(folder, "players"));
+        HttpWrapper.StartOwnServer = () => Task.FromResult(server.RouterUrl);
+    }
+
+    public async Task DisposeAsync()
+    {
+        HttpWrapper.StartOwnServer = null;
+        Clock.Haste = 1;
+        game.Dispose();
+        otherMachine?.Dispose();
+        await server.DisposeAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private protected void Begin(int passed)
+    {
+        game.GoHome(passed);
+        game.RunUntil(() => HttpWrapper.instance.IsLogin);
+    }
+
+    private protected void GoToNewMachine(int passed)
+    {
+        game.Quit();
+        (otherMachine, game) = (game, new TestGame());
+        Begin(passed);
+    }
+
+    /// <summary>The account's garden has twelve levels, that of the new machine three.</summary>
+    private protected void SignInOnNewMachine()
+    {
+        Begin(12);
+        SignIn(isNew: true);
+        SaveOnServer();
+        GoToNewMachine(passed: 3);
+        SignIn();
+    }
+
+    private protected void GoToOtherMachine()
+    {
+        TestGame before = game;
+        before.Quit();
+        Restart(otherMachine);
+        otherMachine = before;
+    }
+
+    private protected void Restart(TestGame machine)
+    {
+        game.Quit();
+        game = new TestGame(machine);
+        GameManager.Boot(game.World);
+        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+    }
+
+    /// <summary>Waits until the server has the newest record.</summary>
+    private protected void SaveOnServer()
+    {
+        game.RunUntil(() => HttpWrapper.instance.IsLogin);
+        UserDataManager.instance.ChangeGold(7, ERecordSundryType.None, isBroadcastMessage: false);
+        // An earlier one may still be on its way.
+        game.RunUntil(() => Player.SentBelongings.GetValueOrDefault("Gold") == Player.Gold);
+        game.Lines.Clear();
+        game.RunUntil(() => game.Lines.Contains("upload_archive (Success) is answered with status 0"));
+        game.Run(1);
+    }
+
+    private protected void Fill(string password, bool isNew, string name = Name)
+    {
+        game.RunUntil(() => Page is nameof(Page_FBLoginFirst) or nameof(Page_LoginFB));
+        game.Press("Btn_OK");
+        game.RunUntil(() => Page == nameof(Page_GardenAccount));
+        game.Part("Ipt_Name").Get<TextInput>()!.Text = name;
+        game.Part("Ipt_Password").Get<TextInput>()!.Text = password;
+        game.Press(isNew ? "Btn_New" : "Btn_Ok");
+    }
+
+    private protected void SignIn(bool isNew = false, string name = Name)
+    {
+        SocialInvitation.Open(static () => { });
+        Fill(Password, isNew, name);
+        game.RunUntil(() => MemoryHelper.IsBindFB());
+        game.RunUntil(() => Page is nameof(Page_FBLoginResult) or nameof(Page_ArchieveConflict));
+        // At once: the server may say any moment that there are two gardens.
+        if (GameManager.instance.Window.CurrentWindow!.TargetUIBase is Page_FBLoginResult result) result.OnCloseBtnClick();
+    }
+
+    private protected void Choose(string garden)
+    {
+        game.RunUntil(() => Page == nameof(Page_ArchieveConflict));
+        Pick(garden);
+        game.RunUntil(() => HttpWrapper.instance.IsLogin && Page is not (null or nameof(Page_ArchieveConflict)));
+    }
+
+    private protected void Pick(string garden)
+    {
+        game.Run(1);
+        game.Part(garden).FindBelow("Btn_Keep")!.Get<MyButton>()!.Click();
+        if (garden != "Server") return;
+        game.Part("Ipt_Confirm").Get<TextInput>()!.Text = "Confirm";
+        game.Press("Btn_Ok_LoadGame");
+    }
+
+    /// <summary>Reads that a newer garden was found.</summary>
+    private protected void Accept()
+    {
+        CloseTips();
+        game.RunUntil(() => HttpWrapper.instance.IsLogin);
+    }
+
+    private protected void CloseTips()
+    {
+        game.RunUntil(() => Permanent_Tips.instance.IsShow());
+        game.Run(0.5);
+        Permanent_Tips.instance.Node.Find("Tran_Frame/Tran_OneBtn/Btn_Center")!.Get<MyButton>()!.Click();
+        game.Run(0.5);
+    }
+
+    /// <summary>Records are sent and nobody answers, whether they arrive or not.</summary>
+    private protected sealed class SilentUploads(bool arrive = false) : HttpTransport
+    {
+        public bool HasUpload { get; private set; }
+
+        public override bool HasNetwork(string url) => true;
+
+        public override Task<HttpReply> Post(string url, byte[] data)
+        {
+            if (!url.EndsWith("upload_archive")) return Web.Post(url, data);
+            if (arrive) Web.Post(url, data).Wait();
+            HasUpload = true;
+            return new TaskCompletionSource<HttpReply>().Task;
+        }
+    }
+}
