@@ -81,4 +81,20 @@ public class BearTests
         Assert.Equal(1, board.Level.getElementCount(Ele_BearInHoney));
         Assert.NotNull(board.PieceAt(0, 1));
     }
+
+    [Fact]
+    public void Bears_leave_the_obstacles_alone_that_stand_under_honey()
+    {
+        using TestBoard board = new("""
+            goals 1 honey bear, all lamp
+            board:
+              A C D E
+              l A D h
+              A D E C
+            l: lamp 1, honey 1
+            h: honey 1
+            """);
+        Assert.NotNull(board.ItemAt(0, 1, Ele_Lamp));
+        Assert.NotNull(board.ItemAt(3, 1, Ele_BearInHoney));
+    }
 }

@@ -84,6 +84,24 @@ public class EndShowTests
         Assert.InRange(board.Time - begin, 5, 26);
     }
 
+    [Fact]
+    public void A_spawner_of_special_pieces_does_not_feed_the_show()
+    {
+        using TestBoard board = new("""
+            moves 4
+            goals 3 A
+            json "dropEffect": { "11": [1, 1, 1, 0, 0, 0, 0, 0] }
+            board:
+            B A s D E F
+            A C A D F E
+            C B B F E D
+            E D F C B C
+            s: C, spawner booster
+            """);
+        board.Run().Swap(1, 3, 1, 2).Run();
+        Assert.True(board.Result!.victory);
+    }
+
     [Theory]
     [InlineData("100000 200000 300000", 1, true)]
     [InlineData("1 200000 300000", 1, false)]

@@ -136,6 +136,29 @@ public class FallTests
         falling.Shows(expected);
     }
 
+    [Theory]
+    [InlineData("vine", 1)]
+    [InlineData("vine", 2)]
+    [InlineData("fly", 1)]
+    [InlineData("fly", 2)]
+    [InlineData("ice box", 2)]
+    public void A_piece_in_an_ice_box_leaves_the_cover_of_an_open_cell_alone(string cover, int model)
+    {
+        using TestBoard board = new($"""
+            a
+            i
+            c
+            a: A
+            i: B, ice box
+            c: empty, {cover}
+            spawners none
+            """, () => (Cof_DropModel, Cof_MustSolutionGameStart) = (model, 1));
+        ItemBase waiting = board.Level._items[0, 0].getTopOrderItem()!;
+        board.Run(1);
+        board.Shows("A\nB\n_");
+        Assert.Same(waiting, board.Level._items[0, 0].getTopOrderItem());
+    }
+
     [Fact]
     public void Pieces_start_one_after_another_and_run_on_without_stopping()
     {

@@ -88,7 +88,10 @@ static class BoardCheck
         level.findSourceColumnRow(new CoordinateInt(column, row), feeders);
         foreach (CoordinateInt feeder in feeders)
         {
-            if (level._chessBoard[feeder.column, feeder.row] is { } pieces && IsWayOpen(level, feeder.column, feeder.row)) return pieces;
+            if (level._chessBoard[feeder.column, feeder.row] is not { } pieces || !IsWayOpen(level, feeder.column, feeder.row)) continue;
+
+            // Only one cover has room in a cell, and the piece would bring another one.
+            if (!items.isHaveTopOrderItem() || !level._items[feeder.column, feeder.row].isHaveTopOrderItem()) return pieces;
         }
 
         return feeders.Count == 0 ? items.getFixedTypeItem(Ele_PiecesCreate) : null;

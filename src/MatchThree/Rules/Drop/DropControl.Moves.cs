@@ -21,7 +21,7 @@ public sealed partial class DropControl
             {
                 if (!isNeedFillColumnRow(column, row)) continue;
                 Pieces? pieces = _level._chessBoard[column, row + 1];
-                if (pieces == null || !piecesCouldDropDown(pieces) || isFenceBelow(pieces)) continue;
+                if (pieces == null || !piecesCouldDropDown(pieces) || isClosedBelow(pieces)) continue;
                 moveInGrid(pieces, column, row);
                 piecesIntoDropping(pieces, DropType_Vertical, false, false);
             }
@@ -103,7 +103,7 @@ public sealed partial class DropControl
     bool trySlantFrom(int sourceColumn, int column, int row, DropType dropType)
     {
         Pieces? pieces = _level.getPiecesWithPos(sourceColumn, row + 1);
-        if (pieces == null || !piecesCouldDropDown(pieces)) return false;
+        if (pieces == null || !piecesCouldDropDown(pieces) || isCoverInTheWay(pieces, column, row)) return false;
         CoordinateInt pos = new(column, row);
         if (isSlantBlockedByFence(pos, new CoordinateInt(sourceColumn, row + 1)) || circleGuard.isGoingRound(pieces, pos)) return false;
 

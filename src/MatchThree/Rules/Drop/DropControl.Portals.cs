@@ -16,7 +16,7 @@ public sealed partial class DropControl
             ItemTransmit? entrance = entranceOf(exit);
             if (entrance == null || entrance.IsTransmiting) continue;
             Pieces? pieces = _level._chessBoard[entrance.Column, entrance.Row];
-            if (pieces == null || !piecesCouldDropDown(pieces)) continue;
+            if (pieces == null || !piecesCouldDropDown(pieces) || isCoverInTheWay(pieces, exit.Column, exit.Row)) continue;
 
             transmit(pieces, entrance, exit);
         }

@@ -127,7 +127,7 @@ public sealed partial class DropControl(MatchDataPool level) : DropControlBase(l
         {
             pieces.CurrentPos = pos;
         }
-        else if (isNeedFillColumnRow(pieces.Column, pieces.Row - 1) && !isFenceBelow(pieces))
+        else if (isNeedFillColumnRow(pieces.Column, pieces.Row - 1) && !isClosedBelow(pieces))
         {
             // On it goes, without a stop and with the speed it has.
             if (pieces.DropType != DropType_Vertical) pos.x = target.x;
@@ -176,7 +176,8 @@ public sealed partial class DropControl(MatchDataPool level) : DropControlBase(l
         pieces.SpeedY = leader.SpeedY;
     }
 
-    bool isFenceBelow(Pieces pieces) => isFence(new CoordinateInt(pieces.Column, pieces.Row), CoorDirection_Bottom);
+    bool isClosedBelow(Pieces pieces) =>
+        isFence(new CoordinateInt(pieces.Column, pieces.Row), CoorDirection_Bottom) || isCoverInTheWay(pieces, pieces.Column, pieces.Row - 1);
 
     void moveInGrid(Pieces pieces, int column, int row)
     {

@@ -86,7 +86,7 @@ public abstract partial class DropControlBase
             effect = (PiecesEffectType)boosterEffect;
         }
 
-        bookWhenDue(spawner, DropElementType_IceBox, out iceBoxLevel);
+        if (!isCoverWaiting(spawner.Column, spawner.Row)) bookWhenDue(spawner, DropElementType_IceBox, out iceBoxLevel);
         return type;
     }
 
@@ -140,6 +140,9 @@ public abstract partial class DropControlBase
     {
         level = 0;
         if (!_level.elementDropControlInfoMap.TryGetValue(kind, out ElementDropControlData? control)) return false;
+
+        // Every special piece of the end show fires, so whoever makes nothing else would feed it for ever.
+        if (kind == DropElementType_Booster && getRemainDropNum(kind) <= 0) return false;
 
         int key = _level.getEncodeColumnRow(spawner.Column, spawner.Row);
         ElementDropExitData exitData = control.exitDataOf(key);

@@ -50,6 +50,18 @@ public abstract partial class DropControlBase(MatchDataPool level, int dropVersi
         && !_level._items[pieces.Column, pieces.Row].isHaveForbidPiecesDrop()
         && _level.isMatchValidAtColumnRow(pieces.Column, pieces.Row);
 
+    /// <summary>A piece brings its own cover along, and the cell has room for one.</summary>
+    protected bool isCoverInTheWay(Pieces pieces, int column, int row) =>
+        isCoverWaiting(column, row)
+        && _level._items[pieces.Column, pieces.Row].topOrderItem is IPiecesRider rider
+        && rider.AttachPieces == pieces;
+
+    /// <summary>The cell has a cover that stays there: it does not break, nor follow a piece that has just moved on.</summary>
+    protected bool isCoverWaiting(int column, int row) =>
+        _level._items[column, row].topOrderItem is { } cover
+        && cover.isMatchStateNone()
+        && (cover is not IPiecesRider { AttachPieces: { } carrier } || (carrier.Column == column && carrier.Row == row));
+
     protected bool isAnyPiecesDropping()
     {
         for (int column = _level.Board.StartColumn; column <= _level.Board.EndColumn; column++)

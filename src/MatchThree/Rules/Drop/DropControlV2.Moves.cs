@@ -84,7 +84,7 @@ public sealed partial class DropControlV2
     bool tryMove(Pieces pieces, CoordinateInt source, CoordinateInt pos, CoordinateInt direction)
     {
         bool resting = piecesCouldDropDown(pieces);
-        if (!resting && !couldRunOn(pieces)) return false;
+        if ((!resting && !couldRunOn(pieces)) || isCoverInTheWay(pieces, pos.column, pos.row)) return false;
 
         _level._chessBoard[source.column, source.row] = null;
         _level._chessBoard[pos.column, pos.row] = pieces;

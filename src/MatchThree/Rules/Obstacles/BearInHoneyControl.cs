@@ -109,7 +109,7 @@ public sealed class BearInHoneyControl(MatchDataPool pool) : ObstacleControl(poo
     {
         CoordinateInt cell = new(honey.Column, honey.Row);
         return level.isMatchZoneColumnRow(cell.column, cell.row, false)
-            && itemsAt(cell).getPiecesOrderItem() is not ItemBearInHoney
+            && !itemsAt(cell).isHavePiecesOrderItem()
             && !level.recordEmptyList.Contains(cell)
             && !level.recordWellSetPiecesPosList.Contains(cell);
     }
