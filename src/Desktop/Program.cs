@@ -3,10 +3,12 @@ using Engine;
 using Hedgerow;
 using Hedgerow.Server;
 
-if (!Device.TakeFiles())
+// A window that was just closed no longer answers, and has the files until all is saved.
+const int MostCalls = 40;
+for (int calls = 0; !Device.TakeFiles(); calls++)
 {
     if (FirstWindow.Call()) return 0;
-    return Refuse("Hedgerow is running already.");
+    if (calls == MostCalls) return Refuse("Hedgerow is running already.");
 }
 using var log = new LogFile(Device.HomeFolder);
 Log.Writer += log.Write;
@@ -21,7 +23,7 @@ try
         return (await GameServer.Start(Path.Combine(Device.HomeFolder, "server"))).RouterUrl;
     };
     using var window = new GameWindow("Hedgerow");
-    _ = FirstWindow.Listen(window);
+    using var first = new FirstWindow(window);
     // A machine that shuts down, or Ctrl+C, lets the game keep everything first.
     void End(PosixSignalContext signal)
     {
@@ -33,6 +35,8 @@ try
     var world = new World(window);
     GameManager game = GameManager.Boot(world);
     GameLoop.Run(world, window, () => game.IsQuitting);
+    // Who starts the game from now on wants a new window.
+    first.Dispose();
     game.OnApplicationQuit();
     return 0;
 }

@@ -2,38 +2,56 @@ using System.Diagnostics;
 
 namespace Desktop.Tests;
 
-public class StartTests
+public sealed class StartTests : IDisposable
 {
-    /// <summary>Who starts the game once more sees the window that is open: the second start only calls it, and needs no screen for that.</summary>
+    readonly DirectoryInfo home = Directory.CreateTempSubdirectory("hedgerow-start");
+    readonly List<Process> games = [];
+
+    /// <summary>Who starts the game once more sees the window that is open. While that one ends, the next start waits for it and opens its own.</summary>
     [Fact]
-    public async Task A_second_start_finds_the_first()
+    public async Task A_second_start_finds_the_first_unless_that_ends()
     {
         // Elsewhere the game can't be kept off the files of this machine's own player.
         if (!OperatingSystem.IsLinux()) return;
-        DirectoryInfo home = Directory.CreateTempSubdirectory("hedgerow-start");
-        using Process first = Start(home, "xvfb-run", "-a", "dotnet");
-        try
-        {
-            int code = -1;
-            for (int tries = 0; tries < 50 && code != 0 && !first.HasExited; tries++)
-            {
-                await Task.Delay(200);
-                if (!File.Exists(Path.Combine(home.FullName, "Hedgerow", "running"))) continue;
-                using Process second = Start(home, "dotnet");
-                await second.WaitForExitAsync();
-                code = second.ExitCode;
-            }
-            Assert.Equal((0, false), (code, first.HasExited));
-        }
-        finally
-        {
-            first.Kill(entireProcessTree: true);
-            await first.WaitForExitAsync();
-            home.Delete(recursive: true);
-        }
+        Process first = StartWindow();
+        await AssertAnswers(first);
+
+        using (Process end = Process.Start("kill", ["-TERM", File.ReadAllText(Path.Combine(home.FullName, "pid")).Trim()])) await end.WaitForExitAsync();
+        Process next = StartWindow();
+        await first.WaitForExitAsync();
+        await AssertAnswers(next);
     }
 
-    static Process Start(DirectoryInfo home, string program, params string[] arguments)
+    public void Dispose()
+    {
+        foreach (Process game in games)
+        {
+            game.Kill(entireProcessTree: true);
+            game.WaitForExit();
+            game.Dispose();
+        }
+        home.Delete(recursive: true);
+    }
+
+    /// <summary>A further start only calls the window, and needs no screen for that.</summary>
+    async Task AssertAnswers(Process window)
+    {
+        int code = -1;
+        for (int tries = 0; tries < 50 && code != 0 && !window.HasExited; tries++)
+        {
+            await Task.Delay(200);
+            if (!File.Exists(Path.Combine(home.FullName, "Hedgerow", "running"))) continue;
+            Process call = Start("dotnet");
+            await call.WaitForExitAsync();
+            code = call.ExitCode;
+        }
+        Assert.Equal((0, false), (code, window.HasExited));
+    }
+
+    /// <summary>The game itself says its number, which is not that of the screen around it.</summary>
+    Process StartWindow() => Start("xvfb-run", "-a", "sh", "-c", "echo $$ > \"$XDG_DATA_HOME/pid\"; exec dotnet \"$0\"");
+
+    Process Start(string program, params string[] arguments)
     {
         var start = new ProcessStartInfo(program, [.. arguments, Path.Combine(AppContext.BaseDirectory, "Hedgerow.dll")]) { RedirectStandardError = true };
         start.Environment["XDG_DATA_HOME"] = home.FullName;
@@ -41,6 +59,7 @@ public class StartTests
         Process game = Process.Start(start)!;
         game.ErrorDataReceived += static (_, _) => { };
         game.BeginErrorReadLine();
+        games.Add(game);
         return game;
     }
 }
