@@ -92,7 +92,11 @@ public sealed class GASDK : SDKBase
 
     public override void RecordConsumeProp(ERecordSundryType type, string propId, int remain, int count) => Tell(type);
 
-    public override void RecordPropChanged(ERecordSundryType type) => Tell(type);
+    public override void RecordPropChanged(ERecordSundryType type)
+    {
+        // Lives, and what is spent, have been told by a report of their own.
+        if (type < ERecordSundryType.道具消耗_关前道具使用) Tell(type);
+    }
 
     public override void RecordEnergyChanged(ERecordSundryType type, int own, int changeCount) => Tell(type);
 

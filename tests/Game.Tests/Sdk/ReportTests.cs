@@ -45,6 +45,18 @@ public sealed class ReportTests : IDisposable
         Assert.Equal("start complete completelevel10 levelup fail LevelBuff_get usecoins", Noted());
     }
 
+    [Theory]
+    [InlineData("Prop_5", -1, ERecordSundryType.道具消耗_关内道具使用, "LevelBuff_use")]
+    [InlineData("Energy", 1, ERecordSundryType.体力获得_体力商店_体力广告, "lives_shop_ads")]
+    [InlineData("Gold", -100, ERecordSundryType.金币消耗_复活, "LevelBuff_goon")]
+    public void What_comes_or_goes_is_noted_once(string item, int count, ERecordSundryType reason, string name)
+    {
+        UserDataManager.instance.UserData.PropData.Props["Prop_5"] = new Prop { Id = "Prop_5", Count = 3 };
+        UserDataManager.instance.ChangeEnergy(-2, ERecordSundryType.None, isBroadcastMessage: false);
+        UserDataManager.instance.ChangePropCount(item, count, reason, isBroadcastMessage: false);
+        Assert.Single(Noted().Split(' '), name);
+    }
+
     [Fact]
     public void Films_are_told_by_their_place_and_their_end()
     {
