@@ -50,6 +50,15 @@ public sealed class EffectTests
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>In the bonus, a fish may aim at the cell that it leaves.</summary>
+    [Fact]
+    public void Fish_have_a_way_to_every_cell_of_a_board()
+    {
+        using var game = new LevelGame(PlainLevel);
+        for (int columns = -8; columns <= 8; columns++)
+            for (int rows = -8; rows <= 8; rows++) Assert.NotNull(BattleHelper.GetFishMovingData().Find(columns, rows));
+    }
+
     [Fact]
     public void A_shake_displaces_nothing()
     {
