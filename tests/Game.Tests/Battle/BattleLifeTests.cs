@@ -68,6 +68,25 @@ public sealed class BattleLifeTests
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>The moment that the player has worked for is seen: pieces, bears and letters have arrived before the board is covered.</summary>
+    [Theory]
+    [InlineData(31, 3)]
+    [InlineData(33, 1)]
+    [InlineData(48, 1)]
+    [InlineData(77, 1)]
+    public void The_celebration_waits_for_the_last_counter(int level, ulong seed)
+    {
+        using var game = new LevelGame(level, seed);
+        LevelGame.Rules.increaseStep(30);
+        while (!LevelGame.Battle.IsMissionComplete)
+        {
+            Assert.True(game.PlayHint());
+            game.Run(0.1);
+            game.RunUntil(() => LevelGame.Battle.IsMissionComplete || LevelGame.Rules.isWaitingForSwap());
+        }
+        Assert.All(GameManager.instance.RootCanvas!.Node.GetAll<Sol_Target_BattleMain>(), goal => Assert.Equal(0, goal.Remain));
+    }
+
     static void ReachGoals(LevelGame game)
     {
         GameDirector rules = LevelGame.Rules;

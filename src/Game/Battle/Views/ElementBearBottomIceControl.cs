@@ -11,6 +11,10 @@ public sealed class ElementBearBottomIceControl : ElementViewControlBase
     const float PictureLevel = 3;
 
     const float FloatTime = 1.2f, FlightTime = 0.8f;
+
+    /// <summary>Motion and flight each begin a step after they were asked for.</summary>
+    const float Margin = 0.05f;
+
     const float WaterTime = 3;
 
     public override ItemTypeEnum ItemType => ItemType_BearBottomIce;
@@ -59,7 +63,7 @@ public sealed class ElementBearBottomIceControl : ElementViewControlBase
     {
         Action leave = Return(bear, isElement: false);
         bool isUp = false;
-        Battle.Flights.Expect(FloatTime + FlightTime);
+        Battle.Flights.Expect(FloatTime + FlightTime + Margin);
         Util.PlayAnimation(bear, floatUp, () => isUp = true);
         yield return Wait.Until(() => isUp);
 

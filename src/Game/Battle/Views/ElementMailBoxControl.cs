@@ -7,6 +7,9 @@ public sealed class ElementMailBoxControl : ElementViewControlBase
 {
     const float TrailTime = 4;
 
+    /// <summary>Until the letter is out of the box and takes off.</summary>
+    const float ThrowTime = 0.55f;
+
     public override ItemTypeEnum ItemType => ItemType_MailBox;
 
     protected override Node? DoCreate(ItemBase item)
@@ -20,6 +23,7 @@ public sealed class ElementMailBoxControl : ElementViewControlBase
     {
         if (!IsMission() || ViewOf(msg.matchItem) is not { } view) return;
         var item = (ItemMailBox)msg.matchItem!;
+        Battle.Flights.Expect(ThrowTime);
         Util.PlaySpine(view, "tuxin", onComplete: () => LoadBreathState(item, view), eventName: "start", onEvent: () => ThrowLetter(view));
     }
 
