@@ -83,6 +83,32 @@ public sealed class BoardViewTests
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>Two matches meet: the first melts the box of ice, the second takes the piece out of it while the ice still bursts.</summary>
+    [Fact]
+    public void Ice_that_melts_does_not_stay_with_its_piece()
+    {
+        using var game = new LevelGame("""
+            moves 40
+            goals 90 A
+            colours A B C D E
+            stars 4000 9000 14000
+            board:
+              D E B D E B D
+              E D C A C E E
+              B E D C A D B
+              D A B d B E D
+              E D A E D B E
+              B C E B C D B
+              D E B D E C D
+            d: A, ice box 1
+            """);
+        Assert.True(LevelGame.Rules.trySwapPieces(2, 2, 2, 3));
+        game.Run(2.5 / 60);
+        Assert.True(LevelGame.Rules.trySwapPieces(4, 4, 3, 4));
+        game.Settle();
+        BoardCheck.ViewsMatch("after both");
+    }
+
     /// <summary>Strikes with a prop where it can, beginning the search at a cell somewhere on the board.</summary>
     static void Use(string prop, int from)
     {

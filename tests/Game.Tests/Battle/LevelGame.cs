@@ -15,8 +15,9 @@ sealed class LevelGame : IDisposable, MsgDispatchDelegate
 
     public LevelGame(int level, ulong seed = 1) => Enter(level, seed);
 
-    /// <summary>Enters a level that is drawn in a file of its own.</summary>
-    public LevelGame(string file, ulong seed = 1) => Enter(OwnLevel, seed, Levels.Text.LevelText.ToJson(file, File.ReadAllText(file)));
+    /// <summary>Enters a level that is drawn in a file of its own, or in the test.</summary>
+    public LevelGame(string level, ulong seed = 1) =>
+        Enter(OwnLevel, seed, Levels.Text.LevelText.ToJson("test", level.Contains('\n') ? level : File.ReadAllText(level)));
 
     public static BattleManager Battle => BattleManager.instance;
     public static GameDirector Rules => GameDirector.getInstance();

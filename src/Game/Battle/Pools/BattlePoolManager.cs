@@ -60,10 +60,22 @@ public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolMan
         if (home is null || !node.Exists() || !spawned.TryGetValue(node, out var use) || (uses >= 0 && uses != use.Uses)) return;
         spawned.Remove(node);
         node.Get<BattlePieces>()?.ResetData();
+        DespawnBelow(node);
         // Whoever waited for an event of this use shall not hear those of the next.
         node.Get<Figure>()?.Playback.ClearListeners();
         if (isElement) BattleManager.instance?.RemoveElementObject(node);
         pools[use.Id].Return(node);
+    }
+
+    /// <summary>What still hangs on a thing goes back with it; else it would come out again with the next use.</summary>
+    void DespawnBelow(Node node)
+    {
+        for (int i = node.Children.Count - 1; i >= 0; i--)
+        {
+            Node child = node.Children[i];
+            if (spawned.ContainsKey(child)) DespawnGameObject(child, isElement: true);
+            else DespawnBelow(child);
+        }
     }
 
     public void DespawnAll()

@@ -69,7 +69,6 @@ public sealed class BattleCurtain : Component, IPiecesCollector
         _curtain = null;
         CountText.Node.Alpha = 1;
         Util.SetBoneFollower(CountText.Node, null, "");
-        if (_skeletonChain is not null) Pool.DespawnGameObject(_skeletonChain.Node);
         _skeletonChain = null;
     }
 

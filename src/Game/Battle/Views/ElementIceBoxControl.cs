@@ -19,19 +19,31 @@ public sealed class ElementIceBoxControl : ElementPictureControlBase
 
     protected override void Clear(MsgItemMatch msg)
     {
-        int left = msg.matchItem!.ItemLevel;
-        if (left is not (0 or 1)) return;
-        Sound(left == 1 ? "sfx_IceBox_Clear2" : "sfx_IceBox_Clear1");
-        Node? box = ShowHit(msg.matchItem);
-        if (box is not null) Hang(box, (ItemIceBox)msg.matchItem);
+        var item = (ItemIceBox)msg.matchItem!;
+        if (item.ItemLevel is not (0 or 1)) return;
+        Sound(item.ItemLevel == 1 ? "sfx_IceBox_Clear2" : "sfx_IceBox_Clear1");
+        Node? box = ShowHit(item);
+        if (box is not null && item.ItemLevel > 0) Hang(box, item);
+        // What melts stays where it is: its piece is free now, and may be gone at any moment.
+        else box?.SetParent(Battle.ElementRootObject);
         Burst(box, EBattleParticleType.Effect_IceBox_0);
     }
 
+    protected override void OnReceiveOtherMsg(MsgDispatchType type, MsgBase msg)
+    {
+        if (type != Msg_ItemMove) return;
+        foreach (ItemBase item in ((MsgItemMove)msg).needMoveItemList)
+            if (item is ItemIceBox box && box.isMatchStateNone() && ViewOf(box) is { } view) Hang(view, box);
+    }
+
+    /// <summary>A box that has lost its piece waits in its cell for the next one.</summary>
     static void Hang(Node box, ItemIceBox item)
     {
-        if (item.AttachPieces is not { } pieces || Battle.GetElementObject(pieces.ObjUUID)?.Get<BattlePieces>() is not { } view) return;
-        box.SetParent(view.CommonObj, keepPlace: false);
-        box.Position = default;
+        Node? carrier = item.AttachPieces is { } pieces ? Battle.GetElementObject(pieces.ObjUUID)?.Get<BattlePieces>()?.CommonObj : null;
+        Node parent = carrier ?? Battle.ElementRootObject;
+        if (box.Parent == parent) return;
+        box.SetParent(parent, keepPlace: false);
+        box.Position = carrier is null ? BattleHelper.GetPos(item.Column, item.Row) : default;
         box.Depth = -5;
     }
 }
