@@ -39,6 +39,23 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
+    public async Task Who_was_refused_may_ask_again_and_who_is_let_in_hears_of_it_once()
+    {
+        Friend captain = await Come("captain"), player = await Come("player");
+        string team = await Found(captain, isOpen: false);
+        foreach (bool isWelcome in (bool[])[false, true])
+        {
+            Assert.True((await player.Ask(new Proto_JoinTeamReq { team_id = team })).is_waiting);
+            string request = (await captain.Hear<Proto_JoinTeamRequestPush>()).request_id!;
+            Assert.True((await captain.Ask(new Proto_JoinTeamAnswerReq { request_id = request, answer = isWelcome })).isok);
+            Proto_JoinTeamRespPush answer = await player.Hear<Proto_JoinTeamRespPush>();
+            Assert.Equal((team, isWelcome), (answer.team_id, answer.error is null));
+        }
+        await player.SignIn();
+        Assert.Empty(player.Welcome.tips);
+    }
+
+    [Fact]
     public async Task Nobody_comes_as_somebody_else()
     {
         Friend captain = await Come("captain"), thief = await Come("thief");

@@ -74,6 +74,19 @@ public sealed class SeasonPassTests : EventTest
         }
     }
 
+    [Fact]
+    public void Who_joins_a_team_with_the_pass_looks_golden_there_and_shares_a_box()
+    {
+        game.GoHome(passed: 40);
+        game.RunUntil(() => Season.IsOn && WebSocketWrapper.instance.IsLogined);
+        Season.Activate();
+        game.RunUntil(() => TeamManager.instance.GetSelfTag() == UserTag.Pass);
+        WebSocketWrapper.instance.RequestJoinTeam("garden_1");
+        game.RunUntil(() => TeamManager.instance.MyTeamData is { } team
+            && team.ChatDatas.OfType<BattlePassGiftData>().Any(gift => gift.from_id == team.MyMemberId));
+        game.RunUntil(() => TeamManager.instance.MyTeamData!.MemberDatas.Find(member => member.IsSelf)!.user_tag == UserTag.Pass);
+    }
+
     /// <summary>Somebody's battery is empty, or the machine starts before it knows the time: the server's list is that of another season.</summary>
     [Theory]
     [InlineData(-30)]
