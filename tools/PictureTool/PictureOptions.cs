@@ -28,6 +28,7 @@ sealed record PictureOptions(string Subject, string File)
         --language the player's, by the name of its texts: de, ja, zh_cn
         --seed     a number that settles all chance of a level
         --open     a page that opens after that: Page_Chapter for example, "Page_AwardGeneral Gold=500+Prop_5=2" with awards,
+                   "Page_EmailContent Gold=500 9" a letter with them that says everything nine times,
                    or online "Page_Team 1000" with as many lines of chat
         --touch    taps and drags after that: "270,480 2.5 100,90-160,90", in pixels from the upper left; 2.5 are seconds of waiting
         --crop     only the middle of each picture, 400x400 pixels for example

@@ -70,7 +70,7 @@ static class Player
     }
 
     /// <summary>Opens a page by its name. Awards behind that are given to the player, and the page shows them;
-    /// a third word is the kind of their box. Anything else is handed to the page as it is.</summary>
+    /// a third word is the kind of their box, or how long a letter is. Anything else is handed to the page as it is.</summary>
     public static void Open(string page)
     {
         string[] words = page.Split(' ');
@@ -90,6 +90,11 @@ static class Player
         return words[0] switch
         {
             nameof(Page_AwardGeneral) => new GeneralAwardData { Awards = awards, ShowType = EGeneralAwardShowType.InPlace },
+            nameof(Page_EmailContent) => new EmailInfo
+            {
+                title = "letter_welcome", awards = text,
+                content = string.Join(' ', Enumerable.Repeat(Page_Email.Say("letter_welcome_text"), int.Parse(words.ElementAtOrDefault(2) ?? "1"))),
+            },
             nameof(Page_AwardBoxOpenNew) => Box(words.ElementAtOrDefault(2) ?? nameof(FreeGiftBoxOpenData), awards),
             _ => awards,
         };

@@ -3,8 +3,7 @@ namespace Hedgerow;
 /// <summary>Some news of the garden.</summary>
 public sealed class Page_Announcement : PopupPage
 {
-    [Node("SafePanel/Frame/Txt_Title")] Label Txt_EmailTitle = null!;
-    [Node("SafePanel/Frame/Scrr_EmailContent/Txt_Content")] Label Txt_Content = null!;
+    [Node("SafePanel/Frame")] LetterFrame Frame = null!;
     [Node("SafePanel/Frame/Btn_Ok")] MyButton Btn_Ok = null!;
 
     /// <summary>The letter box stays in sight below it.</summary>
@@ -14,7 +13,7 @@ public sealed class Page_Announcement : PopupPage
     {
         AnnounceInfo news = Given<AnnounceInfo>(args);
         HttpWrapper.instance.OpenAnnounceEmail(news);
-        (Txt_EmailTitle.Text, Txt_Content.Text) = (Page_Email.Say(news.title!), Page_Email.Say(news.content!));
+        Frame.Show(Page_Email.Say(news.title!), Page_Email.Say(news.content!));
     }
 
     protected override void OnLoadedUIObj() => Btn_Ok.Clicked += OnCloseBtnClick;

@@ -6,11 +6,12 @@ public sealed class Page_Email : PopupPage
     /// <summary>The row of lives that did not fit.</summary>
     const string SpareLives = "spare";
 
-    /// <summary>Letters of a text that its row shows.</summary>
-    const int LongestWords = 14;
+    /// <summary>The frame is as high as its rows, within limits; beyond them the rows scroll.</summary>
+    const float LeastHeight = 1000, MostHeight = 1640, RowHeight = 254, RoomAround = 390;
 
     readonly List<Sol_Email> rows = [];
 
+    [Node("SafePanel/Frame")] Node Frame = null!;
     [Node("SafePanel/Frame/Tran_NoEmail")] Node Tran_NoEmail = null!;
     [Node("SafePanel/Frame/Tran_HaveEmail")] Node Tran_HaveEmail = null!;
     [Node("SafePanel/Frame/Tran_HaveEmail/EmailList/Tran_EmailList")] Node Tran_EmailList = null!;
@@ -35,6 +36,7 @@ public sealed class Page_Email : PopupPage
         foreach (AwardSyncRespData award in Mail.NotGetSyncAwards)
             Add(new MailRowData(award.id!, "letter", "icon_mail_envelope", Say(TitleOf(award.from)),
                 Say("mail_waited"), "mail_take", () => Page_AwardGeneral.Show(Mail.TakeWaitingAward(award))));
+        Frame.Box!.Height = Math.Clamp(rows.Count * RowHeight + RoomAround, LeastHeight, MostHeight);
         ShowWhetherEmpty();
     }
 
@@ -45,15 +47,6 @@ public sealed class Page_Email : PopupPage
     {
         this.Hear<string>(DispatcherName.DELETE_EMAIL, RemoveRow);
         this.Hear<string>(DispatcherName.OPEN_ANNOUNCE_EMAIL, id => rows.Find(row => row.Id == id)?.TakeMark());
-    }
-
-    /// <summary>As much of a text as a row has room for, up to the end of a word where there are any.</summary>
-    static string BeginningOf(string text)
-    {
-        string words = Say(text);
-        if (words.Length <= LongestWords) return words;
-        int end = words.LastIndexOf(' ', LongestWords);
-        return $"{words[..(end > 0 ? end : LongestWords)]}...";
     }
 
     static string TitleOf(string? source) => source switch
@@ -67,7 +60,7 @@ public sealed class Page_Email : PopupPage
         Add(new MailRowData(SpareLives, "heart", "mail_heart", GameManager.instance.Localize.GetLocalizeValue("mail_text_leftlife",
             MemoryHelper.GetOverstepEnergy()), Say("mail_waited"), "mail_take", TakeSpareLives));
 
-    void AddNews(AnnounceInfo news) => Add(new MailRowData(news.id!, "notice", "mail_notice", Say(news.title!), BeginningOf(news.content!), "mail_read",
+    void AddNews(AnnounceInfo news) => Add(new MailRowData(news.id!, "notice", "mail_notice", Say(news.title!), Say(news.content!), "mail_read",
         () => UIController.instance.ShowAnnouncementWindow(news), IsNew: !news.is_auto_popup && !Mail.OpendAnnouceEmailList.Contains(news.id!)));
 
     void AddLetter(EmailInfo letter) => Add(letter.type switch
@@ -76,7 +69,7 @@ public sealed class Page_Email : PopupPage
             Say("mail_sent_life"), "mail_take", () => TakeLife(letter)),
         EmailInfo.FirstTeam => new(letter.id, "team", "icon_mail_envelope",
             Say("mail_first_team"), Say("mail_first_team_text"), "mail_take", () => Take(letter)),
-        _ => new(letter.id, "letter", letter.awards.Length > 0 ? "icon_mail_envelope" : "icon_mail_gift", Say(letter.title), BeginningOf(letter.content),
+        _ => new(letter.id, "letter", letter.awards.Length > 0 ? "icon_mail_envelope" : "icon_mail_gift", Say(letter.title), Say(letter.content),
             letter.awards.Length > 0 ? "mail_open" : "mail_read", () => GameManager.instance.Window.ShowWindow("Page_EmailContent", [letter])),
     });
 

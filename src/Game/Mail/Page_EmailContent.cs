@@ -1,13 +1,16 @@
+using System.Numerics;
+
 namespace Hedgerow;
 
 /// <summary>A letter to read. One without a present is out of the box as soon as it is read.</summary>
 public sealed class Page_EmailContent : PopupPage
 {
+    /// <summary>The room for all presents together.</summary>
+    const float AwardSize = 250, AwardsWidth = 760, AwardsHeight = 380, CardBorder = 20;
+
     EmailInfo letter = null!;
 
-    [Node("SafePanel/Frame/Txt_Title")] Label Txt_EmailTitle = null!;
-    [Node("SafePanel/Frame/Scrr_EmailContent")] Node Scrr_EmailContent = null!;
-    [Node("SafePanel/Frame/Scrr_EmailContent/Txt_Content")] Label Txt_Content = null!;
+    [Node("SafePanel/Frame")] LetterFrame Frame = null!;
     [Node("SafePanel/Frame/Tran_HaveAward")] Node Tran_HaveAward = null!;
     [Node("SafePanel/Frame/Tran_HaveAward/Tran_AwardList")] Node Tran_AwardList = null!;
     [Node("SafePanel/Frame/Btn_ClaimAward")] MyButton Btn_ClaimAward = null!;
@@ -16,15 +19,29 @@ public sealed class Page_EmailContent : PopupPage
     public override void InitData(object?[]? args)
     {
         letter = Given<EmailInfo>(args);
-        (Txt_EmailTitle.Text, Txt_Content.Text) = (Page_Email.Say(letter.title), Page_Email.Say(letter.content));
         List<Award> awards = CommonHelper.ConvertAwards(letter.awards);
         bool hasAwards = awards.Count > 0;
         Tran_HaveAward.IsActive = Btn_ClaimAward.Node.IsActive = hasAwards;
         Btn_Ok.Node.IsActive = !hasAwards;
-        foreach (Award award in awards) Sol_Award_ShopBuy.Initialization("Sol_Award_ShopBuy", Tran_AwardList)?.LoadData(award);
-        if (hasAwards) return;
-        Scrr_EmailContent.Box!.Height += Tran_HaveAward.Box!.Height;
-        HttpWrapper.instance.RequestOpenEmail(letter, static _ => { });
+        float card = Tran_HaveAward.Box!.Height;
+        if (hasAwards) ShowAwards(awards);
+        Frame.Show(Page_Email.Say(letter.title), Page_Email.Say(letter.content), (hasAwards ? Tran_HaveAward.Box.Height : 0) - card);
+        if (!hasAwards) HttpWrapper.instance.RequestOpenEmail(letter, static _ => { });
+    }
+
+    /// <summary>Presents stand in as many rows as let them be largest.</summary>
+    void ShowAwards(List<Award> awards)
+    {
+        int rows = Enumerable.Range(1, Tran_AwardList.Children.Count).MaxBy(SizeIn), columns = ColumnsOf(rows);
+        for (int i = 0; i < awards.Count; i++)
+            Sol_Award_ShopBuy.Initialization("Sol_Award_ShopBuy", Tran_AwardList.Children[i / columns])?.LoadData(awards[i]);
+        for (int i = 0; i < Tran_AwardList.Children.Count; i++) Tran_AwardList.Children[i].IsActive = i < rows;
+        Tran_AwardList.Scale = new Vector2(SizeIn(rows) / AwardSize);
+        Tran_HaveAward.Box!.Height = rows * SizeIn(rows) + CardBorder;
+
+        int ColumnsOf(int rows) => (awards.Count + rows - 1) / rows;
+
+        float SizeIn(int rows) => MathF.Min(AwardSize, MathF.Min(AwardsWidth / ColumnsOf(rows), AwardsHeight / rows));
     }
 
     protected override void OnLoadedUIObj()

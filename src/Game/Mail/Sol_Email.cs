@@ -8,6 +8,9 @@ public sealed record MailRowData(string Id, string Kind, string Icon, string Tit
 /// <summary>A row of the letter box.</summary>
 public sealed class Sol_Email : Component, IWidget
 {
+    /// <summary>More letters than two lines can hold, and than a word has.</summary>
+    const int MostLetters = 80, LongestWord = 20;
+
     [Node("")] Image Img_Card = null!;
     [Node("Img_Icon")] Image Img_Icon = null!;
     [Node("Txt_Title")] Label Txt_Title = null!;
@@ -27,11 +30,24 @@ public sealed class Sol_Email : Component, IWidget
         SpriteLoader.instance.LoadSprite(Img_Card, $"mail_card_{data.Kind}");
         SpriteLoader.instance.LoadSprite(Img_Icon, data.Icon);
         Txt_Title.Style = Txt_Words.Style = TextStyles.Find($"mail-{data.Kind}")!;
-        (Txt_Title.Text, Txt_Words.Text) = (data.Title, data.Words);
+        Txt_Title.Text = data.Title;
+        ShowBeginning(data.Words.ReplaceLineEndings(" "));
         button.Node.Find("Txt_Label")!.Get<Label>()!.SetStr(data.Button);
         button.Clicked += data.Press;
     }
 
     /// <summary>The player has read it.</summary>
     public void TakeMark() => Img_New.IsActive = false;
+
+    /// <summary>Shows as much of a text as there is room for, up to the end of a word where there are any.</summary>
+    void ShowBeginning(string words)
+    {
+        Txt_Words.Text = words;
+        for (int end = Math.Min(words.Length, MostLetters); Txt_Words.PreferredHeight > Txt_Words.Node.Box!.Height && end > 1;)
+        {
+            int word = words.LastIndexOf(' ', end - 1, Math.Min(end, LongestWord));
+            end = word > 0 ? word : end - 1;
+            Txt_Words.Text = $"{words[..end].TrimEnd(',', '.')}...";
+        }
+    }
 }

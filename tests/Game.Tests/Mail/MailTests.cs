@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Hedgerow.Tests;
 
 /// <summary>The letter box on the real server.</summary>
@@ -36,6 +38,28 @@ public sealed class MailTests
         Assert.Equal((hammers + 1, 0), (Hammers, HttpWrapper.instance.EmailData.emails.Count));
         Assert.Equal(["news_g"], Rows);
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void However_much_a_letter_brings_all_of_it_can_be_seen()
+    {
+        using var game = new TestGame();
+        game.GoHome(passed: 12);
+        string awards = string.Join('+', Enumerable.Repeat("Gold=5", 9)), words = string.Join(' ', Enumerable.Repeat("The roses are in bloom.", 60));
+        GameManager.instance.Window.ShowWindow("Page_EmailContent", [new EmailInfo { title = "Roses", content = words, awards = awards }]);
+        game.Run(1);
+        Node frame = game.Part("Frame"), text = game.Part("Txt_Content");
+        Assert.InRange(frame.Box!.Height, 1000, 1700);
+        Assert.True(text.Box!.Height >= text.Get<Label>()!.PreferredHeight);
+        Assert.All(game.Part("Tran_AwardList").GetAll<Sol_Award_ShopBuy>(), award =>
+        {
+            Vector2 place = frame.ToLocal(award.Node.WorldPosition);
+            Assert.True(frame.Box.Min.X < place.X && place.X < frame.Box.Max.X && frame.Box.Min.Y < place.Y);
+        });
+        ScrollView view = game.Part("Scrr_EmailContent").Get<ScrollView>()!;
+        view.Share = new(0, 1);
+        game.Run(1);
+        Assert.Equal(1, view.Share.Y);
     }
 
     static void Press<TPage>(TestGame game, string button) where TPage : UIBase
