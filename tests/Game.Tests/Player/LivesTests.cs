@@ -89,6 +89,7 @@ public sealed class LivesTests : IDisposable
     [InlineData("shut+120 clock-120")]
     public void What_lasts_for_a_time_lasts_whatever_the_clock_does(string steps)
     {
+        player.UserData.MaxPassLevelId = 20;
         player.ChangePropCount("InfiniteEnergy=1+InfiniteProp_4=1+InfiniteDoubleBuff=1", Given, isBroadcastMessage: true);
         Wait(10);
         foreach (string step in steps.Split(' ')) Do(step);

@@ -72,9 +72,12 @@ public sealed class PropTests : IDisposable
     }
 
     [Fact]
-    public void Double_rewards_run_for_their_time()
+    public void Double_rewards_wait_for_the_first_event_and_run_for_their_time()
     {
         player.ChangePropCount("InfiniteDoubleBuff=0.5", Source, isBroadcastMessage: true);
+        Assert.False(player.IsDuringInfiniteDoubleBuff());
+        player.UserData.MaxPassLevelId = 14;
+        player.OnLevelChanged();
         player.ChangePropCount("InfiniteDoubleBuff=0.5", Source, isBroadcastMessage: true);
         Assert.Equal(3600, player.GetInfiniteDoubleBuffCountdown());
         game.Clock.Now += TimeSpan.FromHours(1);

@@ -91,7 +91,7 @@ public sealed class SettingsTests : IDisposable
         game.Quit();
         long now = game.Clock.Now.ToUnixTimeSeconds();
         string timers = $$"""[{"Flag":"INFINITE_DOUBLEBUFF_RECOVERY_TIMER","LeftTime":600,"ElapsedRealtime":{{now}}}]""";
-        FileHelper.WriteStringToFile(PathTool.UserDataPath, """{"Gold":{"Value":70}}""");
+        FileHelper.WriteStringToFile(PathTool.UserDataPath, """{"Gold":{"Value":70},"MaxPassLevelId":{"Value":20}}""");
         File.WriteAllText(Path.Combine(game.Folder, "preferences.json"), JsonHelper.SerializeObject(new Dictionary<string, string>
         {
             ["ContinuousVictoryTimes"] = "2", ["EnterBattleTimes"] = "4", ["SocialToken"] = "secret",
