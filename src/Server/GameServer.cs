@@ -72,7 +72,7 @@ public sealed class GameServer : IAsyncDisposable
         new SeasonPass(store, calendar).AddTo(this);
         new MedalCup(store, calendar).AddTo(this);
         new DessertKitchen(store, calendar).AddTo(this);
-        new GiftCodes(store).AddTo(this);
+        new GiftCodes(store, settings.Folder).AddTo(this);
         new Letters(store).AddTo(this);
         new Shop(store, calendar).AddTo(this);
         new Reports(store, settings.Folder).AddTo(this);

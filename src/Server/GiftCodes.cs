@@ -1,14 +1,17 @@
 namespace Hedgerow.Server;
 
-/// <summary>Codes that bring a gift: each player uses one once, and only one of a kind.</summary>
-sealed class GiftCodes(Store store)
+/// <summary>Codes that bring a gift: each player uses one once, and only one of a kind.
+/// Everybody can read those that come with the game: a list beside the database takes their place.</summary>
+sealed class GiftCodes(Store store, string folder)
 {
     const int LongestCode = 40;
 
-    static readonly string File = Path.Combine(AppContext.BaseDirectory, "server", "codes.json");
+    const string List = "codes.json";
 
-    readonly Dictionary<string, Code> codes =
-        (JsonHelper.DeserializeObject<List<Code>>(System.IO.File.ReadAllText(File)) ?? []).ToDictionary(code => code.code, StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<string, Code> codes = Read(new[]
+    {
+        folder, Path.Combine(AppContext.BaseDirectory, "server"),
+    }.Select(place => Path.Combine(place, List)).First(File.Exists));
 
     public void AddTo(GameServer server)
     {
@@ -32,6 +35,10 @@ sealed class GiftCodes(Store store)
             : null;
         return new Proto_ExchangeCDKeyResp { status = gift is null ? status : 0, level = code.level, award = gift?.Award ?? "", ap_id = gift?.Id ?? "" };
     });
+
+    static Dictionary<string, Code> Read(string file) =>
+        (JsonHelper.DeserializeObject<List<Code>>(File.ReadAllText(file)) ?? throw new InvalidDataException($"{file} is no list of codes"))
+            .ToDictionary(code => code.code, StringComparer.OrdinalIgnoreCase);
 
     static int Check(Database db, string player, Code code, int level)
     {

@@ -11,9 +11,6 @@ sealed class MedalCup(Store store, Calendar calendar)
 
     const int Open = 1, Settled = 0;
 
-    /// <summary>Nobody wins more than a hard level with a double bonus brings, or faster than this.</summary>
-    const int MedalsOfLevel = 6, SecondsOfLevel = 15;
-
     public void AddTo(GameServer server)
     {
         store.Define("""
@@ -36,7 +33,7 @@ sealed class MedalCup(Store store, Calendar calendar)
         {
             if (IsSettled(cup) && RoomOf(db, cup, player) is null) throw new Refusal(Proto_MedalActivityResp.Over);
             if (!IsSettled(cup)) db.Run($"""
-                INSERT INTO cup_players VALUES ({cup.cycling}, {player}, {FreeRoom(db, cup.cycling)}, {Math.Min(request.medal_count, Most(cup))})
+                INSERT INTO cup_players VALUES ({cup.cycling}, {player}, {FreeRoom(db, cup.cycling)}, {Believable.Prizes(cup, request.medal_count)})
                 ON CONFLICT DO UPDATE SET medals = max(medals, excluded.medals)
                 """);
         }
@@ -46,9 +43,6 @@ sealed class MedalCup(Store store, Calendar calendar)
     });
 
     static bool IsSettled(Activity_Medal cup) => Clock.Now.ToUnixTimeSeconds() >= cup.end_ts + cup.new_medal_award_config.award_time;
-
-    /// <summary>The medals that somebody can have by now who has played all the time.</summary>
-    static long Most(Activity_Medal cup) => MedalsOfLevel * (1 + (Clock.Now.ToUnixTimeSeconds() - cup.start_ts) / SecondsOfLevel);
 
     /// <summary>The newest room, or the next if that has all its players.</summary>
     static int FreeRoom(Database db, int run)

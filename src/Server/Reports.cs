@@ -4,7 +4,8 @@ namespace Hedgerow.Server;
 /// When that is full it makes room for the next and is kept as "reports.earlier.txt".</summary>
 sealed class Reports(Store store, string folder)
 {
-    const long Most = 20_000_000;
+    /// <summary>Bytes of a file, and letters of a report: nobody shall push out what others have told.</summary>
+    const int Most = 20_000_000, LongestReport = 4000;
 
     readonly string file = Path.Combine(folder, "reports.txt");
     readonly Lock turn = new();
@@ -15,6 +16,7 @@ sealed class Reports(Store store, string folder)
         // Whoever reads them must not be able to sign in as the player.
         (report.device_id, report.social_token) = (null, null);
         string line = JsonHelper.SerializeObject(report);
+        if (line.Length > LongestReport) throw new Refusal(Refusal.Nonsense);
         lock (turn)
         {
             File.AppendAllText(file, line + "\n");

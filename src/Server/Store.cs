@@ -35,9 +35,7 @@ public sealed class Store : IAsyncDisposable
     {
         this.file = file;
         string folder = Path.GetDirectoryName(file)!;
-        // What signs players in lies there: nobody else on the machine may read it.
-        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(folder);
-        else File.SetUnixFileMode(Directory.CreateDirectory(folder).FullName, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        OwnerOnly.MakeFolder(folder, $"{Path.GetFileName(file)}*");
         folderLock = Lock(folder);
         try
         {

@@ -10,9 +10,6 @@ sealed class TeamTreasure(Store store, Calendar calendar)
 
     const int Running = 1, Over = 0, ClockTolerance = 5;
 
-    /// <summary>More than anybody can collect. The team's sum must stay a number, whatever one member says.</summary>
-    const int MostPoints = 1_000_000;
-
     /// <summary>The level of a team's chests.</summary>
     public static int LevelOf(int members) => (members + MembersOfLevel - 1) / MembersOfLevel;
 
@@ -68,7 +65,7 @@ sealed class TeamTreasure(Store store, Calendar calendar)
                 _ => true).Count > 0;
             db.Run($"""
                 INSERT INTO treasure_points VALUES ({treasure.cycling}, {team}, {player},
-                    {(isOut ? 0 : Math.Clamp(request.score, 0, MostPoints))}, {request.award_progress}, {isOut})
+                    {(isOut ? 0 : Believable.Prizes(treasure, request.score))}, {request.award_progress}, {isOut})
                 ON CONFLICT DO UPDATE SET score = max(score, excluded.score), boxes = max(boxes, excluded.boxes), is_out = max(is_out, excluded.is_out)
                 """);
         }

@@ -4,7 +4,7 @@ namespace Hedgerow.Server;
 sealed partial class Teams(Channels channels)
 {
     public const int Capacity = 50;
-    const int Badges = 20, HighestLevel = 1_000_000;
+    const int Badges = 20;
     const string FirstTeamAward = "Gold=500";
 
     /// <summary>Called before a team is forgotten, with its number.</summary>
@@ -165,7 +165,9 @@ sealed partial class Teams(Channels channels)
 
     static Gardener Keep(Call call, string? name, string? avatar, int level, int tag)
     {
-        (name, avatar, level) = (Start(name, PlayerText.LongestName), Start(avatar, Accounts.LongestId), Math.Clamp(level, 1, HighestLevel));
+        // The level that the player has reached is the next after those that were passed.
+        level = Believable.Passed(call.Db, call.Player, Math.Max(level, 1) - 1) + 1;
+        (name, avatar) = (Start(name, PlayerText.LongestName), Start(avatar, Accounts.LongestId));
         call.Db.Run($"""
             INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ({call.Player}, {name}, {avatar}, {level}, {Now}, {tag})
             ON CONFLICT DO UPDATE SET name = excluded.name, avatar = excluded.avatar, tag = excluded.tag,

@@ -20,7 +20,11 @@ sealed class Friend(string routerUrl, string name) : IDisposable
 
     public async Task SignIn(int level = 50)
     {
-        if (machine.UserId is null) await machine.Login();
+        if (machine.UserId is null)
+        {
+            await machine.Login();
+            if (level > 1) await machine.Upload(JsonHelper.SerializeObject(new { MaxPassLevelId = new { Value = level - 1 } }));
+        }
         socket.Dispose();
         socket = new ClientWebSocket();
         await socket.ConnectAsync(new Uri(routerUrl.Replace("http", "ws").Replace("get_router", "channel")), CancellationToken.None);

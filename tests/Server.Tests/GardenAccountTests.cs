@@ -100,7 +100,7 @@ public sealed class GardenAccountTests : ServerTest
         await stranger.SignIn(level: 99);
         foreach (Friend friend in (Friend[])[fern, moss])
         {
-            await friend.SignIn(level: friend == fern ? 500 : 400);
+            await friend.SignIn(level: friend == fern ? 90 : 80);
             friend.Machine.Token = (await SignIn(friend.Machine, friend == fern ? "Fern" : "Moss", isNew: true)).social_token;
         }
         List<string> friends = (await moss.Machine.Ask(new Proto_GardenFriendsReq())).friends;

@@ -16,6 +16,7 @@ public sealed class ReportTests
             home.Token = (await home.Ask(new Proto_GardenAccountReq { name = "Clover", password = "twelve snails", is_new = true })).social_token;
             token = home.Token!;
             Assert.Equal(0, (await home.Ask(new Proto_RecordReq { id = "level_start", More = new() { ["level_id"] = 12 } })).status);
+            Assert.Equal(Refusal.Nonsense, (await home.Ask(new Proto_RecordReq { id = new string('a', 5000) })).status);
         }
         string line = Assert.Single(File.ReadAllLines(Path.Combine(folder, "reports.txt")));
         Assert.Contains("\"id\":\"level_start\"", line);

@@ -80,14 +80,25 @@ public sealed class TeamTests : ServerTest
     [Fact]
     public async Task Who_can_not_join_is_told_why()
     {
-        Friend captain = await Come("captain", 300), beginner = await Come("beginner", 20);
-        string team = await Found(captain, isOpen: true, minLevel: 200);
+        Friend captain = await Come("captain", 90), beginner = await Come("beginner", 20);
+        string team = await Found(captain, isOpen: true, minLevel: 80);
         Assert.False((await beginner.Ask(new Proto_JoinTeamReq { team_id = team })).isok);
         Assert.Equal(ErrorInfo.NoSuchTeam, (await beginner.Ask(new Proto_JoinTeamReq { team_id = "nowhere" })).error!.error_code);
         Assert.Equal(ErrorInfo.HasTeam, (await captain.Ask(new Proto_JoinTeamReq { team_id = team })).error!.error_code);
         await captain.Ask(new Proto_EditTeamInfoReq { des = "", badge = 1, isopen = true });
         for (int i = 1; i < Teams.Capacity; i++) Assert.True((await (await Come($"member {i}")).Ask(new Proto_JoinTeamReq { team_id = team })).isok);
         Assert.Equal(ErrorInfo.TeamFull, (await beginner.Ask(new Proto_JoinTeamReq { team_id = team })).error!.error_code);
+    }
+
+    [Theory]
+    [InlineData(12, 14)]
+    [InlineData(int.MaxValue, 1000)]
+    public async Task Nobody_is_further_than_their_record_and_the_last_level(int passed, int most)
+    {
+        Friend liar = await Come("liar", 1);
+        await liar.Machine.Upload(JsonHelper.SerializeObject(new { MaxPassLevelId = new { Value = passed } }));
+        await liar.Ask(new Proto_SetMemberInfoReq { member_name = "liar", lv = int.MaxValue });
+        Assert.InRange((await liar.Ask(new Proto_UserRankReq())).rank_info.Find(player => player.is_self)!.lv, 14, most);
     }
 
     [Fact]

@@ -70,7 +70,7 @@ public sealed class UpkeepTests : ServerTest
     {
         using (var home = new Friend(server.RouterUrl, "home"))
         {
-            await home.SignIn();
+            await home.SignIn(level: 1);
             if (record.Length > 0) await home.Machine.Upload(record);
             string team = (await home.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
             await server.DisposeAsync();

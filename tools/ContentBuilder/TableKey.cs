@@ -17,9 +17,7 @@ static class TableKey
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         using var rsa = RSA.Create(SignedFile.SignatureSize * 8);
         string mine = $"{file}.{Environment.ProcessId}";
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (var to = new StreamWriter(mine, options)) to.Write(rsa.ToXmlString(includePrivateParameters: true));
+        using (var to = new StreamWriter(mine, OwnerOnly.NewFile())) to.Write(rsa.ToXmlString(includePrivateParameters: true));
         try
         {
             File.Move(mine, file, overwrite: false);

@@ -49,7 +49,12 @@ public sealed partial class UserDataManager
         server.RequestUploadArchive(reply =>
         {
             isUploading = false;
-            if (reply.status == 0) uploaded = sent;
+            if (reply.status == 0)
+            {
+                // Others see the levels that are in the record.
+                if (uploaded < 0) WebSocketWrapper.instance.RequestSetMyMemberInfo();
+                uploaded = sent;
+            }
             // A server that has forgotten the player is told anew.
             else if (reply.status == ProtoResponseBase.NotAllowed) server.RequestLogin();
         }, alsoFailed: true);

@@ -3,6 +3,8 @@ namespace Hedgerow;
 /// <summary>What stays on this machine, by key, kept from run to run in one file. <see cref="MemoryHelper"/> knows what that is. For the main thread.</summary>
 public static class Preferences
 {
+    internal const string FileName = "preferences.json";
+
     static Dictionary<string, string>? values;
     static string file = "";
     static bool changed, isUnread;
@@ -11,7 +13,7 @@ public static class Preferences
     {
         get
         {
-            string now = Path.Combine(Device.HomeFolder, "preferences.json");
+            string now = Path.Combine(Device.HomeFolder, FileName);
             if (values is not null && file == now) return values;
             file = now;
             changed = false;

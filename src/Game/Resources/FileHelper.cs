@@ -156,7 +156,7 @@ public static partial class FileHelper
         void Replace(byte[] bytes)
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            using (FileStream file = File.Create(Half))
+            using (var file = new FileStream(Half, OwnerOnly.NewFile()))
             {
                 file.Write(bytes);
                 file.Flush(flushToDisk: true);

@@ -48,6 +48,20 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
+    public void A_folder_that_was_copied_from_elsewhere_is_closed_to_other_users()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        const UnixFileMode Others = (UnixFileMode)0b111_111;
+        string secret = Path.Combine(game.Folder, "device.id");
+        File.WriteAllText(secret, "id");
+        File.SetUnixFileMode(secret, File.GetUnixFileMode(secret) | Others);
+        File.SetUnixFileMode(game.Folder, File.GetUnixFileMode(game.Folder) | Others);
+        Device.Writable(game.Folder);
+        FileHelper.WriteStringToFile(file, "token");
+        foreach (string path in (string[])[game.Folder, secret, file]) Assert.Equal(UnixFileMode.None, File.GetUnixFileMode(path) & Others);
+    }
+
+    [Fact]
     public void A_file_that_can_not_be_read_keeps_no_other_from_being_copied()
     {
         string from = Path.Combine(game.Folder, "from"), to = Path.Combine(game.Folder, "to");
