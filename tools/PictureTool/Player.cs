@@ -89,7 +89,7 @@ static class Player
         UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.None, isBroadcastMessage: false);
         return words[0] switch
         {
-            nameof(Page_AwardGeneral) => new GeneralAwardData { Awards = awards, ShowType = EGeneralAwardShowType.InPlace },
+            nameof(Page_AwardGeneral) => new GeneralAwardData(awards),
             nameof(Page_EmailContent) => new EmailInfo
             {
                 title = "letter_welcome", awards = text,

@@ -44,12 +44,6 @@ public sealed class Page_Notification : PopupPage
         UserDataManager.instance.CheckNotificationGoldGive();
         LoadData();
         if (wasRewarded || !IsRewarded) return;
-        GameManager.instance.Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData
-        {
-            Awards = [new Award { Id = "Gold", Count = Gold }],
-            ShowType = EGeneralAwardShowType.InPlace,
-            IsFlyInPageCity = false,
-            HandleOnCloseAction = () => ReturnBack(),
-        }]);
+        Page_AwardGeneral.Show([new Award("Gold", Gold)], onClosed: () => ReturnBack());
     }
 }

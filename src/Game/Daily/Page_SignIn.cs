@@ -117,14 +117,10 @@ public sealed class Page_SignIn : MyUIBase
         widget.Node.Scale = new Vector2(AwardSize);
         Util.SetCanvasSortingOrder(widget.Node, SortingOrder + 1);
         ResourceManager.instance.LoadEffect("fx_common_award_light_In", Tran_Effect, SortingOrder)?.Destroy(FlashTime);
-        Node picture = widget.GetAnimationTransform()!;
-        picture.Scale = Vector2.Zero;
-        new Sequence(picture).Append(picture.ScaleTo(1.15f, 0.14f)).Append(picture.ScaleTo(0.98f, 0.1f))
-            .Append(picture.ScaleTo(1.03f, 0.1f)).Append(picture.ScaleTo(1, 0.13f))
-            .OnDone(() =>
-            {
-                new GeneralAwardData { AwardObjList = [widget], IsBlockInteract = true }.FlyHome();
-                ReturnBack();
-            });
+        widget.PopUp()!.OnDone(() =>
+        {
+            new GeneralAwardData { AwardObjList = [widget], IsBlockInteract = true }.FlyHome();
+            ReturnBack();
+        });
     }
 }

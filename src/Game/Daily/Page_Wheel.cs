@@ -153,11 +153,6 @@ public sealed class Page_Wheel : PopupPage
         picture.ScaleTo(picture.Scale.X * PrizeSize, CheerTime).Ease(Eases.OutElastic);
     }
 
-    static void Show(Award award) => GameManager.instance.Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData
-    {
-        Awards = [award],
-        ShowType = EGeneralAwardShowType.InPlace,
-        IsBlockInteract = true,
-        HandleOnCloseAction = () => MessageDispatcher.SendMessage(DispatcherName.GET_WHEEL_INFO),
-    }]);
+    static void Show(Award award) =>
+        new GeneralAwardData([award]) { HandleOnCloseAction = () => MessageDispatcher.SendMessage(DispatcherName.GET_WHEEL_INFO) }.Show();
 }

@@ -90,6 +90,15 @@ public abstract class AwardObjBase : Component
 
     public Node? GetAnimationTransform() => Transform_Animation;
 
+    /// <summary>The picture jumps up out of nothing and springs a little.</summary>
+    public Tween? PopUp()
+    {
+        if (Transform_Animation is not { } picture) return null;
+        picture.Scale = Vector2.Zero;
+        return new Sequence(picture).Append(picture.ScaleTo(1.15f, 0.14f)).Append(picture.ScaleTo(0.98f, 0.1f))
+            .Append(picture.ScaleTo(1.03f, 0.1f)).Append(picture.ScaleTo(1, 0.13f));
+    }
+
     /// <summary>Puts an effect behind the picture, in place of the one that was there.</summary>
     public void CreateEffect(string effectName, int sortingOrder, float scale = 1)
     {

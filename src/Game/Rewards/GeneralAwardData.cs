@@ -32,6 +32,13 @@ public class GeneralAwardData
         ([485, 250, 15, -220, -455], 790, 750, -640, -812),
     ];
 
+    public GeneralAwardData()
+    {
+    }
+
+    /// <summary>As most awards are celebrated: all in their places, and nobody plays on before they are home.</summary>
+    public GeneralAwardData(List<Award> awards) => (Awards, ShowType, IsBlockInteract) = (awards, EGeneralAwardShowType.InPlace, true);
+
     public List<Award> Awards { get; set; } = [];
 
     /// <summary>Called when all has landed and its counters have come to rest.</summary>
@@ -86,6 +93,9 @@ public class GeneralAwardData
         widget.LoadData(award);
         return widget;
     }
+
+    /// <summary>Opens the award page for them.</summary>
+    public void Show() => GameManager.instance.Window.ShowWindow(nameof(Page_AwardGeneral), [this]);
 
     /// <summary>Hands the widgets over to the home page, which flies them to their counters.
     /// Where the player is elsewhere nothing has to fly, and neither has a widget without an award.</summary>

@@ -31,16 +31,11 @@ public sealed class Page_AwardGeneral : AwardPage
     [Node("SafePanel/Tran_Award")] Node Tran_Award = null!;
     [Node("SafePanel/Tran_Effect")] Node Tran_Effect = null!;
 
-    /// <summary>Celebrates awards where the player is. Nothing opens for none.</summary>
+    /// <summary>Celebrates awards where the player is. Nothing opens for none. <see cref="GeneralAwardData.Show"/> says more about them.</summary>
     public static void Show(List<Award> awards, Action? onClosed = null)
     {
         if (awards.Count == 0) onClosed?.Invoke();
-        else GameManager.instance.Window.ShowWindow(nameof(Page_AwardGeneral),
-            [new GeneralAwardData
-            {
-                Awards = awards, ShowType = EGeneralAwardShowType.InPlace, IsBlockInteract = true,
-                IsFlyInPageCity = false, HandleOnCloseAction = onClosed,
-            }]);
+        else new GeneralAwardData(awards) { IsFlyInPageCity = false, HandleOnCloseAction = onClosed }.Show();
     }
 
     bool FliesIn => _data.ShowType == EGeneralAwardShowType.FlyIn;
@@ -121,9 +116,7 @@ public sealed class Page_AwardGeneral : AwardPage
         GameManager.instance.Audio.PlayAudio(AppearSound);
         LightUp(award);
         Delay(FlashTime, () => ResourceManager.instance.LoadEffect("fx_common_award_light_In", Tran_Effect, SortingOrder - 21, award.Node.Position));
-        if (award.GetAnimationTransform() is { } growing)
-            new Sequence(growing).Append(growing.ScaleTo(1.15f, 0.14f)).Append(growing.ScaleTo(0.98f, 0.1f))
-                .Append(growing.ScaleTo(1.03f, 0.1f)).Append(growing.ScaleTo(1, 0.13f));
+        award.PopUp();
         Delay(0.47f, Entered);
     }
 

@@ -86,8 +86,7 @@ public sealed class AwardPageTests : IDisposable
     {
         int nodes = Begin(Three);
         foreach (string name in (string[])["first", "second"])
-            Window.ShowWindow("Page_AwardGeneral",
-                [new GeneralAwardData { Awards = Parse(Three), ShowType = EGeneralAwardShowType.InPlace, HandleOnAllAniComplete = () => told.Add(name) }]);
+            new GeneralAwardData(Parse(Three)) { HandleOnAllAniComplete = () => told.Add(name) }.Show();
         Tap(1);
         game.Run(5);
         Assert.Equal(["first"], told);
@@ -100,8 +99,7 @@ public sealed class AwardPageTests : IDisposable
     public void Coins_arrive_though_the_player_opens_another_page_over_them()
     {
         int nodes = Begin("Gold=500");
-        Window.ShowWindow("Page_AwardGeneral",
-            [new GeneralAwardData { Awards = Parse("Gold=500"), ShowType = EGeneralAwardShowType.InPlace, HandleOnAllAniComplete = () => told.Add("end") }]);
+        new GeneralAwardData(Parse("Gold=500")) { IsBlockInteract = false, HandleOnAllAniComplete = () => told.Add("end") }.Show();
         Tap(1);
         game.Run(0.5);
         Assert.True(Window.GetUIBase<Page_City>()!.IsPlayingFlyAnimation);
@@ -119,8 +117,7 @@ public sealed class AwardPageTests : IDisposable
         game.GoHome(passed: 30);
         SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = 31 }], loadingTime: 0.1f);
         game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running });
-        Window.ShowWindow("Page_AwardGeneral",
-            [new GeneralAwardData { Awards = Parse(Three), ShowType = EGeneralAwardShowType.InPlace, HandleOnAllAniComplete = () => told.Add("end") }]);
+        new GeneralAwardData(Parse(Three)) { HandleOnAllAniComplete = () => told.Add("end") }.Show();
         Tap(1);
         game.Run(1);
         Assert.Equal(["end"], told);

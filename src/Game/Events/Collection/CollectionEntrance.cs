@@ -106,11 +106,9 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
         List<Award> awards = CommonHelper.ConvertAwards(prize.award);
         object shown = isBox
             ? new CollectionAwardBoxOpenData(CommonHelper.GetAwardBoxSpineDataByType(prize.award_type)) { Awards = awards, BoxFlyStartPos = Bar.AwardPlace }
-            : new GeneralAwardData
+            : new GeneralAwardData(awards)
             {
-                Awards = awards,
-                ShowType = awards.Count == 1 ? EGeneralAwardShowType.FlyIn : EGeneralAwardShowType.InPlace,
-                FlyInStartPos = Bar.AwardPlace, IsBlockInteract = true,
+                ShowType = awards.Count == 1 ? EGeneralAwardShowType.FlyIn : EGeneralAwardShowType.InPlace, FlyInStartPos = Bar.AwardPlace,
             };
         GameManager.instance.Window.ShowWindow(isBox ? "Page_AwardBoxOpenNew" : "Page_AwardGeneral", [shown], onClosed: () => isClosed = true);
         Bar.GiveAward();

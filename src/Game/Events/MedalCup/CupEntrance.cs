@@ -63,13 +63,10 @@ public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
         User.ClaimMedalEnergyAward();
         User.ChangePropCount(awards, ERecordSundryType.来源_奖牌活动_体力奖励, isBroadcastMessage: false);
         Home.HasOpenedPage = true;
-        GameManager.instance.Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData
+        new GeneralAwardData(awards)
         {
-            Awards = awards,
-            ShowType = EGeneralAwardShowType.InPlace,
-            IsBlockInteract = true,
             SpecialTitle = "medalcup_start_reward",
             HandleOnAllAniComplete = () => GameManager.instance.Window.ShowWindow(Page, onClosed: done),
-        }]);
+        }.Show();
     }
 }

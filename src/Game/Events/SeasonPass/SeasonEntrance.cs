@@ -99,12 +99,7 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
 
         void ShowAwards()
         {
-            if (rest.Awards.Count > 0) GameManager.instance.Window.ShowWindow("Page_AwardGeneral",
-                [new GeneralAwardData
-                {
-                    Awards = rest.Awards, ShowType = EGeneralAwardShowType.InPlace,
-                    IsBlockInteract = true, Des = "seasonpass_026", SpecialTitle = "seasonpass_039",
-                }]);
+            if (rest.Awards.Count > 0) new GeneralAwardData(rest.Awards) { Des = "seasonpass_026", SpecialTitle = "seasonpass_039" }.Show();
         }
     }
 }

@@ -56,9 +56,7 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
 
     static void ShowRankAward()
     {
-        if (Treasure.ClaimRank() is { Count: > 0 } awards)
-            GameManager.instance.Window.ShowWindow(nameof(Page_AwardGeneral),
-                [new GeneralAwardData { Awards = awards, ShowType = EGeneralAwardShowType.InPlace, IsBlockInteract = true, Des = "teamtreasure_10" }]);
+        if (Treasure.ClaimRank() is { Count: > 0 } awards) new GeneralAwardData(awards) { Des = "teamtreasure_10" }.Show();
     }
 
     void Refresh()

@@ -31,7 +31,5 @@ public sealed class Page_LimitPack : PopupPage
         Btn_Buy.Clicked += () => HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, row, OnBought, isBroadcastMessage: false);
     }
 
-    void OnBought(ShopInfo row) => ReturnBack(1, () =>
-        GameManager.instance.Window.ShowWindow("Page_AwardGeneral",
-            [new GeneralAwardData { Awards = CommonHelper.ConvertAwards(row.awards), ShowType = EGeneralAwardShowType.InPlace, IsBlockInteract = true }]));
+    void OnBought(ShopInfo row) => ReturnBack(1, () => new GeneralAwardData(CommonHelper.ConvertAwards(row.awards)).Show());
 }
