@@ -122,11 +122,8 @@ sealed class FontFace
 /// <summary>Searches the fonts of the machine for characters that the game's own typefaces lack.</summary>
 static class Substitutes
 {
-    /// <summary>How the names of font families end that are drawn for a language.</summary>
-    static readonly Dictionary<string, string> Endings = new() { ["ja"] = " JP", ["ko"] = " KR", ["zh-Hans"] = " SC", ["zh-Hant"] = " TC" };
-
     static readonly List<FontFace> Known = [];
-    static List<string>? families;
+    static IEnumerator<SKTypeface>? unopened;
 
     public static string Language { get; private set; } = "en";
 
@@ -134,7 +131,7 @@ static class Substitutes
     {
         Language = language;
         Known.Clear();
-        families = null;
+        unopened = null;
     }
 
     public static FontFace? For(int character)
@@ -142,17 +139,10 @@ static class Substitutes
         foreach (FontFace face in Known)
             if (face.Has(character)) return face;
         if (SKFontManager.Default.MatchCharacter(null, SKFontStyle.Bold, [Language], character) is { } match) return Keep(match);
-        // Not every system can search by character: then its fonts are opened one by one, the plain ones first.
-        string ending = Endings.GetValueOrDefault(Language, " JP");
-        families ??= [.. SKFontManager.Default.GetFontFamilies()
-            .OrderByDescending(static name => name.Contains("Sans")).ThenBy(static name => name.Contains("Mono"))
-            .ThenByDescending(name => name.EndsWith(ending, StringComparison.Ordinal))];
-        while (families.Count > 0)
-        {
-            SKTypeface? next = SKFontManager.Default.MatchFamily(families[0], SKFontStyle.Bold);
-            families.RemoveAt(0);
-            if (next is not null && Keep(next) is var face && face.Has(character)) return face;
-        }
+        // Not every system can search by character: then its fonts are opened one by one.
+        unopened ??= InstalledFonts.For(Language).GetEnumerator();
+        while (unopened.MoveNext())
+            if (Keep(unopened.Current) is var face && face.Has(character)) return face;
         return null;
     }
 
