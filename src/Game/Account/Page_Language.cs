@@ -32,7 +32,7 @@ public sealed class Sol_Language : Component, IWidget
 
     public void InitData(string name, ELanguageType language, Page_Language page)
     {
-        bool isCurrent = language == GameManager.instance.LanguageType;
+        bool isCurrent = language == GameManager.instance.Localize.ShownLanguage;
         Txt_Name.Text = name;
         if (isCurrent)
         {

@@ -80,7 +80,7 @@ public sealed class Page_Settings : PopupPage
         Txt_UserName.Text = UserDataManager.instance.GetUserNameOrDefaultName();
         CommonHelper.SetUserTagTextState(Txt_UserName, TeamManager.instance.GetSelfTag(), NameColor);
         Tran_Head.ShowOwn();
-        Txt_Language.Text = Page_Language.NameOf(GameManager.instance.LanguageType);
+        Txt_Language.Text = Page_Language.NameOf(GameManager.instance.Localize.ShownLanguage);
     }
 
     void LoadUserId()

@@ -12,7 +12,7 @@ public sealed partial class HttpWrapper
 
     public void RequestGetEmail()
     {
-        if (IsLogin) HttpRequest(new Proto_GetEmailReq { language = $"{GameManager.instance.LanguageType}" }, OnGetEmailResp);
+        if (IsLogin) HttpRequest(new Proto_GetEmailReq { language = $"{GameManager.instance.Localize.ShownLanguage}" }, OnGetEmailResp);
     }
 
     /// <summary>Takes letters out of the box and gives what they bring, before anybody is told.</summary>

@@ -25,6 +25,9 @@ public class LocalizeHandler : Component
     /// <summary>Whether this machine has the letters of a language.</summary>
     public virtual bool IsReadable(ELanguageType language) => true;
 
+    /// <summary>The language that the game speaks: the player's, or English where that can't be written.</summary>
+    public ELanguageType ShownLanguage => IsReadable(GameManager.instance.LanguageType) ? GameManager.instance.LanguageType : ELanguageType.English;
+
     /// <summary>Shows the picture of a name that belongs to the language: "title_de", else "title_en", else the one for all, "title".</summary>
     public void SetImgByLanguage(Image? image, string key, bool setNativeSize)
     {
@@ -39,7 +42,7 @@ public class LocalizeHandler : Component
         _loadedSprites.AddOrUpdate(image, new LoadedLocalizationSprite(key, setNativeSize));
     }
 
-    public static string GetLocalizationSpritePostfix() => GameManager.instance.LanguageType switch
+    public string GetLocalizationSpritePostfix() => ShownLanguage switch
     {
         ELanguageType.Zh_cn => "zh_cn",
         ELanguageType.Zh_tw => "zh_tc",
@@ -143,8 +146,7 @@ public sealed class MyLocalizeHandler : LocalizeHandler
     /// <summary>The words in the player's language; the English ones where nobody has translated them yet, or where they could not be read.</summary>
     string GetLanguageConfigValue(ConfigLanguage row)
     {
-        ELanguageType language = GameManager.instance.LanguageType;
-        string words = !IsReadable(language) ? "" : language switch
+        string words = ShownLanguage switch
         {
             ELanguageType.Zh_cn => row.zhcn,
             ELanguageType.Zh_tw => row.zhtw,

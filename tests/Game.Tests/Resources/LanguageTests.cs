@@ -53,6 +53,7 @@ public sealed class LanguageTests : IDisposable
         Words.SetCurrentLanguage(ELanguageType.Ko);
         text.SetStr("test", 1, 2);
         Assert.Equal("1 of 2", text.Text);
+        Assert.Equal((ELanguageType.Ko, ELanguageType.English), (GameManager.instance.LanguageType, Words.ShownLanguage));
         Assert.Single(game.Lines, static line => line.Contains("language Ko"));
     }
 
