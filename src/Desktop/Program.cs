@@ -34,11 +34,11 @@ try
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     var world = new World(window);
     GameManager game = GameManager.Boot(world);
-    GameLoop.Run(world, window, () => game.IsQuitting);
+    GameLoop.Run(world, window, () => game.IsQuitting || game.Initializer is { HasFailed: true });
     // Who starts the game from now on wants a new window.
     first.Dispose();
     game.OnApplicationQuit();
-    return 0;
+    return game.Initializer is { HasFailed: true } ? Refuse("Hedgerow can't start: its files are damaged. Install it again.") : 0;
 }
 catch (Exception error) when (error is IOException or InvalidDataException)
 {

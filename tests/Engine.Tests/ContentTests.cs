@@ -199,10 +199,28 @@ public sealed class ContentTests : IDisposable
         Assert.Contains(file, Assert.Throws<EndOfStreamException>(() => Bundle.Check(file)).Message);
     }
 
-    void Save()
+    /// <summary>A template that shows it opens all the same.</summary>
+    [Fact]
+    public void A_damaged_picture_is_left_out()
+    {
+        var shown = new World(new HeadlessBackend { ShowsPixels = true });
+        Save(isDamaged: true);
+        Bundle bundle = shown.Assets.Add(Bundle.Open(file));
+        Assert.Null(bundle.Load<Sprite>("dot"));
+        Loading<Template> later = bundle.LoadAsync<Template>("Page");
+        later.Complete();
+        Assert.Null(later.Result!.Create(shown.Root).Get<Image>()!.Sprite);
+    }
+
+    void Save(bool isDamaged = false)
     {
         var to = new BundleWriter();
-        to.Add(AssetKind.Texture, "page", BundleWriter.TextureData(4, 2, new byte[32]));
+        byte[] texture = BundleWriter.TextureData(4, 2, new byte[32]);
+        if (isDamaged) texture.AsSpan(Bundle.TextureHead).Fill(0xff);
+        to.Add(AssetKind.Texture, "page", texture);
+        using var page = new MemoryStream();
+        using (var writer = new BinaryWriter(page)) Element.Parse("""<Image name="Page" sprite="dot"/>""", "page").Write(writer);
+        to.Add(AssetKind.Template, "Page", page.ToArray());
         to.Add(AssetKind.Sprite, "dot",
             BundleWriter.SpriteData("page", new Vector2(4, 2), Vector2.Zero, Vector2.One, new Vector2(0, 1), new Vector2(1, 0), new Vector2(0.5f), default));
         to.Save(file);

@@ -11,9 +11,9 @@ public sealed partial class Bundle
     /// <summary>Texts that hold several assets, read once: by the position of their data.</summary>
     readonly Dictionary<long, object> texts = [];
 
-    object Make(Entry entry)
+    object? Make(Entry entry)
     {
-        object asset = entry.Kind switch
+        object? asset = entry.Kind switch
         {
             AssetKind.Template => Template.Read(entry.Name, Bytes(entry)),
             AssetKind.Sprite => MakeSprite(entry),
@@ -28,18 +28,19 @@ public sealed partial class Bundle
             _ => new DataAsset(entry.Name, (byte[])entry.Take(Decode)),
         };
         bool isLoose = entry.Kind is AssetKind.Texture or AssetKind.Sprite;
-        entry.Asset = isLoose ? new WeakReference(asset) : asset;
+        if (asset is not null) entry.Asset = isLoose ? new WeakReference(asset) : asset;
         return asset;
     }
 
-    Sprite MakeSprite(Entry entry)
+    /// <summary>None where its texture is damaged.</summary>
+    Sprite? MakeSprite(Entry entry)
     {
         using var from = new BinaryReader(new MemoryStream(Bytes(entry)));
-        string texture = from.ReadString();
+        if (Load<Texture>(from.ReadString()) is not { } texture) return null;
         return new Sprite
         {
             Name = entry.Name,
-            Texture = Load<Texture>(texture) ?? throw new InvalidDataException($"{Path}: sprite '{entry.Name}' has no texture"),
+            Texture = texture,
             Size = Pair(),
             DrawnMin = Pair(),
             DrawnMax = Pair(),

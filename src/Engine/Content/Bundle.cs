@@ -74,9 +74,20 @@ public sealed partial class Bundle
 
     public object? Load(Type type, string name)
     {
-        if (Find(type, name) is not { } entry) return null;
+        if (Find(type, name) is not { IsDamaged: false } entry) return null;
         if (IsClosed) throw new ObjectDisposedException(Path, $"'{name}' is asked of a closed bundle");
-        return (entry.Asset is WeakReference loose ? loose.Target : entry.Asset) ?? Make(entry);
+        if ((entry.Asset is WeakReference loose ? loose.Target : entry.Asset) is { } known) return known;
+        try
+        {
+            return Make(entry);
+        }
+        catch (Exception error) when (entry.Kind == AssetKind.Texture)
+        {
+            // The game goes on without it. It is told of once, however many sprites stand on it.
+            entry.IsDamaged = true;
+            Log.Error($"{Path}: the picture '{name}' is damaged. Install the game again. ({error.GetBaseException().Message})");
+            return null;
+        }
     }
 
     /// <summary>Loads an asset, and for a template its pictures, without holding up the game.</summary>
@@ -113,6 +124,16 @@ public sealed partial class Bundle
             case AssetKind.Texture when World.Current is { Backend.ShowsPixels: false }: break;
             // A tune is read while it plays.
             case AssetKind.Music: break;
+            case AssetKind.Texture:
+                try
+                {
+                    entry.Ready(Decode);
+                }
+                catch (Exception)
+                {
+                    // Whoever wants to show it hears what is wrong with it.
+                }
+                break;
             default:
                 entry.Ready(Decode);
                 break;
@@ -169,6 +190,8 @@ public sealed partial class Bundle
 
         /// <summary>The asset; large pictures are held loosely, so that they go when nobody shows them.</summary>
         public object? Asset { get; set; }
+
+        public bool IsDamaged { get; set; }
 
         /// <summary>Its decoded data, which the first who asks decodes.</summary>
         public object Ready(Func<Entry, object> decode)

@@ -126,7 +126,7 @@ sealed class TemplatePart
 
     static object? Missing(Node node, AssetKind kind, string name)
     {
-        Log.Error($"'{node.Path}' needs the {kind.ToString().ToLowerInvariant()} '{name}', which is in no open bundle");
+        Log.Error($"'{node.Path}' needs the {kind.ToString().ToLowerInvariant()} '{name}', which no open bundle gives");
         return null;
     }
 

@@ -9,6 +9,10 @@ public class GameInitializer : Component
     const int MostPerFrame = 5;
 
     int madeThisFrame;
+    Routine? start;
+
+    /// <summary>Whether something that the game can't be without was missing or damaged.</summary>
+    public bool HasFailed => start is { HasFailed: true };
 
     /// <summary>The overlay windows, in the order in which they were made.</summary>
     public List<ISingletonWindow> PermanentWindows { get; } = [];
@@ -28,7 +32,7 @@ public class GameInitializer : Component
         else LogUtil.LogError("No page is open that the back key could lead back from");
     }
 
-    protected override void Started() => Run(DoStart());
+    protected override void Started() => start = Run(DoStart());
 
     /// <summary>What must happen before resources are ready.</summary>
     protected virtual IEnumerator BeforeInitResource()

@@ -52,7 +52,8 @@ public sealed partial class GameManager
     static void CheckBundles()
     {
         string Place(string name) => Path.Combine(PathTool.AssetBundlePath, name);
-        var all = Bundle.Open(Place(PathTool.BundleSaveDirName)).Load<BundleManifest>(AssetBundleLoader.ASSETBUNDLEMANIFEST_NAME)!;
+        BundleManifest all = Bundle.Open(Place(PathTool.BundleSaveDirName)).Load<BundleManifest>(AssetBundleLoader.ASSETBUNDLEMANIFEST_NAME)
+            ?? throw new InvalidDataException("The list of bundles is missing. Install the game again.");
         foreach (string name in all.Bundles) Bundle.Check(Place(name));
         Bundle.Check(Place(PathTool.Asset2abMapName + AssetBundleLoader.Ending));
     }

@@ -24,9 +24,16 @@ public abstract class BaseResourceLoader : Component
     {
         if (GetCachedAssetInfo(assetName) is not { } info) return null;
         ChangeAssetInfo(info, groupName, isPermanent, referenceObj);
-        object? asset = DoLoadAsset(info, assetName, typeof(T));
-        if (asset is T found) return found;
-        LogUtil.LogError(asset is null ? $"'{assetName}' can't be loaded" : $"'{assetName}' is a {asset.GetType().Name}, no {typeof(T).Name}");
+        try
+        {
+            object? asset = DoLoadAsset(info, assetName, typeof(T));
+            if (asset is T found) return found;
+            LogUtil.LogError(asset is null ? $"'{assetName}' can't be loaded" : $"'{assetName}' is a {asset.GetType().Name}, no {typeof(T).Name}");
+        }
+        catch (Exception error)
+        {
+            Log.Error($"'{assetName}' can't be loaded", error);
+        }
         return null;
     }
 
