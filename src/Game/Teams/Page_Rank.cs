@@ -21,11 +21,14 @@ public sealed class Page_Rank : MyUIBase
     [Node("SafePanel/Tran_NoNetWork")] Node Tran_NoNetWork = null!;
     [Node("SafePanel/Top/Tran_Tabs")] PageTabs Tabs = null!;
     [Node("SafePanel/Tran_Bottom/Btn_Back")] MyButton Btn_Back = null!;
-    [Node("SafePanel/Tran_Bottom/Txt_Foot")] Label Txt_Foot = null!;
+    [Node("SafePanel/Tran_Bottom/Btn_Foot")] MyButton Btn_Foot = null!;
+    [Node("SafePanel/Tran_Bottom/Btn_Foot/Txt_Foot")] Label Txt_Foot = null!;
+    [Node("SafePanel/Scrr_Players/Btn_Self")] MyButton Btn_Self = null!;
 
     LoopList_Rank_Players _playersRankList = null!;
     LoopList_Rank_Friends _friendsRankList = null!;
     LoopList_Rank_Teams _teamsRankList = null!;
+    Sol_RankPlayer? self;
     PageRankLabelType _labelType;
 
     public Page_Rank()
@@ -50,6 +53,10 @@ public sealed class Page_Rank : MyUIBase
         _teamsRankList.HandleItemClick = (row, _) => tips?.UpdateData(row.Node, SortingOrder, row.LoopData!.Data.team_id!, Node.WorldPosition.Y);
         Tabs.Begin(() => ChangeLabelType(PageRankLabelType.Player),
             () => ChangeLabelType(PageRankLabelType.Friend), () => ChangeLabelType(PageRankLabelType.Team));
+        self = Sol_RankPlayer.Initialization(nameof(Sol_RankPlayer), Btn_Self.Node);
+        Btn_Self.Node.IsActive = false;
+        Btn_Self.Clicked += GoToSelf;
+        Btn_Foot.Clicked += GoToSelf;
         Btn_Back.Clicked += OnCloseBtnClick;
         Btn_Connect.Node.IsActive = SDKManager.instance.GetLoginSDK() is not null;
         Btn_Connect.Clicked += () => SocialInvitation.Open(LoadFriends);
@@ -65,7 +72,7 @@ public sealed class Page_Rank : MyUIBase
         if (labelType == _labelType) return;
         _labelType = labelType;
         Tabs.Show((int)labelType, "rank_players", "rank_friends", "team_title");
-        Tran_NoConnect.IsActive = Txt_Foot.Node.IsActive = false;
+        Tran_NoConnect.IsActive = Btn_Foot.Node.IsActive = false;
         Tran_TeamMemberTips.IsActive = labelType == PageRankLabelType.Team;
         (Scrr_Players.IsActive, Scrr_Friends.IsActive, Scrr_Teams.IsActive) =
             (labelType == PageRankLabelType.Player, labelType == PageRankLabelType.Friend, labelType == PageRankLabelType.Team);
@@ -89,9 +96,19 @@ public sealed class Page_Rank : MyUIBase
         // The player's own row may have moved.
         for (int i = 0; i < players?.Count; i++) players[i].Rank = i + 1;
         Fill(_playersRankList, players);
-        UserRankData? self = players?.Find(static player => player.is_self);
-        Txt_Foot.Node.IsActive = self is not null;
-        Txt_Foot.SetStr("rank_you", self?.Rank);
+        UserRankData? own = players?.Find(static player => player.is_self);
+        Btn_Foot.Node.IsActive = own is not null;
+        Txt_Foot.SetStr("rank_you", own?.Rank);
+        if (own is null) return;
+        // The player's own row stays in sight until the list reaches it.
+        self?.Show(own);
+        _playersRankList.FloatItem(own, Btn_Self.Node);
+    }
+
+    void GoToSelf()
+    {
+        int row = Channel.PlayerRankInfo?.rank_info.FindIndex(static player => player.is_self) ?? -1;
+        if (row >= 0) _playersRankList.ToTargetPos(row, isAni: true);
     }
 
     void LoadFriends()
@@ -112,7 +129,9 @@ public sealed class Page_Rank : MyUIBase
     void Fill<TData, TRow>(LoopListBase<TData, TRow> list, List<TData>? rows) where TRow : LoopItemBase<TData>, IWidget, new()
     {
         ShowWaiting(rows is not { Count: > 0 });
-        if (rows is { Count: > 0 }) list.InitLoopList(rows, RowSize, RowSpacing, RoomBelow);
+        if (rows is not { Count: > 0 }) return;
+        if (list.ItemDatas.Count == 0) list.InitLoopList(rows, RowSize, RowSpacing, RoomBelow);
+        else list.UpdateLoopList(rows);
     }
 
     void ShowWaiting(bool isWaiting) =>

@@ -20,6 +20,7 @@ public sealed partial class Page_Team
     {
         Ipt_CreateTeamName.Text = "";
         Form.Begin(new TeamData { isopen = true });
+        SayAtFoot("team_foot_create", MostMembers);
         ShowWhetherCreatable();
     }
 

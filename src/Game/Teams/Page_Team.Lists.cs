@@ -12,6 +12,7 @@ public sealed partial class Page_Team
     [Node("SafePanel/Tran_Online/Tran_RecommendTeam/Banner/Img_Heart")] Node Img_Heart = null!;
     [Node("SafePanel/Tran_Online/Tran_SearchTeam/Scroll")] Node Tran_SearchTeamScroll = null!;
     [Node("SafePanel/Tran_Online/Tran_SearchTeam/Tran_SearchNoTeam")] Node Tran_SearchNoTeam = null!;
+    [Node("SafePanel/Tran_Online/Tran_SearchTeam/Mascot")] Node Tran_SearchMascot = null!;
     [Node("SafePanel/Tran_Online/Tran_SearchTeam/Ipt_SearchTeam")] TextInput Ipt_SearchTeam = null!;
     [Node("SafePanel/Tran_Online/Tran_SearchTeam/Btn_SearchTeam")] MyButton Btn_SearchTeam = null!;
 
@@ -30,6 +31,7 @@ public sealed partial class Page_Team
             Tran_NoTeamTeamOut.IsActive = teams.Count == 0;
             _recommendTeamsLoopList.InitLoopList(teams, RowSize, RowSpacing, RoomBelow);
             _recommendTeamsLoopList.PopUp();
+            if (teams.Count > 0) SayAtFoot("team_foot_join", teams.Count);
         });
     }
 
@@ -57,18 +59,37 @@ public sealed partial class Page_Team
         {
             if (!Tran_SearchTeam.IsActive) return;
             Tran_Loading.IsActive = false;
-            Tran_SearchTeamScroll.IsActive = reply.team_list_info.Count > 0;
             Tran_SearchNoTeam.IsActive = reply.team_list_info.Count == 0;
-            _searchTeamLoopList.InitLoopList(reply.team_list_info, RowSize, RowSpacing, RoomBelow);
-            _searchTeamLoopList.PopUp();
+            ShowFound(reply.team_list_info);
+            if (reply.is_end) SayAtFoot("team_foot_found", _searchStartIndex + reply.team_list_info.Count);
+            else SayAtFoot("team_foot_more");
             _searchStartIndex = reply.is_end ? 0 : _searchStartIndex + SearchCount;
+        });
+        this.Hear(DispatcherName.RECIEVE_RECOMMEND_TEAM, () =>
+        {
+            if (!Tran_SearchTeam.IsActive || _lastInputValue.Length > 0 || Teams.TeamRecommendDatas is not { Count: > 0 } teams) return;
+            ShowFound(teams.ConvertAll(static team => new SearchTeamData
+            {
+                team_id = team.team_id, name = team.name, badge = team.badge, member_num = team.member_num, is_waiting = team.is_waiting,
+            }));
+            SayAtFoot("team_foot_join", teams.Count);
         });
     }
 
+    /// <summary>Before anybody has looked for a name, there are some teams to choose from.</summary>
     void ShowSearchTeamPage()
     {
         (_searchStartIndex, _lastInputValue, Ipt_SearchTeam.Text) = (0, "", "");
-        Tran_SearchNoTeam.IsActive = Tran_SearchTeamScroll.IsActive = false;
+        Tran_SearchNoTeam.IsActive = false;
+        ShowFound([]);
+        Channel.RequestTeamRecommend();
+    }
+
+    void ShowFound(List<SearchTeamData> teams)
+    {
+        (Tran_SearchTeamScroll.IsActive, Tran_SearchMascot.IsActive) = (teams.Count > 0, teams.Count == 0);
+        _searchTeamLoopList.InitLoopList(teams, RowSize, RowSpacing, RoomBelow);
+        _searchTeamLoopList.PopUp();
     }
 
     /// <summary>Looks for teams. The same word again shows the next ones.</summary>

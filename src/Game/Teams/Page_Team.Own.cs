@@ -62,7 +62,12 @@ public sealed partial class Page_Team
         }
     }
 
-    void InitMyTeamMemberList() => _myTeamMembersLoopList.InitLoopList(Teams.MyTeamData!.MemberDatas, RowSize, RowSpacing, RoomBelow);
+    void InitMyTeamMemberList()
+    {
+        List<MemberData> members = Teams.MyTeamData!.MemberDatas;
+        _myTeamMembersLoopList.InitLoopList(members, RowSize, RowSpacing, RoomBelow);
+        SayAtFoot("team_foot_help", members.Sum(static member => member.help_count));
+    }
 
     /// <summary>The captain may send away whom they tap.</summary>
     void OnMyTeamMemberClick(Sol_TeamMyTeamMember row, string tag)

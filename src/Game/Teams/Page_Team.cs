@@ -26,6 +26,7 @@ public sealed partial class Page_Team : MyUIBase
     [Node("SafePanel/Top/Tran_Tabs")] PageTabs Tabs = null!;
     [Node("SafePanel/Tran_Bottom/Btn_Back")] MyButton Btn_Back = null!;
     [Node("SafePanel/Tran_Bottom/Tran_ChatBottom")] Node Tran_ChatBottom = null!;
+    [Node("SafePanel/Tran_Bottom/Txt_Foot")] Label Txt_Foot = null!;
 
     PageTeamLabelType _labelType;
     PageTeamInLabelType _labelTeamInType;
@@ -58,6 +59,7 @@ public sealed partial class Page_Team : MyUIBase
         Tran_ChatBottom.IsActive = false;
         if (!Teams.IsOnline)
         {
+            Txt_Foot.Node.IsActive = false;
             (_labelType, _labelTeamInType) = (PageTeamLabelType.None, PageTeamInLabelType.None);
             return;
         }
@@ -145,10 +147,17 @@ public sealed partial class Page_Team : MyUIBase
         else if (labelType == PageTeamInLabelType.SearchTeam) ShowSearchTeamPage();
     }
 
+    /// <summary>Says something in a line below the page, until another tab is chosen.</summary>
+    void SayAtFoot(string key, params object?[] values)
+    {
+        Txt_Foot.Node.IsActive = true;
+        Txt_Foot.SetStr(key, values);
+    }
+
     void ShowOnly(Node panel)
     {
         CloseMemberTips();
-        Tran_Loading.IsActive = false;
+        Tran_Loading.IsActive = Txt_Foot.Node.IsActive = false;
         foreach (Node other in (Node[])[Tran_RecommendTeam, Tran_CreateTeam, Tran_SearchTeam, Tran_Chat, Tran_MyTeam]) other.IsActive = other == panel;
     }
 }

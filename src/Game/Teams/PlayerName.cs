@@ -3,7 +3,9 @@ namespace Hedgerow;
 /// <summary>Somebody's name with what everybody shall see of them.</summary>
 public sealed class PlayerName : Component
 {
+    [Node("")] RowLayout Row = null!;
     [Node("Txt_Name")] Label Txt_Name = null!;
+    [Node("Txt_Name")] TextFit Fit = null!;
     [Node("Img_Captain")] Node Img_Captain = null!;
     [Node("Img_Neighbour")] Node Img_Neighbour = null!;
 
@@ -15,7 +17,11 @@ public sealed class PlayerName : Component
         Txt_Name.HasOutline = CommonHelper.IsPassUser(tag);
         Img_Captain.IsActive = isCaptain;
         Img_Neighbour.IsActive = (tag & UserTag.Neighbour) != 0;
+        // A line that grows with the name has a limit of its own.
+        if (!Row.FitsWide) Fit.MaxWidth = Node.Box!.Width - RoomOf(Img_Captain) - RoomOf(Img_Neighbour);
     }
+
+    float RoomOf(Node sign) => sign.IsActive ? sign.Box!.Width + Row.Spacing : 0;
 }
 
 /// <summary>The place in a ranking.</summary>

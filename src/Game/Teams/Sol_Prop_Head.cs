@@ -7,6 +7,9 @@ public sealed class Sol_Prop_Head : Component, IWidget
 {
     const string GoldenFrame = "set_face_k_vip", OwnFrame = "set_face_k_1";
 
+    /// <summary>The laurel reaches far beyond the other frames.</summary>
+    const float GoldenSize = 0.87f;
+
     [Node("Img_Icon")] Image Img_Icon = null!;
     [Node("Img_Frame")] Image Img_Frame = null!;
 
@@ -29,5 +32,6 @@ public sealed class Sol_Prop_Head : Component, IWidget
         if (!ConfigUtil.ConfigItemData.TryGetValue(id ?? "", out ConfigItem? head)) head = ConfigUtil.ConfigItemData[UserDataManager.instance.GetDefaultHead()];
         SpriteLoader.instance.LoadSprite(Img_Icon, head.Icon);
         CommonHelper.LoadHeadFrame(Img_Frame, frame, setNativeSize: true);
+        Img_Icon.Node.Scale = Img_Frame.Node.Scale = new Vector2(frame == GoldenFrame ? GoldenSize : 1);
     }
 }

@@ -127,7 +127,9 @@ public abstract class RankedPlayerRow<T> : PlayerRow<T>
 /// <summary>A player among all players.</summary>
 public sealed class Sol_RankPlayer : RankedPlayerRow<UserRankData>
 {
-    protected override void OnInitData(UserRankData data)
+    protected override void OnInitData(UserRankData data) => Show(data);
+
+    public void Show(UserRankData data)
     {
         Show(data.Rank, data.avatar, data.name, data.lv, data.user_tag, data.is_self);
         ShowTeam(!string.IsNullOrEmpty(data.team_id), data.badge, data.team_name, data.is_self);
