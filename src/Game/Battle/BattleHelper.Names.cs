@@ -5,18 +5,14 @@ namespace Hedgerow;
 /// <summary>Which goal, picture, sound and effect belongs to what stands on the board.</summary>
 public static partial class BattleHelper
 {
+    /// <summary>Pictures of goals that bear another name than their goal.
+    /// All others are called like <see cref="Mission_HardStone"/>: "target_HardStone".</summary>
     static readonly Dictionary<MissionTypeEnum, string> targetSprites = new()
     {
         [Mission_ColorA] = "target_Pieces_A", [Mission_ColorB] = "target_Pieces_B", [Mission_ColorC] = "target_Pieces_C",
         [Mission_ColorD] = "target_Pieces_D", [Mission_ColorE] = "target_Pieces_E", [Mission_ColorF] = "target_Pieces_F",
         [Mission_CollectA] = "target_CollectionA", [Mission_CollectB] = "target_CollectionB", [Mission_Ice] = "target_IceCake",
-        [Mission_Snow] = "target_Snow", [Mission_ColourStone] = "target_ColorStone", [Mission_BearBottomIce] = "target_BearBottomIce",
-        [Mission_Jam] = "target_jam", [Mission_Marshmallow] = "target_Marshmallow", [Mission_PoppingCandy] = "target_PoppingCandy",
-        [Mission_BearInHoney] = "target_BearInHoney", [Mission_HardStone] = "target_HardStone", [Mission_Liquorice] = "target_Liquorice",
-        [Mission_Walnut] = "target_Walnut", [Mission_Lamp] = "target_Lamp", [Mission_FruitDish] = "target_FruitDish",
-        [Mission_Balloon] = "target_Balloon", [Mission_Cat] = "target_Cat", [Mission_Mail] = "target_mail", [Mission_Pearl] = "target_Shell",
-        [Mission_SafeBox] = "target_SafeBox", [Mission_Potion] = "target_Potion",
-        [Mission_Coin] = "target_Coin",
+        [Mission_ColourStone] = "target_ColorStone", [Mission_Jam] = "target_jam", [Mission_Mail] = "target_mail", [Mission_Pearl] = "target_Shell",
     };
 
     public static MissionTypeEnum GetPiecesMissionType(ItemTypeEnum item) => GetPiecesMissionType(PiecesType_None, PiecesEffect_None, item);
@@ -32,7 +28,7 @@ public static partial class BattleHelper
     /// <summary>Picture of a goal; chocolate looks as the level has it.</summary>
     public static string? GetTargetSpriteName(MissionTypeEnum missionType, int levelId)
     {
-        string? name = targetSprites.GetValueOrDefault(missionType);
+        string? name = targetSprites.GetValueOrDefault(missionType) ?? $"target_{missionType.ToString()["Mission_".Length..]}";
         if (missionType == Mission_Chocolate && (IsInBattle ? GetCurrentLevelRuntimeData() : GetLevelRuntimeData(levelId)) is { } level)
         {
             name = (level.ExistBlackChocolate, level.ExistWhiteChocolate) switch
@@ -43,8 +39,9 @@ public static partial class BattleHelper
                 _ => null,
             };
         }
-        if (name is null) LogUtil.LogError($"There is no picture of the goal {missionType}");
-        return name;
+        if (name is not null && HasSprite(name)) return name;
+        LogUtil.LogError($"There is no picture of the goal {missionType}: it would be called '{name}'");
+        return null;
     }
 
     public static string GetPiecesSpriteName(PiecesType pieces, int level) => GetPiecesSpriteName(pieces, PiecesEffect_None, ItemType_None, level);
@@ -151,25 +148,16 @@ public static partial class BattleHelper
 
     static char Letter(PiecesType pieces) => (char)('A' + (int)pieces - (int)PiecesType_A);
 
-    static string? ItemSpriteName(ItemTypeEnum item, int level) => item switch
+    /// <summary>An obstacle has one picture, like "Item_Vine", or one for each of its levels, like "Item_Snow_2".</summary>
+    static string? ItemSpriteName(ItemTypeEnum item, int level)
     {
-        ItemType_IceCake => $"Item_IceCake_{level}",
-        ItemType_Snow => $"Item_Snow_{level}",
-        ItemType_Vine => "Item_Vine",
-        ItemType_Chocolate => "Item_Chocolate",
-        ItemType_ChocMachine => "Item_ChocMachine",
-        ItemType_BearBottomIce => "Item_BearBottomIce",
-        ItemType_WhiteChoc when level == 2 => "Item_WhiteChoc_B",
-        ItemType_Jam => "Item_Jam",
-        ItemType_IceBrick => $"Item_IceBrick_{level}",
-        ItemType_Marshmallow_Lump => "Item_Marshmallow_Lump",
-        ItemType_Marshmallow_Net => "Item_Marshmallow_Net",
-        ItemType_Honey => $"Item_Honey_{level}",
-        ItemType_BearInHoney => "Item_BearInHoney",
-        ItemType_BlackCandy => $"Item_BlackCandy_{level}",
-        ItemType_HardStone => $"Item_HardStone_{level}",
-        ItemType_IceBox => $"Item_IceBox_{level}",
-        ItemType_Potion => "target_Potion",
-        _ => null,
-    };
+        // Colour stones look as their colour says, white chocolate wears a picture only on its second level.
+        if (item is ItemType_None or ItemType_ColourStone) return null;
+        if (item == ItemType_WhiteChoc) return level == 2 ? "Item_WhiteChoc_B" : null;
+        if (item == ItemType_Potion) return "target_Potion";
+        string name = $"Item_{item.ToString()["ItemType_".Length..]}";
+        return HasSprite(name) ? name : $"{name}_{level}";
+    }
+
+    static bool HasSprite(string name) => ResourceManager.instance is { } resources && resources.Exists(name);
 }

@@ -136,8 +136,8 @@ sealed class LevelSettings
     {
         // The rules count these themselves, because they spread.
         Mission_Chocolate or Mission_Marshmallow => 999,
-        _ when goal.Element == Ele_None => null,
-        _ => board.Count(goal.Element) * goal.PerElement,
+        _ when goal.PerElement > 0 && GoalElement.Of(goal.Mission) is { } wanted => board.Count(wanted.Element) * goal.PerElement,
+        _ => null,
     };
 
     void ReadOdds(WordReader reader)

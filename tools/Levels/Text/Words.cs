@@ -19,8 +19,9 @@ enum Shape
 /// <param name="Options">What follows the level in the legend; see <see cref="LegendReader"/>.</param>
 sealed record ElementWord(MyElement Id, Shape Shape = Shape.Cell, string Options = "");
 
-/// <summary>A goal that a level can set, and how many there are of it when a level asks for all.</summary>
-sealed record GoalWord(MissionTypeEnum Mission, MyElement Element = Ele_None, int PerElement = 1);
+/// <summary>A goal that a level can set.</summary>
+/// <param name="PerElement">How much of it one element of the board brings, where a level may ask for "all"; 0 where it may not.</param>
+sealed record GoalWord(MissionTypeEnum Mission, int PerElement = 0);
 
 /// <summary>The words of the level format.</summary>
 static class Words
@@ -175,22 +176,22 @@ static class Words
         ["shell"] = new(Mission_Pearl),
         ["coin"] = new(Mission_Coin),
 
-        ["ice"] = new(Mission_Ice, Ele_Ice),
+        ["ice"] = new(Mission_Ice, PerElement: 1),
         ["jam"] = new(Mission_Jam),
-        ["snow"] = new(Mission_Snow, Ele_Snow),
-        ["chocolate"] = new(Mission_Chocolate, Ele_Chocolate),
-        ["marshmallow"] = new(Mission_Marshmallow, Ele_Marshmallow_Lump),
-        ["colour stone"] = new(Mission_ColourStone, Ele_ColourStone),
-        ["hard stone"] = new(Mission_HardStone, Ele_HardStone),
-        ["lamp"] = new(Mission_Lamp, Ele_Lamp),
-        ["bear"] = new(Mission_BearBottomIce, Ele_BearBottomIce),
+        ["snow"] = new(Mission_Snow, PerElement: 1),
+        ["chocolate"] = new(Mission_Chocolate, PerElement: 1),
+        ["marshmallow"] = new(Mission_Marshmallow, PerElement: 1),
+        ["colour stone"] = new(Mission_ColourStone, PerElement: 1),
+        ["hard stone"] = new(Mission_HardStone, PerElement: 1),
+        ["lamp"] = new(Mission_Lamp, PerElement: 1),
+        ["bear"] = new(Mission_BearBottomIce, PerElement: 1),
         ["honey bear"] = new(Mission_BearInHoney),
         ["cat"] = new(Mission_Cat),
         ["mail"] = new(Mission_Mail),
         ["popping candy"] = new(Mission_PoppingCandy),
-        ["safe box"] = new(Mission_SafeBox, Ele_SafeBox),
-        ["fruit dish"] = new(Mission_FruitDish, Ele_FruitDish, 8),
-        ["potion"] = new(Mission_Potion, Ele_Potion, 4),
+        ["safe box"] = new(Mission_SafeBox, PerElement: 1),
+        ["fruit dish"] = new(Mission_FruitDish, PerElement: 8),
+        ["potion"] = new(Mission_Potion, PerElement: 4),
         ["fly"] = new(Mission_FirstLevelFly),
         ["big fly"] = new(Mission_SecondLevelFly),
 

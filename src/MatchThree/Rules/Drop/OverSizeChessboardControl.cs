@@ -115,25 +115,10 @@ public sealed class OverSizeChessboardControl(MatchDataPool level) : BaseControl
         Mission_Jam => getCurrentMissionJamCount(),
 
         // Goals that the zone adds to.
-        Mission_Ice => target + getElementCountInChessboard(Ele_Ice),
-        Mission_Snow => target + getElementCountInChessboard(Ele_Snow),
         Mission_Chocolate => target + getElementCountInChessboard(Ele_Chocolate) + getElementCountInChessboard(Ele_WhiteChoc),
         Mission_SecondLevelFly => target + getElementCountInChessboard(Ele_Fly, fixedLevel: 2),
         Mission_FirstLevelFly => target + getElementCountInChessboard(Ele_Fly, fixedLevel: 1),
-        Mission_ColourStone => target + getElementCountInChessboard(Ele_ColourStone),
-        Mission_BearBottomIce => target + getElementCountInChessboard(Ele_BearBottomIce),
-        Mission_Marshmallow => target + getElementCountInChessboard(Ele_Marshmallow_Lump),
-        Mission_PoppingCandy => target + getElementCountInChessboard(Ele_PoppingCandy, multiLevel: true),
-        Mission_BearInHoney => target + getElementCountInChessboard(Ele_BearInHoney),
-        Mission_HardStone => target + getElementCountInChessboard(Ele_HardStone),
-        Mission_Liquorice => target + getElementCountInChessboard(Ele_Liquorice),
-        Mission_Walnut => target + getElementCountInChessboard(Ele_Waltnut),
-        Mission_Lamp => target + getElementCountInChessboard(Ele_Lamp),
-        Mission_FruitDish => target + getElementCountInChessboard(Ele_FruitDish, multiLevel: true),
-        Mission_Cat => target + getElementCountInChessboard(Ele_Cat),
-        Mission_Pearl => target + getElementCountInChessboard(Ele_Shell),
-        Mission_SafeBox => target + getElementCountInChessboard(Ele_SafeBox),
-        Mission_Potion => target + getElementCountInChessboard(Ele_Potion),
+        not Mission_Coin when GoalElement.Of(mission) is { } goal => target + getElementCountInChessboard(goal.Element, goal.EachLevel),
         _ => target,
     };
 

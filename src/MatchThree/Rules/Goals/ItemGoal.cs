@@ -15,7 +15,7 @@ readonly record struct ItemGoal(
 {
     const int BigFlyLevel = 2;
 
-    static readonly Dictionary<ItemTypeEnum, ItemGoal> Goals = new()
+    public static readonly Dictionary<ItemTypeEnum, ItemGoal> Goals = new()
     {
         [ItemType_IceCake] = new(Mission_Ice, Statistic_Ice, OnlyWhenGone: true),
         [ItemType_Snow] = new(Mission_Snow, Statistic_Snow, OnlyWhenGone: true),

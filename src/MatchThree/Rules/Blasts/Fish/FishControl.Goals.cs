@@ -3,51 +3,6 @@ namespace MatchThree;
 /// <summary>Where a fish helps one goal of the level.</summary>
 public sealed partial class FishControl
 {
-    static readonly Dictionary<MissionTypeEnum, MyElement> ElementOfMission = new()
-    {
-        [Mission_ColorA] = Ele_ColorA,
-        [Mission_ColorB] = Ele_ColorB,
-        [Mission_ColorC] = Ele_ColorC,
-        [Mission_ColorD] = Ele_ColorD,
-        [Mission_ColorE] = Ele_ColorE,
-        [Mission_ColorF] = Ele_ColorF,
-        [Mission_Ice] = Ele_Ice,
-        [Mission_Snow] = Ele_Snow,
-        [Mission_SecondLevelFly] = Ele_Fly,
-        [Mission_ColourStone] = Ele_ColourStone,
-        [Mission_BearBottomIce] = Ele_BearBottomIce,
-        [Mission_Marshmallow] = Ele_Marshmallow_Lump,
-        [Mission_PoppingCandy] = Ele_PoppingCandy,
-        [Mission_BearInHoney] = Ele_BearInHoney,
-        [Mission_HardStone] = Ele_HardStone,
-        [Mission_Liquorice] = Ele_Liquorice,
-        [Mission_Walnut] = Ele_Waltnut,
-        [Mission_Lamp] = Ele_Lamp,
-        [Mission_FruitDish] = Ele_FruitDish,
-        [Mission_Balloon] = Ele_Balloon,
-        [Mission_Cat] = Ele_CatNest,
-        [Mission_Mail] = Ele_MailBox,
-        [Mission_Pearl] = Ele_Shell,
-        [Mission_SafeBox] = Ele_SafeBox,
-        [Mission_Potion] = Ele_Potion,
-        [Mission_Coin] = Ele_Coin,
-    };
-
-    static readonly Dictionary<MyElement, PiecesType> PiecesOfElement = new()
-    {
-        [Ele_ColorA] = PiecesType_A,
-        [Ele_ColorB] = PiecesType_B,
-        [Ele_ColorC] = PiecesType_C,
-        [Ele_ColorD] = PiecesType_D,
-        [Ele_ColorE] = PiecesType_E,
-        [Ele_ColorF] = PiecesType_F,
-        [Ele_Liquorice] = PiecesType_Liquorice,
-        [Ele_Waltnut] = PiecesType_Walnut,
-        [Ele_Balloon] = PiecesType_Balloon,
-        [Ele_Shell] = PiecesType_Shell,
-        [Ele_Coin] = PiecesType_Coin,
-    };
-
     static readonly List<MyElement> AnyChocolate = [Ele_Chocolate, Ele_WhiteChoc];
 
     CoordinateInt findTargetPosWithMission(MissionTypeEnum mission) => mission switch
@@ -55,7 +10,10 @@ public sealed partial class FishControl
         Mission_CollectA or Mission_CollectB => findTargetPosWithMissionCollect(),
         Mission_Chocolate => findFirstFrom(AnyChocolate, findTargetPosWithElement),
         Mission_Jam => findTargetPosWithNoneJam(),
-        _ when ElementOfMission.TryGetValue(mission, out MyElement element) => findTargetPosWithElement(element),
+        Mission_Cat => findTargetPosWithElement(Ele_CatNest),
+        Mission_SecondLevelFly => findTargetPosWithElement(Ele_Fly),
+        Mission_FirstLevelFly => CoordinateInt.None,
+        _ when GoalElement.Of(mission) is { } goal => findTargetPosWithElement(goal.Element),
         _ => CoordinateInt.None,
     };
 
@@ -74,7 +32,7 @@ public sealed partial class FishControl
 
     CoordinateInt findTargetPosWithElement(MyElement element)
     {
-        if (PiecesOfElement.TryGetValue(element, out PiecesType piecesType))
+        if (GoalElement.Pieces.TryGetValue(element, out PiecesType piecesType))
         {
             CoordinateInt target = findTargetPosWithPiecesType(piecesType);
             // An egg hatches pieces of this colour.
