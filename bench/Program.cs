@@ -4,7 +4,7 @@ using PictureTool;
 // Measures what the game may cost: dotnet run --project bench -c Release [-- rules|sprites|text|level|home|start|server|machine]
 if (args is [StartBench.Child, var started]) return StartBench.PlayToFirstMove(long.Parse(started));
 if (args is [MachineBench.Child, var place]) return MachineBench.PlayIn(place);
-if (args is [TeamBench.Server]) return TeamBench.Serve();
+if (args is [ServerBench.Child]) return ServerBench.Serve();
 if (VirtualScreen.RunsUnder(args) is { } code) return code;
 
 (string Name, Action Run)[] all =
@@ -16,7 +16,6 @@ if (VirtualScreen.RunsUnder(args) is { } code) return code;
     ("home", HomeBench.Run),
     ("start", StartBench.Run),
     ("server", ServerBench.Run),
-    ("teams", TeamBench.Run),
     ("machine", MachineBench.Run),
 ];
 Row.PrintHead();

@@ -1,15 +1,18 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
-using System.Text;
 using Hedgerow;
 using Hedgerow.Server;
 
 namespace Benchmarks;
 
-/// <summary>How the game's server answers many players: each saves every few seconds, as games do.</summary>
+/// <summary>What the game's server holds: ten thousand players at once, half of them in teams that talk.</summary>
 static class ServerBench
 {
-    const int Players = 1000, SecondsBetween = 5, Seconds = 20, Levels = 100;
+    /// <summary>A team has fifty members: five animals of the garden come to each.</summary>
+    const int Players = 10_000, Members = 45, SignInsAtOnce = 20, Seconds = 30, Levels = 60;
+
+    /// <summary>Starts this program as the server: together they would have too many lines open for one.</summary>
+    public const string Child = "--server";
 
     public static void Run()
     {
@@ -18,47 +21,77 @@ static class ServerBench
         Play().GetAwaiter().GetResult();
     }
 
+    /// <summary>Tells its address, and serves until nobody writes to it any more.</summary>
+    public static int Serve()
+    {
+        // All players come from one address within a minute.
+        Clock.Haste = 1000;
+        ServerLog.Receiver = Console.Error.WriteLine;
+        string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
+        GameServer server = GameServer.Start(folder).GetAwaiter().GetResult();
+        Console.WriteLine(server.RouterUrl);
+        Console.In.ReadToEnd();
+        server.DisposeAsync().AsTask().Wait();
+        Directory.Delete(folder, recursive: true);
+        return 0;
+    }
+
     static async Task Play()
     {
-        string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
-        var answers = new ConcurrentBag<double>();
-        await using (GameServer server = await GameServer.Start(folder))
+        using Process server = Process.Start(new ProcessStartInfo("dotnet", [typeof(ServerBench).Assembly.Location, Child])
         {
-            string root = server.RouterUrl[..server.RouterUrl.LastIndexOf('/')];
-            using var http = new System.Net.Http.HttpClient();
-            string archive = JsonHelper.SerializeObject(new UserData
-            {
-                LevelDatas = Enumerable.Range(1, Levels).ToDictionary(id => id, id => new LevelData { Id = id, StarCount = 3, Score = 50_000 }),
-            });
-            await Task.WhenAll(Enumerable.Range(0, Players).Select(player => Task.Run(async () =>
-            {
-                // They don't come all at once, nor do they go on in step.
-                await Task.Delay(player * SecondsBetween * 1000 / Players);
-                string? id = (await Ask(new Proto_LoginReq { archive = archive }, player, null)).user_id;
-                for (int save = 0; save < Seconds / SecondsBetween; save++)
-                {
-                    await Task.Delay(SecondsBetween * 1000);
-                    await Ask(new Proto_UploadArchiveReq { archive = archive }, player, id);
-                }
-            })));
+            RedirectStandardInput = true, RedirectStandardOutput = true,
+        })!;
+        string address = (await server.StandardOutput.ReadLineAsync())!;
+        string archive = JsonHelper.SerializeObject(new UserData
+        {
+            MaxPassLevelId = Levels,
+            LevelDatas = Enumerable.Range(1, Levels).ToDictionary(id => id, id => new LevelData { Id = id, StarCount = 3, Score = 50_000 }),
+        });
+        OnlinePlayer[] players = [.. Enumerable.Range(0, Players).Select(number => new OnlinePlayer(address, number, archive))];
+        // The first ones wake the server up.
+        await SignIn(players.Take(SignInsAtOnce));
+        long memory = MemoryOf(server);
+        await SignIn(players.Skip(SignInsAtOnce));
+        await Task.WhenAll(players.Take(Players / 2).Chunk(Members).Select(static async team =>
+        {
+            string id = await team[0].Found();
+            foreach (OnlinePlayer member in team.Skip(1)) await member.Join(id);
+        }));
 
-            async Task<T> Ask<T>(ProtoReqBase<T> request, int player, string? id) where T : ProtoResponseBase
-            {
-                (request.device_id, request.user_id) = ($"machine {player}", id);
-                string zipped = PayloadText.GZipCompressString(JsonHelper.SerializeObject(request));
-                var body = new StringContent(JsonHelper.SerializeObject(new PayloadEnvelope(zipped)), Encoding.UTF8, "application/json");
-                long sent = Stopwatch.GetTimestamp();
-                using HttpResponseMessage response = await http.PostAsync($"{root}/{request.ProtoId}", body);
-                string reply = await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync();
-                answers.Add(Stopwatch.GetElapsedTime(sent).TotalMilliseconds);
-                return JsonHelper.DeserializeObject<T>(PayloadText.GZipDecompressString(reply)) is { status: 0 } answer
-                    ? answer
-                    : throw new InvalidDataException($"{request.ProtoId} was refused");
-            }
-        }
-        Directory.Delete(folder, recursive: true);
-        var row = new Row($"server, {Players} players: an answer", "5");
-        foreach (double time in answers) row.Add(time, 0);
+        TimeSpan work = server.TotalProcessorTime;
+        var answers = new ConcurrentBag<double>();
+        var lines = new ConcurrentBag<double>();
+        using (var end = new CancellationTokenSource(TimeSpan.FromSeconds(Seconds)))
+            await Task.WhenAll(players.Select(player => player.Play(answers, lines, end.Token)));
+        Print($"server, {Players} players: an answer", answers);
+        Print("  a line until the team hears it", lines);
+        server.Refresh();
+        Console.WriteLine($"  {answers.Count / Seconds} answers a second; a player online takes {(MemoryOf(server) - memory) / 1000 / Players} KB, "
+            + $"all of them {(server.TotalProcessorTime - work) / TimeSpan.FromSeconds(Seconds):P0} of a processor");
+        foreach (OnlinePlayer player in players) player.Dispose();
+        server.StandardInput.Close();
+        await server.WaitForExitAsync();
+    }
+
+    static Task SignIn(IEnumerable<OnlinePlayer> players) =>
+        Parallel.ForEachAsync(players, new ParallelOptions { MaxDegreeOfParallelism = SignInsAtOnce }, static async (player, _) =>
+        {
+            await player.SignIn();
+            // The server lets one address ask a thousand times a second.
+            await Task.Delay(100, CancellationToken.None);
+        });
+
+    static long MemoryOf(Process server)
+    {
+        server.Refresh();
+        return server.WorkingSet64;
+    }
+
+    static void Print(string name, IEnumerable<double> times)
+    {
+        var row = new Row(name, "50");
+        foreach (double time in times) row.Add(time, 0);
         row.Print();
     }
 }

@@ -24,6 +24,7 @@ sealed class Accounts(Store store, Channels channels, Strangers strangers)
             CREATE TABLE IF NOT EXISTS devices (device TEXT, user_id TEXT, is_current INT NOT NULL, PRIMARY KEY (device, user_id)) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS devices_of ON devices (user_id);
             CREATE TABLE IF NOT EXISTS readers (user_id TEXT, device TEXT, PRIMARY KEY (user_id, device)) WITHOUT ROWID;
+            CREATE INDEX IF NOT EXISTS readers_by_device ON readers (device);
             """);
         server.Answer<Proto_LoginReq, Proto_LoginResp>(Login);
         server.Answer<Proto_ResolveConflictReq, ProtoResponseBase>(Choose);

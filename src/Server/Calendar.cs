@@ -21,14 +21,18 @@ sealed class Calendar
         }
     }
 
-    public void AddTo(GameServer server, Store store) => server.Answer<Proto_ActivityListReq, Proto_ActivityListResp>(request => store.Do(db =>
+    public void AddTo(GameServer server, Store store) => server.Answer<Proto_ActivityListReq, Proto_ActivityListResp>(request =>
     {
+        // Everybody waits for the store: what needs no table is done before.
         List<ActivityInfo> running = On(Clock.Now, request.user_data, request.drafts);
-        if (Accounts.CurrentOf(db, request.device_id, request.social_token) is { } player)
-            foreach (ActivityInfo entry in running)
-                foreach (Action<Database, string, ActivityInfo> fill in fillings) fill(db, player, entry);
-        return new Proto_ActivityListResp { status = 0, valid_list = running };
-    }));
+        return store.Do(db =>
+        {
+            if (Accounts.CurrentOf(db, request.device_id, request.social_token) is { } player)
+                foreach (ActivityInfo entry in running)
+                    foreach (Action<Database, string, ActivityInfo> fill in fillings) fill(db, player, entry);
+            return new Proto_ActivityListResp { status = 0, valid_list = running };
+        });
+    });
 
     /// <summary>Adds to the entries of a kind what is different for each player.</summary>
     public void Fill<T>(EActivityType type, Action<Database, string, T> fill) where T : ActivityInfo => fillings.Add((db, player, entry) =>

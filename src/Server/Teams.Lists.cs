@@ -100,10 +100,11 @@ sealed partial class Teams
     static Proto_FriendRankResp RankFriends(Call call, Proto_FriendRankReq request) => new()
     {
         rank_info = call.Db.Read($"""
-            SELECT COALESCE(a.social_id, g.id) AS friend, g.lv, g.lv_ts, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge
+            WITH friends AS (SELECT value AS id FROM json_each({JsonHelper.SerializeObject(request.friends)}))
+            SELECT COALESCE(a.social_id, g.id), g.lv, g.lv_ts, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge
             FROM gardeners g LEFT JOIN garden_accounts a ON a.user_id = g.id LEFT JOIN teams t ON t.team_id = g.team_id
-            WHERE (a.user_id IS NOT NULL OR g.tag & {UserTag.Neighbour})
-                AND friend IN (SELECT value FROM json_each({JsonHelper.SerializeObject(request.friends)}))
+            WHERE g.id IN (SELECT user_id FROM garden_accounts WHERE social_id IN friends UNION SELECT id FROM friends)
+                AND (a.social_id IN friends OR g.tag & {UserTag.Neighbour})
             ORDER BY g.lv DESC, g.lv_ts LIMIT {MostRanked}
             """, row => new FriendRankData
         {
