@@ -1,7 +1,9 @@
+using System.Buffers;
 using System.Collections.Concurrent;
 using System.Net.WebSockets;
 using System.Text;
 using System.Threading.Channels;
+using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Http;
 
 namespace Hedgerow.Server;
@@ -10,7 +12,15 @@ namespace Hedgerow.Server;
 /// Each feature adds what it knows to answer.</summary>
 sealed class Channels(Store store) : IDisposable
 {
-    const int LongestMessage = 64 << 10, MostEachSecond = 20;
+    /// <summary>Bytes of a message, before and after its sender is known, and messages in a second.</summary>
+    const int LongestGreeting = 2 << 10, LongestMessage = 16 << 10, MostEachSecond = 20;
+
+    /// <summary>Channels from one address whose players are not known yet, and how long they may stay so.</summary>
+    const int MostStrangers = 500;
+    static readonly TimeSpan TimeToSignIn = TimeSpan.FromSeconds(10);
+
+    readonly PartitionedRateLimiter<string> strangers = PartitionedRateLimiter.Create<string, string>(static address =>
+        RateLimitPartition.GetConcurrencyLimiter(address, static _ => new() { PermitLimit = MostStrangers }));
 
     readonly ConcurrentDictionary<string, Session> sessions = [];
     readonly Dictionary<Type, Func<Call, SocketProtoReqBase, SocketProtoRespBase>> answers = [];
@@ -60,13 +70,23 @@ sealed class Channels(Store store) : IDisposable
     }, Deliver);
 
     /// <summary>Ends all of them.</summary>
-    public void Dispose() => end.Cancel();
+    public void Dispose()
+    {
+        end.Cancel();
+        strangers.Dispose();
+    }
 
     /// <summary>Listens to a game until it goes.</summary>
     public async Task Serve(HttpContext http)
     {
+        using RateLimitLease stranger = strangers.AttemptAcquire(Door.AddressOf(http));
+        if (!stranger.IsAcquired)
+        {
+            http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
+            return;
+        }
         using WebSocket socket = await http.WebSockets.AcceptWebSocketAsync();
-        var session = new Session(socket, end.Token);
+        var session = new Session(socket, stranger, end.Token);
         Task writing = session.Write();
         try
         {
@@ -81,6 +101,7 @@ sealed class Channels(Store store) : IDisposable
         {
             session.End();
             await writing;
+            session.Dispose();
             if (session.Player is { } player && sessions.TryRemove(new(player, session)) && !end.IsCancellationRequested)
                 _ = Do((db, post) => Left?.Invoke(new Call(db, player, post)));
         }
@@ -113,7 +134,7 @@ sealed class Channels(Store store) : IDisposable
             session.Send(new Proto_LoginSocketResp());
             return;
         }
-        session.Device = device;
+        session.Know(device);
         if (sessions.GetOrAdd(login.user_id, session) is var other && other != session)
         {
             if (other.Device != device)
@@ -146,37 +167,66 @@ sealed class Channels(Store store) : IDisposable
     static long Now => Clock.Now.ToUnixTimeMilliseconds();
 
     /// <summary>One game's channel.</summary>
-    sealed class Session(WebSocket socket, CancellationToken endOfAll)
+    sealed class Session : IDisposable
     {
         /// <summary>A game that leaves more unread has stopped listening.</summary>
         const int MostWaiting = 2000;
 
-        readonly byte[] text = new byte[LongestMessage];
+        readonly WebSocket socket;
+        readonly IDisposable stranger;
         readonly Channel<byte[]> toSend = Channel.CreateBounded<byte[]>(new BoundedChannelOptions(MostWaiting) { SingleReader = true });
-        readonly CancellationTokenSource end = CancellationTokenSource.CreateLinkedTokenSource(endOfAll);
+        readonly CancellationTokenSource end;
         int messages;
         long second;
 
+        /// <param name="stranger">The place that it takes until it is known who speaks.</param>
+        public Session(WebSocket socket, IDisposable stranger, CancellationToken endOfAll)
+        {
+            (this.socket, this.stranger) = (socket, stranger);
+            end = CancellationTokenSource.CreateLinkedTokenSource(endOfAll);
+            end.CancelAfter(TimeToSignIn);
+        }
+
         /// <summary>Who speaks here, once they have signed in.</summary>
         public string? Player;
-        public string? Device;
+
+        /// <summary>The machine on which they play, once it has shown that it may.</summary>
+        public string? Device { get; private set; }
 
         public static byte[] Pack(SocketProtoRespBase message) => Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(message));
+
+        /// <summary>It is known who speaks: they may stay.</summary>
+        public void Know(string device)
+        {
+            Device = device;
+            end.CancelAfter(Timeout.InfiniteTimeSpan);
+            stranger.Dispose();
+        }
 
         /// <summary>The next text; none when the game has left, or says too much.</summary>
         public async Task<string?> Receive()
         {
-            int length = 0;
-            WebSocketReceiveResult part;
-            do
+            // While nothing is said it takes no room.
+            await socket.ReceiveAsync(Memory<byte>.Empty, end.Token);
+            int most = Device is null ? LongestGreeting : LongestMessage, length = 0;
+            byte[] text = ArrayPool<byte>.Shared.Rent(most);
+            try
             {
-                part = await socket.ReceiveAsync(new ArraySegment<byte>(text, length, text.Length - length), end.Token);
-                length += part.Count;
-                if (part.MessageType != WebSocketMessageType.Text || length == text.Length) return null;
+                ValueWebSocketReceiveResult part;
+                do
+                {
+                    part = await socket.ReceiveAsync(text.AsMemory(length, most - length), end.Token);
+                    length += part.Count;
+                    if (part.MessageType != WebSocketMessageType.Text || length == most) return null;
+                }
+                while (!part.EndOfMessage);
+                if (Clock.Now.ToUnixTimeSeconds() is var now && now != second) (second, messages) = (now, 0);
+                return ++messages <= MostEachSecond ? Encoding.UTF8.GetString(text, 0, length) : null;
             }
-            while (!part.EndOfMessage);
-            if (Clock.Now.ToUnixTimeSeconds() is var now && now != second) (second, messages) = (now, 0);
-            return ++messages <= MostEachSecond ? Encoding.UTF8.GetString(text, 0, length) : null;
+            finally
+            {
+                ArrayPool<byte>.Shared.Return(text);
+            }
         }
 
         public void Send(SocketProtoRespBase message) => Send(Pack(message));
@@ -201,7 +251,19 @@ sealed class Channels(Store store) : IDisposable
             }
         }
 
-        public void End() => end.Cancel();
+        public void End()
+        {
+            try
+            {
+                end.Cancel();
+            }
+            catch (ObjectDisposedException)
+            {
+                // It has ended already.
+            }
+        }
+
+        public void Dispose() => end.Dispose();
     }
 }
 

@@ -14,8 +14,14 @@ sealed partial class Teams
     /// and who has left longer than a treasure waits to be claimed.</summary>
     const long Memory = 60 * BoxTime;
 
-    /// <summary>Lives that one request can bring, lines that are kept, and what a game gets of them at once.</summary>
-    const int LivesAtOnce = 5, LinesKept = 1000, LinesSent = 100, EventsSent = 20;
+    /// <summary>Lives that one request can bring, and the events of its team that a game gets at once.</summary>
+    const int LivesAtOnce = 5, EventsSent = 20;
+
+    /// <summary>Lines that a member says at once. In the long run there is time for one every two seconds.</summary>
+    const int LinesAtOnce = 5;
+
+    /// <summary>Lines that are kept, and those after which it is seen to that.</summary>
+    const int LinesKept = 100, LinesBetweenClearings = 10;
 
     const string LifeAward = "Energy=1", BoxAward = "Gold=20";
 
@@ -25,7 +31,9 @@ sealed partial class Teams
         {
             string words = PlayerText.Line(request.content);
             if (words.Length == 0 || PlayerText.Length(words) > PlayerText.LongestMessage) throw new Refusal(Refusal.Nonsense);
-            Say(call.Db, call.Post, InTeam(call), words);
+            Gardener player = InTeam(call);
+            if (LinesSince(call.Db, player, Now - LinesAtOnce * 2000) >= LinesAtOnce) throw new Refusal(Refusal.NotAllowed);
+            Say(call.Db, call.Post, player, words);
             return new();
         });
         channels.Answer<Proto_EnergyReq, Proto_EnergyResp>(static (call, _) =>
@@ -62,12 +70,23 @@ sealed partial class Teams
     {
         int number = db.Read($"UPDATE teams SET last_chat = last_chat + 1 WHERE team_id = {who.Team} RETURNING last_chat", row => row.GetInt32(0))[0];
         db.Run($"INSERT INTO team_chat VALUES ({who.Team}, {number}, {who.Id}, {who.Name}, {who.Avatar}, {who.Tag}, {now}, {words})");
-        db.Run($"DELETE FROM team_chat WHERE team_id = {who.Team} AND chat_index <= {number - LinesKept}");
+        if (number % LinesBetweenClearings == 0) Clear(db, who.Team!);
         post.Tell(Members(db, who.Team!), new Proto_ChatBroadcast
         {
             content = words, from_id = who.Id, from_name = who.Name, avatar = who.Avatar, user_tag = who.Tag, ts = now, chat_index = number,
         });
     }
+
+    /// <summary>Whoever has said most loses their oldest lines first: nobody pushes out what others have said.</summary>
+    static void Clear(Database db, string team) => db.Run($"""
+        DELETE FROM team_chat WHERE team_id = {team} AND chat_index IN (
+            SELECT chat_index FROM (
+                SELECT chat_index, ROW_NUMBER() OVER (PARTITION BY from_id ORDER BY chat_index DESC) AS place FROM team_chat WHERE team_id = {team})
+            ORDER BY place, chat_index DESC LIMIT -1 OFFSET {LinesKept})
+        """);
+
+    static int LinesSince(Database db, Gardener who, long time) =>
+        db.Read($"SELECT COUNT(*) FROM team_chat WHERE team_id = {who.Team} AND from_id = {who.Id} AND ts > {time}", row => row.GetInt32(0))[0];
 
     public static void AskForLives(Database db, Post post, Gardener who)
     {
@@ -169,7 +188,7 @@ sealed partial class Teams
         });
 
     History HistoryOf(Database db, string team, string player) => new(
-        Lines(db, team, LinesSent),
+        Lines(db, team, LinesKept + LinesBetweenClearings),
         LifeRequests(db, team),
         Events(db, team, EventsSent),
         db.Read($"""

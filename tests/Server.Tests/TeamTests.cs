@@ -147,18 +147,43 @@ public sealed class TeamTests : ServerTest
         Friend one = await Come("one"), other = await Come("other");
         string team = await Found(one, isOpen: true);
         await other.Ask(new Proto_JoinTeamReq { team_id = team });
-        for (int i = 1; i <= 10; i++) Assert.True((await (i % 2 == 0 ? one : other).Ask(new Proto_ChatReq { content = $"{i}" })).isok);
+        for (int i = 1; i <= 8; i++) Assert.True((await (i % 2 == 0 ? one : other).Ask(new Proto_ChatReq { content = $"{i}" })).isok);
         foreach (Friend friend in (Friend[])[one, other])
-            for (int i = 1; i <= 10; i++) Assert.Equal($"{i}", (await friend.Hear<Proto_ChatBroadcast>()).content);
+            for (int i = 1; i <= 8; i++) Assert.Equal($"{i}", (await friend.Hear<Proto_ChatBroadcast>()).content);
 
         await other.SignIn();
-        Assert.Equal(Enumerable.Range(1, 10).Reverse().Select(i => $"{i}"), other.Welcome.chat_history.Select(line => line.content));
+        Assert.Equal(Enumerable.Range(1, 8).Reverse().Select(i => $"{i}"), other.Welcome.chat_history.Select(line => line.content));
         Assert.Equal(2, other.Welcome.member_list.Count);
         Assert.False((await one.Ask(new Proto_ChatReq { content = " " })).isok);
         Assert.False((await one.Ask(new Proto_ChatReq { content = new string('w', 501) })).isok);
         // Nobody speaks for the server.
         await one.Ask(new Proto_ChatReq { content = PlayerText.OfServer("neighbour_chat_1") });
         Assert.Equal("neighbour_chat_1", (await one.Hear<Proto_ChatBroadcast>()).content);
+    }
+
+    [Fact]
+    public async Task Whoever_talks_without_end_is_slowed_down_and_pushes_out_nobody_else_s_words()
+    {
+        Friend captain = await Come("captain"), talker = await Come("talker");
+        string team = await Found(captain, isOpen: true);
+        await talker.Ask(new Proto_JoinTeamReq { team_id = team });
+        await captain.Ask(new Proto_ChatReq { content = "Water the roses" });
+        var answers = new List<bool>();
+        for (int i = 0; i < 15; i++) answers.Add((await talker.Ask(new Proto_ChatReq { content = "Blah" })).isok);
+        Assert.Equal((true, true), (answers[4], answers.Contains(false)));
+
+        await server.DisposeAsync();
+        await using (var store = new Store(Path.Combine(folder, "players.db")))
+            await store.Do(db =>
+            {
+                for (int i = 0; i < 300; i++) Teams.Say(db, new Post(), Teams.Find(db, talker.Id)!, "Blah");
+                return true;
+            });
+        server = await GameServer.Start(folder);
+        using var back = new Friend(server.RouterUrl, "captain");
+        await back.SignIn();
+        Assert.Equal("Water the roses", back.Welcome.chat_history[^1].content);
+        Assert.InRange(back.Welcome.chat_history.Count, 100, 110);
     }
 
     [Fact]

@@ -25,7 +25,7 @@ public abstract class HttpTransport
     {
         const int MostReply = 16 << 20;
 
-        readonly System.Net.Http.HttpClient client = new(new SocketsHttpHandler { Proxy = OutwardProxy.Instance })
+        readonly System.Net.Http.HttpClient client = new(new SocketsHttpHandler { Proxy = OutwardProxy.Instance, AllowAutoRedirect = false })
         {
             Timeout = TimeSpan.FromSeconds(15), MaxResponseContentBufferSize = MostReply,
         };

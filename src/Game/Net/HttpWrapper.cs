@@ -34,7 +34,7 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
         string question = Guid.NewGuid().ToString("N");
         HttpRequest(new Proto_GetRouterReq { question = question }, reply =>
         {
-            _protoId2UrlDic = reply.GetProtoId2UrlDic();
+            _protoId2UrlDic = reply.GetProtoId2UrlDic().Where(request => KnownServer.MaySend(routerUrl, request.Value)).ToDictionary();
             Server = new KnownServer(routerUrl, isOwn || ServerName.IsSigned(reply.server, reply.proof, question) ? reply.server : null, isOwn);
             Meet(Server);
         }, enqueue: true);

@@ -77,6 +77,15 @@ public sealed class KnownServerTests : IAsyncLifetime
         Assert.NotEqual(earlier.UserId, (await earlier.Login()).user_id);
     }
 
+    [Theory]
+    [InlineData("https://garden.example/get_router", "https://garden.example/login", true)]
+    [InlineData("https://garden.example/get_router", "wss://garden.example/channel", true)]
+    [InlineData("http://garden.example/get_router", "http://garden.example:81/login", true)]
+    [InlineData("https://garden.example/get_router", "http://garden.example/login", false)]
+    [InlineData("https://garden.example/get_router", "https://192.168.1.1/login", false)]
+    [InlineData("http://garden.example/get_router", "login", false)]
+    public void A_server_speaks_for_no_other_machine(string router, string address, bool isSent) => Assert.Equal(isSent, KnownServer.MaySend(router, address));
+
     static KnownServer Server => HttpWrapper.instance.Server!;
 
     void PlayAt(GameServer place, int passed, string? userId = null)
