@@ -42,7 +42,7 @@ public sealed class TimeManager : SingletonBehaviour<TimeManager>
         MemoryHelper.SetDay(today);
         // A record without a day of its own is from before it had one: the machine knows when it was used last.
         if (last == 0) last = DayOf(CustomTimer.instance.LastCloseGameLocalTime);
-        if (today != last) MemoryHelper.DeleteMomoryDataWhenNewDay();
+        if (today != last) MemoryHelper.ChangeDay(last, today);
 
         static int DayOf(long timestamp) => DateOnly.FromDateTime(TimeHelper.ConvertTimestampToDateTime(timestamp)).DayNumber;
     }

@@ -11,6 +11,9 @@ public static partial class MemoryHelper
 {
     const char ListSeparator = '|';
 
+    /// <summary>Days of the player that are remembered.</summary>
+    const int MostDays = 10;
+
     /// <summary>The switch of an event, for developers.</summary>
     const string EventSwitch = "_OpenState";
 
@@ -110,6 +113,22 @@ public static partial class MemoryHelper
     public static int GetDay() => GetInt("Day");
 
     public static void SetDay(int day) => SetValue("Day", day);
+
+    /// <summary>Lets another day begin for the player. Whatever is forgotten with the last one comes back with it:
+    /// a clock that was wrong for a while brings no day's gifts again.</summary>
+    public static void ChangeDay(int last, int today)
+    {
+        Dictionary<string, string> settings = Player.UserData.Settings, before = new(settings);
+        DeleteMomoryDataWhenNewDay();
+        List<PastDay> days = Player.UserData.PastDays;
+        days.Add(new PastDay { Day = last, Settings = before.Where(each => settings.GetValueOrDefault(each.Key) != each.Value).ToDictionary() });
+        if (days.Find(day => day.Day == today) is { } again)
+        {
+            days.Remove(again);
+            foreach ((string key, string value) in again.Settings) SetValue(key, value);
+        }
+        if (days.Count > MostDays) days.RemoveAt(0);
+    }
 
     /// <summary>Forgets what counts for one day only.</summary>
     public static void DeleteMomoryDataWhenNewDay()

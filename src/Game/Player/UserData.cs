@@ -58,6 +58,9 @@ public sealed partial class UserData
     /// <summary>Settings that belong to the player, see <see cref="MemoryHelper"/>. Empty only in records from before they lay here.</summary>
     public Dictionary<string, string> Settings = [];
 
+    /// <summary>What counted on the days before, the last one at the end.</summary>
+    public List<PastDay> PastDays = [];
+
     /// <summary>Ends of what the player has to wait for, by the names of the countdowns.</summary>
     public Dictionary<string, long> Pauses = [];
 
@@ -173,4 +176,12 @@ public sealed class LoginDateData
 public sealed class TeamArchieveData
 {
     public int JoinTeamTimes, JoinTeamTimesTest;
+}
+
+/// <summary>A day of the player, with the settings that counted on it only.</summary>
+public sealed class PastDay
+{
+    /// <summary>Days since the year 1.</summary>
+    public int Day;
+    public Dictionary<string, string> Settings = [];
 }

@@ -86,20 +86,51 @@ public sealed class DayTests : EventTest
         Assert.True(game.Part("Btn_Wheel").IsActive);
     }
 
-    [Fact]
-    public void A_card_that_is_turned_after_midnight_leaves_those_of_the_new_day()
+    /// <summary>Without a network the server hears of it in the morning only.</summary>
+    [Theory]
+    [InlineData(20, false)]
+    [InlineData(-20, true)]
+    public void A_card_that_is_turned_around_midnight_leaves_those_of_the_new_day(int seconds, bool isOffline)
     {
         game.Clock.Now = new(2026, 5, 4, 23, 59, 0, TimeSpan.Zero);
         game.GoHome(passed: 20);
         WaitForRest();
         LookAtCards();
-        game.Run((new DateTimeOffset(2026, 5, 5, 0, 0, 20, TimeSpan.Zero) - game.Clock.Now).TotalSeconds);
+        game.Run((new DateTimeOffset(2026, 5, 5, 0, 0, 0, TimeSpan.Zero).AddSeconds(seconds) - game.Clock.Now).TotalSeconds);
+        if (isOffline) GameManager.instance.Http.Transport = new LostAnswers("") { IsOffline = true };
         TurnCard();
+        game.Run(60);
+        if (isOffline) game.Clock.Now = new(2026, 5, 5, 8, 0, 0, TimeSpan.Zero);
+        GameManager.instance.Http.Transport = HttpTransport.Web;
         LookAtCards();
         TurnCard();
         game.Run(1);
         Restart();
         WaitForRest();
+        Assert.False(HttpWrapper.instance.IsSignInDue);
+    }
+
+    /// <summary>Whoever is killed a moment later has the card's award, and no second card. The server hears of it with the next start.</summary>
+    [Fact]
+    public void A_card_is_turned_once_also_when_the_game_is_killed_in_the_next_frame()
+    {
+        game.GoHome(passed: 20);
+        WaitForRest();
+        LookAtCards();
+        GameManager.instance.Http.Transport = new LostAnswers("checkin", isHeard: false);
+        int coins = User.UserData.Gold;
+        Sol_SignCard card = game.Part("Tran_SignItemList").GetAll<Sol_SignCard>().First(card => card.Award.Id == "Gold");
+        card.Node.FindBelow("Btn_SignItem")!.Get<MyButton>()!.Click();
+        game.Run();
+        FileHelper.FinishWriting();
+        game = new TestGame(game);
+        GameManager.Boot(game.World);
+        game.RunUntil(() => HttpWrapper.instance is { IsLogin: true, SignInTime: > 0 });
+        Assert.Equal((coins + (int)card.Award.Count, false), (User.UserData.Gold.Value, HttpWrapper.instance.IsSignInDue));
+        game.Run(2);
+        MemoryHelper.SetIsSignIn(false);
+        HttpWrapper.instance.RequestSignInInfo();
+        game.Run(2);
         Assert.False(HttpWrapper.instance.IsSignInDue);
     }
 
@@ -128,6 +159,7 @@ public sealed class DayTests : EventTest
         for (int i = 0; i < 4; i++)
         {
             WaitForRest();
+            game.RunUntil(() => HttpWrapper.instance.SignInTime > 0);
             bool isNew = i < 2;
             Assert.Equal((isNew, isNew), (HttpWrapper.instance.IsCanShowWheel(), HttpWrapper.instance.IsSignInDue));
             while (HttpWrapper.instance.IsCanShowWheel()) User.SetWheelTurnCount();

@@ -37,6 +37,25 @@ public sealed class SettingsTests : IDisposable
         Assert.True(MemoryHelper.GetBgMusicState());
     }
 
+    /// <summary>Days that the clock shows, and how many films before a level the player has seen on each.</summary>
+    [Fact]
+    public void What_counts_for_a_day_comes_back_with_it()
+    {
+        game.Run(1.1);
+        DateTimeOffset start = game.Clock.Now;
+        foreach ((int day, int seen) in ((int, int)[])[(0, 0), (2, 0), (0, 1), (2, 1), (1, 0), (0, 2)])
+        {
+            game.Quit();
+            game.Clock.Now = start.AddDays(day);
+            game = new TestGame(game);
+            game.StartPlayer();
+            game.Run(1.1);
+            Assert.Equal((day, seen), (day, MemoryHelper.GetPreLevelAdsPlayTimes()));
+            MemoryHelper.SetPreLevelAdsPlayTimes(seen + 1);
+            game.Run();
+        }
+    }
+
     [Fact]
     public void Damaged_settings_are_put_aside_and_those_before_count()
     {
