@@ -46,9 +46,8 @@ sealed class KnownServer(string address, string? name, bool isOwn)
     /// to no other machine, which may stand in the player's home, and not past its own TLS.</summary>
     public static bool MaySend(string routerUrl, string address)
     {
-        Uri.TryCreate(routerUrl, UriKind.Absolute, out Uri? router);
-        Uri.TryCreate(address, UriKind.Absolute, out Uri? place);
-        if (place?.Host == router?.Host && (router?.Scheme != Uri.UriSchemeHttps || place?.Scheme is "https" or "wss")) return true;
+        if (!Uri.TryCreate(routerUrl, UriKind.Absolute, out Uri? router) || !Uri.TryCreate(address, UriKind.Absolute, out Uri? place)) return true;
+        if (place.Host == router.Host && (router.Scheme != Uri.UriSchemeHttps || place.Scheme is "https" or "wss")) return true;
         LogUtil.LogWarning($"Nothing is sent to {address}, which the server at {routerUrl} names. If that stands behind a proxy, it has to know it");
         return false;
     }

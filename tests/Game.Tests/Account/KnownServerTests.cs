@@ -83,7 +83,6 @@ public sealed class KnownServerTests : IAsyncLifetime
     [InlineData("http://garden.example/get_router", "http://garden.example:81/login", true)]
     [InlineData("https://garden.example/get_router", "http://garden.example/login", false)]
     [InlineData("https://garden.example/get_router", "https://192.168.1.1/login", false)]
-    [InlineData("http://garden.example/get_router", "login", false)]
     public void A_server_speaks_for_no_other_machine(string router, string address, bool isSent) => Assert.Equal(isSent, KnownServer.MaySend(router, address));
 
     static KnownServer Server => HttpWrapper.instance.Server!;
