@@ -38,7 +38,7 @@ public static class DispatcherName
     public const string BATTLE_SINGLE_MISSION_UPDATE = "BATTLE_SINGLE_MISSION_UPDATE";
     /// <summary>One for a goal counts without a flight. With the MissionTypeEnum.</summary>
     public const string BATTLE_SINGLE_MISSION_UPDATE_NO_FLY = "BATTLE_SINGLE_MISSION_UPDATE_NO_FLY";
-    /// <summary>A goal has become larger by one. With the MissionTypeEnum.</summary>
+    /// <summary>The counter of a goal rises by one: an obstacle has spread, or a coin has been collected. With the MissionTypeEnum.</summary>
     public const string BATTLE_SINGLE_MISSION_ADD = "BATTLE_SINGLE_MISSION_ADD";
     /// <summary>A piece for the helper has flown there. With the number of the help that it was collected for.</summary>
     public const string BATTLE_SINGLE_COLLECTION_UPDATE = "BATTLE_SINGLE_COLLECTION_UPDATE";

@@ -28,12 +28,6 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
     /// <summary>Whether the player is signed in with another machine.</summary>
     public bool IsElsewhere { get; private set; }
 
-    /// <summary>Gets what the server tells a player who has signed in.</summary>
-    public Action<Proto_LoginSocketResp>? HandleOnLogin { get; set; }
-
-    /// <summary>Gets what the server sends by itself.</summary>
-    public Action<SocketBroadcastProtoBase>? HandleOnBroadcast { get; set; }
-
     public void Connect()
     {
         ClearAllWebSocketData();
@@ -112,7 +106,7 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
 
     void Receive(SocketProtoRespBase message)
     {
-        if (message is SocketBroadcastProtoBase broadcast) HandleOnBroadcast?.Invoke(broadcast);
+        if (message is SocketBroadcastProtoBase broadcast) DispatchBroadcast(broadcast);
         else if (_responseHandlers.Remove(message.GetType(), out Action<SocketProtoRespBase>? handler))
         {
             LetPlayerGoOn();
@@ -153,7 +147,7 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
                 later = Delay(LoginInterval, static () => HttpWrapper.instance.RequestLogin());
                 return;
             }
-            HandleOnLogin?.Invoke(reply);
+            Teams.OnLoginSuccess(reply);
             MessageDispatcher.SendMessage(DispatcherName.SOCKET_LOGIN_SUCCESS);
             // What was played there goes on here.
             if (wasElsewhere || reply.is_outdated) HttpWrapper.instance.RequestLogin();

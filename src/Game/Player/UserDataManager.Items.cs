@@ -14,6 +14,7 @@ public sealed partial class UserDataManager
     /// <summary>Adds coins or takes them. More than there are can't be taken: then nothing happens.</summary>
     /// <param name="source">What for; <see cref="ERecordSundryType.None"/> is not reported.</param>
     /// <param name="itemId">What was bought, for the report.</param>
+    /// <param name="isBroadcastMessage">Whether counters show it now. They wait where the coins have yet to fly to them.</param>
     public void ChangeGold(int change, ERecordSundryType source, string itemId, int count, bool isBroadcastMessage)
     {
         if (change == 0) return;
@@ -45,6 +46,7 @@ public sealed partial class UserDataManager
 
     /// <summary>Gives awards to the player; those with a count below 0 are taken. One that is wrong is logged and holds up no other.</summary>
     /// <param name="source">What for; <see cref="ERecordSundryType.None"/> is not reported.</param>
+    /// <param name="isBroadcastMessage">Whether counters show them now. They wait where the awards have yet to fly to them.</param>
     public void ChangePropCount(List<Award>? awards, ERecordSundryType source, bool isBroadcastMessage)
     {
         if (awards is not { Count: > 0 })

@@ -176,8 +176,6 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
     protected override void Created()
     {
         base.Created();
-        Channel.HandleOnLogin = OnLoginSuccess;
-        Channel.HandleOnBroadcast = Channel.DispatchBroadcast;
         this.Hear(DispatcherName.BATTLEPASSACTIVITY_END, Channel.CheckExpiredBattlePassGift);
     }
 
