@@ -5,8 +5,7 @@ public sealed class FreeGiftEntrance : DailyEntrance<Page_FreeGift>
 {
     protected override bool IsOpen => IsUnlocked && HttpWrapper.instance.IsFreeGiftAdsEnable();
 
-    protected override bool HasNews => !HttpWrapper.instance.HasShownFreeGiftWindow && AdsSDKManager.instance.IsPreloadRewardAds()
-        && TimedEvents.instance.Running<ActivityInfo_OldInfo>(EActivityType.FreeGift) is { } gifts && gifts.count_video_gold < gifts.limit_video_gold;
+    protected override bool HasNews => !HttpWrapper.instance.HasShownFreeGiftWindow && AdsSDKManager.instance.IsPreloadRewardAds() && HttpWrapper.HasCoinFilm;
 
     protected override IReadOnlyList<string> Heard => [DispatcherName.ENERGE_CHANGE, DispatcherName.PRELOAD_REWARD_ADS_SUCCESS];
 

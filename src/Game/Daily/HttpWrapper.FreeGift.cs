@@ -8,6 +8,10 @@ public sealed partial class HttpWrapper
     /// <summary>Whether the free gifts were looked at since the game started.</summary>
     public bool HasShownFreeGiftWindow { get; set; }
 
+    /// <summary>Whether a film for coins is left today. Those whose gift has yet to come count, too.</summary>
+    public static bool HasCoinFilm => FreeAds is { } gifts
+        && gifts.count_video_gold + Player.SeenFilms.Count(film => film.Action == Proto_AdsAwardReq.Gold && film.Day == gifts.day) < gifts.limit_video_gold;
+
     public bool IsFreeGiftAdsEnable() => FreeAds is { } gifts && Player.MaxPassLevelId >= gifts.limit_level;
 
     /// <summary>Gives the player the free gift for a film that was seen. If there is no answer now, it comes with the first one.</summary>

@@ -19,7 +19,8 @@ public sealed partial class HttpWrapper
     public void RequestDay()
     {
         RequestActivityList();
-        RequestSignInInfo();
+        // Those of tomorrow are asked for to the second.
+        if (!CustomTimer.instance.ExistTimer(SignInCountdown)) RequestSignInInfo();
         if (IsVip) RequestVipInfo();
     }
 

@@ -60,7 +60,7 @@ public sealed class Page_FreeGift : PopupPage
     {
         if (Gifts is not { } gifts) return;
         energy.Show(gifts.award_video_get_energy, Pause, UserDataManager.instance.IsEnergyFull() ? "life_shop_full" : null, LoadData);
-        gold.Show(gifts.award_video_get_gold, null, gifts.count_video_gold < gifts.limit_video_gold ? null : "freegift_done", LoadData);
+        gold.Show(gifts.award_video_get_gold, null, HttpWrapper.HasCoinFilm ? null : "freegift_done", LoadData);
         int films = Math.Min(Films, gifts.limit_gift_package);
         Txt_BonusProgress.Text = $"{films}/{gifts.limit_gift_package}";
         Sld_Progress.Value = films == 0 ? 0 : MathF.Max((float)films / gifts.limit_gift_package, LeastShown);
