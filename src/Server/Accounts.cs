@@ -34,7 +34,6 @@ sealed class Accounts(Store store, Channels channels, Strangers strangers)
         {
             status = 0, server_timestamp = Clock.Now.ToUnixTimeMilliseconds(),
         }));
-        server.Answer<Proto_UpdateABReq, Proto_UpdateABResp>(static _ => Task.FromResult(new Proto_UpdateABResp { status = 0 }));
     }
 
     /// <summary>The player who asks, if the machine or the account is theirs.</summary>

@@ -30,12 +30,15 @@ public sealed class GameServer : IAsyncDisposable
 
     const string Channel = "channel";
 
+    /// <summary>What games ask before they tell anybody who they are.</summary>
     static readonly Proto_GetRouterReq Router = new();
+    static readonly Proto_UpdateABReq UpdateCheck = new();
 
     readonly Dictionary<string, (Type Type, Func<ProtoReqBase, string, Task<ProtoResponseBase>> Answer)> answers = [];
     /// <summary>Texts that are unpacked and read at once: each may take many times its own size meanwhile.</summary>
     readonly SemaphoreSlim reading = new(Math.Max(Environment.ProcessorCount / 2, 1));
     readonly Store store;
+    readonly Settings settings;
 
     /// <summary>Games know the server by it, wherever it moves with its database.</summary>
     readonly byte[] key;
@@ -50,7 +53,7 @@ public sealed class GameServer : IAsyncDisposable
 
     GameServer(Store store, Settings settings)
     {
-        this.store = store;
+        (this.store, this.settings) = (store, settings);
         store.Define("CREATE TABLE IF NOT EXISTS health (id INT PRIMARY KEY, time INT NOT NULL) WITHOUT ROWID");
         store.Define("CREATE TABLE IF NOT EXISTS server_key (id INT PRIMARY KEY, secret BLOB NOT NULL) WITHOUT ROWID");
         key = store.Do(static db =>
@@ -173,6 +176,7 @@ public sealed class GameServer : IAsyncDisposable
     {
         string id = (string)http.Request.RouteValues["id"]!;
         if (id == Router.ProtoId) await Reply(http, Introduce(http.Request, (await ReadRequest(http, Router.GetType()) as Proto_GetRouterReq)?.question));
+        else if (id == UpdateCheck.ProtoId) await Reply(http, Judge((await ReadRequest(http, UpdateCheck.GetType()))?.appversion));
         else if (!answers.TryGetValue(id, out var known)) http.Response.StatusCode = StatusCodes.Status404NotFound;
         else if (await ReadRequest(http, known.Type) is not { device_id.Length: > 0 and <= Accounts.LongestId } request)
             http.Response.StatusCode = StatusCodes.Status400BadRequest;
@@ -236,6 +240,10 @@ public sealed class GameServer : IAsyncDisposable
     static Task Reply(HttpContext http, ProtoResponseBase reply) =>
         http.Response.WriteAsync(PayloadText.GZipCompressString(JsonHelper.SerializeObject(reply)), http.RequestAborted);
 
+    /// <summary>Whether a game must be updated before it may play here.</summary>
+    Proto_UpdateABResp Judge(string? version) =>
+        new() { status = 0, is_force_update = Version.TryParse(version, out Version? game) && game < settings.Oldest };
+
     /// <summary>Tells who answers, and where: each request has an address of its own, under the name by which the game has reached the server.</summary>
     Proto_GetRouterResp Introduce(HttpRequest request, string? question)
     {
@@ -244,7 +252,7 @@ public sealed class GameServer : IAsyncDisposable
             status = 0,
             router_list =
             [
-                .. answers.Keys.Select(id => new RouterData(id, $"{request.Scheme}://{request.Host}{door.Path}/{id}")),
+                .. answers.Keys.Append(UpdateCheck.ProtoId).Select(id => new RouterData(id, $"{request.Scheme}://{request.Host}{door.Path}/{id}")),
                 new(Channel, $"{(request.IsHttps ? "wss" : "ws")}://{request.Host}{door.Path}/{Channel}"),
             ],
         };

@@ -13,6 +13,7 @@ public sealed record Settings(string Folder, string Address)
           --certificate FILE   the certificate for an https address, as PEM
           --key FILE           its private key, if that lies in a file of its own
           --proxy ADDRESS      a proxy before it, like 127.0.0.1 or 10.0.0.0/8: who it says is asking counts
+          --oldest VERSION     the oldest game that may play, like 1.2.0: older ones must be updated
         """;
 
     const string Http = "http://127.0.0.1:0";
@@ -23,6 +24,9 @@ public sealed record Settings(string Folder, string Address)
 
     /// <summary>From where it is believed for whom a request comes, and whether that one's line is safe.</summary>
     public IReadOnlyList<IPNetwork> Proxies { get; private init; } = [];
+
+    /// <summary>The oldest game that may play here.</summary>
+    public Version Oldest { get; private init; } = new();
 
     /// <summary>A server for the one who starts it: at any free port of this machine, under a word that nobody else knows.</summary>
     public static Settings Own(string folder) => new(folder, $"{Http}/{Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16))}");
@@ -45,6 +49,10 @@ public sealed record Settings(string Folder, string Address)
             {
                 "--certificate" => settings with { Certificate = value },
                 "--key" => settings with { Key = value },
+                "--oldest" => settings with
+                {
+                    Oldest = Version.TryParse(value, out Version? oldest) ? oldest : throw new FormatException($"'{value}' is no version"),
+                },
                 "--proxy" => settings with { Proxies = [.. settings.Proxies, NetworkOf(value)] },
                 _ => throw new FormatException($"'{name}' is not known"),
             };

@@ -36,6 +36,16 @@ public sealed class DoorTests : ServerTest
     }
 
     [Theory]
+    [InlineData("1.9.3", true)]
+    [InlineData("1.10.0", false)]
+    public async Task A_game_that_is_too_old_hears_so_before_it_says_who_plays(string version, bool mustUpdate)
+    {
+        await using GameServer strict = await GameServer.Start(Settings.Read(["http://127.0.0.1:0", Path.Combine(folder, "strict"), "--oldest", "1.10.0"]));
+        var stranger = new TestClient(strict.RouterUrl, "");
+        Assert.Equal(mustUpdate, (await stranger.Ask(new Proto_UpdateABReq { appversion = version })).is_force_update);
+    }
+
+    [Theory]
     [InlineData("127.0.0.1", "https://garden.example/login", 0)]
     [InlineData("10.0.0.0/8", "http://garden.example/login", Proto_GardenAccountResp.TooManyTries)]
     public async Task A_proxy_that_the_operator_names_says_who_asks_and_how(string proxy, string address, int outcome)

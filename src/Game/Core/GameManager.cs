@@ -22,7 +22,7 @@ public sealed partial class GameManager : SingletonBehaviour<GameManager>
     public EResourceLoadType ResourceLoadType { get; set; } = EResourceLoadType.AssetBundle;
 
     /// <summary>Whether the start-up asks for newer resources and obeys a demand to update the game.</summary>
-    public bool IsEnableAssetBundleUpdate { get; set; }
+    public bool IsEnableAssetBundleUpdate { get; set; } = GameConfig.Current.EnableUpdateCheck;
 
     public ELanguageType LanguageType
     {

@@ -55,7 +55,11 @@ public sealed class MyGameInitializer : GameInitializer
         DoForceUpdateInfoClearCheck();
     }
 
-    protected override IEnumerator BeforeInitResource() => Loom.WaitFor(ResourceUpdateManager.instance.RequestABUpdateCheck);
+    protected override IEnumerator BeforeInitResource()
+    {
+        if (GameManager.instance.IsEnableAssetBundleUpdate && HttpWrapper.instance.FindServer())
+            yield return Loom.WaitFor(ResourceUpdateManager.instance.RequestABUpdateCheck);
+    }
 
     protected override void OnStartGame()
     {

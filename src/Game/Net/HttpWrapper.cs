@@ -40,6 +40,24 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
         }, enqueue: true);
     }
 
+    /// <summary>Asks the server of this build for its addresses, before anybody signs in there. False without one, and without a network.</summary>
+    public bool FindServer()
+    {
+        if (!GameConfig.Current.HasServer || !Http.Transport.HasNetwork(GameConfig.Current.RouterUrl)) return false;
+        _routerUrl = GameConfig.Current.RouterUrl;
+        HttpRequest(new Proto_GetRouterReq(), reply => _protoId2UrlDic = reply.GetProtoId2UrlDic(), enqueue: true);
+        return true;
+    }
+
+    /// <summary>Asks whether the game must be updated. False while nobody knows where to ask; only an answer calls back.</summary>
+    public bool RequestUpdateCheck(Action<Proto_UpdateABResp> onAnswer)
+    {
+        var question = new Proto_UpdateABReq();
+        if (GetProtoUrl(question.ProtoId) is null) return false;
+        HttpRequest(question, onAnswer, enqueue: true);
+        return true;
+    }
+
     /// <summary>Where a request goes; none until the server has told it.</summary>
     public string? GetProtoUrl(string protoId) => protoId == "get_router" ? _routerUrl : _protoId2UrlDic.GetValueOrDefault(protoId);
 

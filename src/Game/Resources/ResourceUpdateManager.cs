@@ -10,15 +10,14 @@ public sealed class ResourceUpdateManager : SingletonBehaviour<ResourceUpdateMan
     double _reqestRealtime;
     Action? _handleOnUpdateComplete;
 
-    /// <summary>Sends the question and hands the answer over when it comes.
-    /// False while the server's address is not known yet; none without a network.</summary>
-    public Func<Action<Proto_UpdateABResp>, bool>? Send { get; set; }
+    /// <summary>Sends the question and hands the answer over when it comes. False while the server's address is not known yet.</summary>
+    internal Func<Action<Proto_UpdateABResp>, bool> Send { get; set; } = static onAnswer => HttpWrapper.instance.RequestUpdateCheck(onAnswer);
 
     /// <summary>Calls back once: when the server has answered, or after some seconds without an answer.</summary>
     public void RequestABUpdateCheck(Action onComplete)
     {
         _handleOnUpdateComplete = onComplete;
-        if (!GameManager.instance.IsEnableAssetBundleUpdate || Send is null)
+        if (!GameManager.instance.IsEnableAssetBundleUpdate)
         {
             OnUpdateComplete();
             return;
@@ -30,7 +29,7 @@ public sealed class ResourceUpdateManager : SingletonBehaviour<ResourceUpdateMan
 
     IEnumerator Ask()
     {
-        while (Send is not null && !Send(OnAnswer)) yield return null;
+        while (!Send(OnAnswer)) yield return null;
     }
 
     IEnumerator StartUpdateRequestTiming()
@@ -50,6 +49,8 @@ public sealed class ResourceUpdateManager : SingletonBehaviour<ResourceUpdateMan
             MemoryHelper.SetForceUpdate(true);
             MemoryHelper.SetForceUpdateAppVersion(CommonHelper.GetAppVersion());
         }
+        // A demand that was taken back locks nobody out.
+        else if (answer.status == 0) MemoryHelper.SetForceUpdate(false);
         if (_handleOnUpdateComplete is not null) OnUpdateComplete();
     }
 

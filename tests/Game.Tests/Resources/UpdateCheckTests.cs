@@ -33,4 +33,22 @@ public sealed class UpdateCheckTests : IDisposable
         Assert.Equal((1, isEnabled), (times, MemoryHelper.GetForceUpdate()));
         Assert.Equal(isEnabled ? CommonHelper.GetAppVersion() : "", MemoryHelper.GetForceUpdateAppVersion() ?? "");
     }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void A_demand_lasts_until_the_server_takes_it_back(int status, bool stays)
+    {
+        game.BootResources();
+        GameManager.instance.IsEnableAssetBundleUpdate = true;
+        MemoryHelper.SetForceUpdate(true);
+        ResourceUpdateManager check = new Node("ResourceUpdateManager").Add<ResourceUpdateManager>();
+        check.Send = hear =>
+        {
+            hear(new Proto_UpdateABResp { status = status });
+            return true;
+        };
+        check.RequestABUpdateCheck(() => { });
+        Assert.Equal(stays, MemoryHelper.GetForceUpdate());
+    }
 }
