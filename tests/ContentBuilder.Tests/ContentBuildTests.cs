@@ -98,6 +98,11 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("particles/some.fx", "effect burst\nemit spark", "some.fx(2): error CONTENT: there is no sprite 'spark'")]
     [InlineData("levels/Level_1.level", "moves many", "Level_1.level(1): error CONTENT:")]
     [InlineData("art/a/square.svg", "<svg>\n</sgv>", "square.svg(2): error CONTENT:")]
+    [InlineData("art/a/square.svg", "<svg>\n<image href='http://127.0.0.1/x.png'/></svg>", "square.svg(2): error CONTENT: a picture can't use")]
+    [InlineData("art/a/square.svg", "<svg xmlns:x='http://www.w3.org/1999/xlink'>\n\n<use x:href='file:///etc/passwd'/></svg>",
+        "square.svg(3): error CONTENT: a picture")]
+    [InlineData("art/a/square.svg", "<svg>\n<g style='fill: url( \"other.svg#a\")'/></svg>", "square.svg(2): error CONTENT: a picture can't use")]
+    [InlineData("texts/en.txt", "a = b\na\u001b[31m = b\na\u001b[31m = b", "error CONTENT: 'a?[31m' stands")]
     [InlineData("bundles.txt", "common\ncommon", "bundles.txt(2): error CONTENT: 'common' stands here twice")]
     [InlineData("data/ways.json", "// Numbers.\n{\"a\": 1,\n\"b\" 2}", "ways.json(3): error CONTENT:")]
     [InlineData("art/a/sprites.txt", "circle border 1 1 1 1", "sprites.txt(1): error CONTENT: there is no circle.svg")]

@@ -1,4 +1,5 @@
 using Engine;
+using Levels.Text;
 
 namespace ContentBuilder;
 
@@ -67,6 +68,6 @@ sealed class Problems(bool missingIsWarning)
     public void Print(TextWriter to)
     {
         foreach ((string file, int line, string message, bool isWarning) in found)
-            to.WriteLine($"{Path.GetFullPath(file)}({line}): {(isWarning ? "warning" : "error")} CONTENT: {message}");
+            to.WriteLine(PlainLine.Of($"{Path.GetFullPath(file)}({line}): {(isWarning ? "warning" : "error")} CONTENT: {message}"));
     }
 }

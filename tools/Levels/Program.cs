@@ -26,7 +26,7 @@ try
 }
 catch (Exception error) when (error is LevelTextException or InvalidDataException or IOException)
 {
-    Console.Error.WriteLine(error.Message);
+    Console.Error.WriteLine(PlainLine.Of(error.Message));
     return 1;
 }
 

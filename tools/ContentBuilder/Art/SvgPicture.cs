@@ -1,5 +1,7 @@
 using System.Globalization;
 using System.Numerics;
+using System.Text.RegularExpressions;
+using System.Xml;
 using System.Xml.Linq;
 using Engine;
 using SkiaSharp;
@@ -8,7 +10,7 @@ using Svg.Skia;
 namespace ContentBuilder.Art;
 
 /// <summary>An SVG file: a whole picture, or a figure whose top-level groups with a pivot are movable parts.</summary>
-sealed class SvgPicture
+sealed partial class SvgPicture
 {
     readonly string file;
     readonly XDocument document;
@@ -18,12 +20,13 @@ sealed class SvgPicture
         this.file = file;
         try
         {
-            document = XDocument.Load(file);
+            document = XDocument.Load(file, LoadOptions.SetLineInfo);
         }
-        catch (System.Xml.XmlException error)
+        catch (XmlException error)
         {
             throw new ContentException(file, error.LineNumber, error.Message);
         }
+        foreach (XElement part in document.Descendants()) CheckLinks(part);
     }
 
     public string Name => Path.GetFileNameWithoutExtension(file);
@@ -58,6 +61,23 @@ sealed class SvgPicture
         }
         return Draw(alone, 1);
     }
+
+    /// <summary>A picture is all in its file. Whatever else it names would be read from the disk or fetched by everybody who builds the game.</summary>
+    void CheckLinks(XElement part)
+    {
+        IEnumerable<string> styles = part.Attributes().Select(static each => each.Value).Concat(part.Nodes().OfType<XText>().Select(static each => each.Value));
+        string? outside = part.Attributes().Where(static each => each.Name.LocalName == "href")
+            .Select(static each => each.Value).FirstOrDefault(static link => !Inside().IsMatch(link))
+            ?? styles.Select(static style => Outside().Match(style)).FirstOrDefault(static match => match.Success)?.Value;
+        if (outside is not null)
+            throw new ContentException(file, ((IXmlLineInfo)part).LineNumber, $"a picture can't use what lies outside its file: {outside}");
+    }
+
+    [GeneratedRegex(@"^\s*(#|data:image/(png|jpeg|webp);)")]
+    private static partial Regex Inside();
+
+    [GeneratedRegex(@"@import|url\(\s*[""']?\s*[^#""'\s][^)]*", RegexOptions.IgnoreCase)]
+    private static partial Regex Outside();
 
     static IEnumerable<XElement> Parts(XDocument document) => document.Root!.Elements().Where(group => group.Attribute("data-pivot") is not null);
 
