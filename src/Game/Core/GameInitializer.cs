@@ -28,8 +28,8 @@ public class GameInitializer : Component
             return;
         }
         if (PermanentWindows.Exists(window => window.IsBlockSystemBack && window.IsShow())) return;
-        if (GameManager.instance.Window.CurrentWindow?.TargetUIBase is { } page) page.HandleSystemBack();
-        else LogUtil.LogError("No page is open that the back key could lead back from");
+        // Between two scenes no page is open, and there is nowhere to go back to.
+        GameManager.instance.Window.CurrentWindow?.TargetUIBase?.HandleSystemBack();
     }
 
     protected override void Started() => start = Run(DoStart());

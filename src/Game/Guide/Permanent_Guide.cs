@@ -32,6 +32,9 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
     /// <summary>Who presses anywhere before that has not read the step: the press was meant for what was there before.</summary>
     internal const float ReadingTime = 1.5f;
 
+    /// <summary>Until the gardener and her words are there, nobody can have answered them.</summary>
+    const float ComingTime = 0.4f;
+
     readonly Queue<ConfigGuide> coming = [];
 
     /// <summary>When the step came.</summary>
@@ -104,13 +107,17 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
     protected override void Created()
     {
         base.Created();
-        Btn_OK.Clicked += ContinueGuide;
+        Btn_OK.Clicked += () =>
+        {
+            if (IsShownFor(ComingTime)) ContinueGuide();
+        };
         Img_Click.Clicked += () =>
         {
-            if (Node.World.RealTime - shownSince >= ReadingTime) ContinueGuide();
+            if (IsShownFor(ReadingTime)) ContinueGuide();
         };
         Btn_Skip.Clicked += () =>
         {
+            if (!IsShownFor(ComingTime)) return;
             RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_消除引导_跳过引导按钮, []);
             CompleteGuide();
         };
@@ -162,6 +169,8 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
     /// <summary>Whether a present was given before, and is gone: there is nothing left to try.</summary>
     static bool IsUsedUp(string prop) => prop.Length > 0 && UserDataManager.instance.GetItemCount(prop) == 0
         && !UserDataManager.instance.IsInfinitePorpActive(CommonHelper.GetNormalProp2InfiniteProp(prop));
+
+    bool IsShownFor(float seconds) => Node.World.RealTime - shownSince >= seconds;
 
     void ClearStep()
     {

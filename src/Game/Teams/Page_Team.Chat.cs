@@ -7,6 +7,9 @@ public sealed partial class Page_Team
 {
     const float LineHeight = 42, BubbleHeight = 220;
 
+    /// <summary>Seconds after which the times in the chat are looked at again.</summary>
+    const float TimeRate = 60;
+
     /// <summary>Narrow letters in a line of the player's own bubble, and of the others'.</summary>
     const int MyLetters = 27, OtherLetters = 28;
 
@@ -24,6 +27,7 @@ public sealed partial class Page_Team
     /// <summary>Whose chat the list shows. After a break of the line it is a new one.</summary>
     MyTeamData? shownTeam;
     long shownWait = -1;
+    float sinceTimes;
 
     static long WaitForLives => MemoryHelper.GetRequestLifeTime() + Teams.RequestEnergyCDTime - TimeManager.instance.NowTimestamp + 1;
 
@@ -39,6 +43,7 @@ public sealed partial class Page_Team
 
     protected override void Update()
     {
+        if ((sinceTimes += World.StepTime) >= TimeRate) ShowTimes();
         if (!Teams.IsInTeam || Math.Max(WaitForLives, 0) is var wait && wait == shownWait) return;
         RefreshRequestLifeState();
     }
@@ -91,6 +96,13 @@ public sealed partial class Page_Team
         _chatLoopList.InitLoopList(rows, new Vector2(0, 80), RowSpacing, Vector2.Zero);
         if (rows.Count > 0) _chatLoopList.ToLast();
         ShowWhetherQuiet();
+    }
+
+    /// <summary>What was said just now is older after a while.</summary>
+    void ShowTimes()
+    {
+        sinceTimes = 0;
+        foreach (LoopItemBaseData<ChatDataBase> row in _chatLoopList.ActiveItemDataList) row.ItemBase?.InitData(row, _chatLoopList);
     }
 
     void ShowWhetherQuiet() => Tran_Quiet.IsActive = _chatLoopList.ItemDatas.Count == 0;

@@ -48,5 +48,11 @@ public sealed class Permanent_FloatTips : SingletonWindow<Permanent_FloatTips>
     }
 
     /// <param name="key">What the notice is about, for whoever reads the code.</param>
-    public void AddFloatTips(string key, string content) => ShowFloatTips(new FloatTipsData { Content = content });
+    public void AddFloatTips(string key, string content) => ShowFloatTips(FieldBehind() is { } field
+        ? new FloatTipsData { Content = content, TargetTran = field, Dir = EFloatTipsDirType.Up }
+        : new FloatTipsData { Content = content });
+
+    /// <summary>A field in the middle of the page. A notice may be about it, and stands above it.</summary>
+    Node? FieldBehind() => GameManager.instance.Window.CurrentWindow?.TargetUIBase?.Node.GetAll<TextInput>()
+        .FirstOrDefault(input => input.IsLive && MathF.Abs(Node.ToLocal(input.Node.WorldPosition).Y) < Distance)?.Node;
 }

@@ -38,6 +38,14 @@ public sealed class GuideTests
         game.Run(1);
         game.Press(anywhere, 0.5);
         Assert.False(Guide.IsGuiding);
+
+        Guide.StartGuide(39, Permanent_Guide.InBattle);
+        foreach (bool isEarly in (bool[])[true, false])
+        {
+            Guide.Node.FindBelow("Btn_OK")!.Get<MyButton>()!.Click();
+            Assert.Equal(isEarly, Guide.IsGuiding);
+            game.Run(0.5);
+        }
         Assert.Empty(game.Errors);
     }
 
