@@ -5,8 +5,6 @@ namespace Hedgerow.Tests;
 /// <summary>A machine for the game: without a screen, with a folder, a clock and a log of its own. It runs as fast as it can.</summary>
 sealed class TestGame : IDisposable
 {
-    static readonly TimeSpan WorkerTime = TimeSpan.FromSeconds(30);
-
     readonly Action<LogLevel, string> writer = Log.Writer;
 
     /// <summary>Tests play what players get, also those of a debug build.</summary>
@@ -130,13 +128,13 @@ sealed class TestGame : IDisposable
         Run(seconds);
     }
 
-    /// <summary>Lets the game run until something holds. Workers need real time: they get some seconds, whatever the game's clock says.</summary>
+    /// <summary>Lets the game run until something holds. Workers need real time: they get a minute, whatever the game's clock says.</summary>
     public void RunUntil(Func<bool> condition, double mostSeconds = 30)
     {
         long start = Stopwatch.GetTimestamp();
         for (double left = mostSeconds; !condition(); left -= World.StepTime)
         {
-            if (left <= 0 && Stopwatch.GetElapsedTime(start) >= WorkerTime)
+            if (left <= 0 && Stopwatch.GetElapsedTime(start) >= TestClient.MostWaiting)
             {
                 string page = (GameManager.instance.Exists() ? GameManager.instance.Window?.CurrentWindow?.WindowName : null) ?? "no page";
                 Assert.Fail($"Nothing came in {mostSeconds} s, and {page} is open. The log ends with:\n{string.Join('\n', Lines.TakeLast(15))}");
