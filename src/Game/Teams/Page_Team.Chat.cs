@@ -126,7 +126,9 @@ public sealed partial class Page_Team
         }
         Channel.RequestSendChat(words, isSaid =>
         {
-            if (isSaid && IsAlive && Ipt_SendMessage.Text == typed) Ipt_SendMessage.Text = "";
+            if (!isSaid) Permanent_FloatTips.Say("team_chat_wait");
+            // The player may have begun the next line.
+            else if (IsAlive && Ipt_SendMessage.Text.StartsWith(typed, StringComparison.Ordinal)) Ipt_SendMessage.Text = Ipt_SendMessage.Text[typed.Length..];
         });
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_团队_发送消息按钮, []);
     }
