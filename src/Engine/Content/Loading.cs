@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Something on its way: a worker reads and decodes it, the game's thread finishes it.</summary>
+/// <summary>An asynchronous load: a worker reads and decodes it, the game's thread finishes it.</summary>
 public sealed class Loading<T> where T : class
 {
     readonly Task work;

@@ -32,7 +32,7 @@ sealed class Placement
         ContentException Wrong(string name, string expected) => markup.Attributes[name].Error($"'{markup[name]}' is not {expected} for {name}");
     }
 
-    /// <summary>Whether it is as large as its sprite.</summary>
+    /// <summary>Whether the rectangle is as large as its sprite.</summary>
     public bool TakesNativeSize { get; }
 
     public void Apply(Node node)

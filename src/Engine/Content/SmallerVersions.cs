@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Makes the smaller versions of a texture, each half the size of the one before, so that the graphics card need not.</summary>
+/// <summary>Makes the mipmaps of a texture: smaller versions, each half the size of the one before, so that the graphics card need not.</summary>
 static class SmallerVersions
 {
     /// <summary>Bytes of a texture with all its smaller versions.</summary>

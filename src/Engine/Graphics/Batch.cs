@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Gathers the quads of a frame and joins neighbours that share a texture.</summary>
+/// <summary>Gathers the quads of a frame and joins neighbours that share a texture into one draw call.</summary>
 public sealed class Batch
 {
     Vertex[] vertices = new Vertex[4096];
@@ -13,7 +13,7 @@ public sealed class Batch
     /// <summary>From the coordinates of what is being drawn to the world.</summary>
     public Matrix3x2 Transform { get; set; } = Matrix3x2.Identity;
 
-    /// <summary>How solid all that is added now is.</summary>
+    /// <summary>Opacity of all that is added now.</summary>
     public float Alpha { get; set; } = 1;
 
     /// <summary>What a motion lays over everything that is added now.</summary>
@@ -48,7 +48,7 @@ public sealed class Batch
         Quad(sprite.Texture, min + size * from, min + size * to, UvAt(sprite, from), UvAt(sprite, to), from, to, paint);
     }
 
-    /// <summary>Stretches a sprite but keeps the shape of its edges. The unit is the size of a canvas unit where it is drawn.</summary>
+    /// <summary>Nine-slice: stretches a sprite but keeps the shape of its edges. The unit is the size of a canvas unit where it is drawn.</summary>
     public void Sliced(Sprite sprite, Vector2 min, Vector2 max, in Paint paint, float unit)
     {
         Vector2 size = max - min;

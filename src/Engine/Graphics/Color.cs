@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>A colour with its solidity, each part from 0 to 1.</summary>
+/// <summary>A colour with its alpha, each part from 0 to 1.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1);
@@ -32,10 +32,10 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 
-    /// <summary>The same colour, more or less solid.</summary>
+    /// <summary>The same colour with more or less alpha.</summary>
     public Color Faded(float alpha) => this with { A = A * alpha };
 
-    /// <summary>Four bytes, red lowest, with the colour multiplied by its solidity, as textures hold it.</summary>
+    /// <summary>Four bytes, red lowest, with the colour premultiplied by its alpha, as textures hold it.</summary>
     internal uint Packed()
     {
         float a = Math.Clamp(A, 0, 1) * 255;

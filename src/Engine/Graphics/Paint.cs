@@ -5,13 +5,13 @@ public record struct Paint(Color Tint)
 {
     public static readonly Paint Plain = new(Color.White);
 
-    /// <summary>From full colour to grey.</summary>
+    /// <summary>Desaturation, from 0 (full colour) to 1 (grey).</summary>
     public float Grey { get; set; }
 
-    /// <summary>From covering what lies behind to adding light to it.</summary>
+    /// <summary>Additive blending, from 0 (covers what lies behind) to 1 (adds light to it).</summary>
     public float Glow { get; set; }
 
-    /// <summary>From its own colours to the plain tint, for flashes and silhouettes.</summary>
+    /// <summary>From 0 (its own colours) to 1 (the plain tint), for flashes and silhouettes.</summary>
     public float Flash { get; set; }
 
     /// <summary>Where a slanted band of light stands, from 0 (left of it) to 1 (right of it). 0 shows none.</summary>

@@ -26,7 +26,7 @@ public sealed class Sprite
     /// <summary>Point that it turns around, as a share of its size.</summary>
     public Vector2 Pivot { get; init; } = new(0.5f, 0.5f);
 
-    /// <summary>Widths of the edges that keep their shape when it is stretched: left, bottom, right, top.</summary>
+    /// <summary>Nine-slice: widths of the edges that keep their shape when it is stretched: left, bottom, right, top.</summary>
     public Vector4 Border { get; init; }
 
     public bool IsSliced => Border != Vector4.Zero;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What a window shows around the game where it has another shape: a calm picture, which the next one softly replaces.</summary>
+/// <summary>The letterbox: what a window shows around the game where it has another shape: a calm picture, which the next one softly replaces.</summary>
 public sealed class Surround(World world)
 {
     const float ChangeTime = 0.8f;

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Pixels on the graphics card. Colours are multiplied by their solidity.</summary>
+/// <summary>Pixels on the graphics card. Colours are premultiplied by their alpha.</summary>
 public sealed class Texture : IDisposable
 {
     readonly IBackend backend;
 
-    /// <summary>Takes pixels of four bytes each: red, green, blue, solidity.</summary>
+    /// <summary>Takes pixels of four bytes each: red, green, blue, alpha.</summary>
     public Texture(IBackend backend, ReadOnlySpan<byte> pixels, int width, int height, bool mipmaps = true)
     {
         this.backend = backend;

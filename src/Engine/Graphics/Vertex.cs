@@ -15,7 +15,7 @@ public struct Vertex
     /// <summary>Place within the whole picture, 0 to 1, for effects that run across it.</summary>
     public Vector2 Local;
 
-    /// <summary>Tint, multiplied by its solidity.</summary>
+    /// <summary>Tint, premultiplied by its alpha.</summary>
     public uint Color;
 
     /// <summary>Grey, glow, flash and shine, a byte each.</summary>

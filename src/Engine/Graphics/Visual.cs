@@ -44,7 +44,7 @@ public sealed class Canvas : Component
     public int? Order { get; set; }
 }
 
-/// <summary>Cuts everything below its node to its rectangle, with an edge that may fade.</summary>
+/// <summary>A mask: cuts everything below its node to its rectangle, with an edge that may fade.</summary>
 public sealed class Clip : Component
 {
     /// <summary>How wide the edge fades out, in canvas units: sideways and upwards.</summary>

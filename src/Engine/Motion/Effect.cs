@@ -75,7 +75,7 @@ public sealed record Emitter
     /// <summary>Whether pictures point where they fly.</summary>
     public bool Points { get; set; }
 
-    /// <summary>Size and solidity over a particle's life: pairs of share and value.</summary>
+    /// <summary>Size and opacity over a particle's life: pairs of share and value.</summary>
     public Vector2[] Grow { get; set; } = [new(0, 1)];
 
     public Vector2[] Fade { get; set; } = [new(0, 1), new(0.6f, 1), new(1, 0)];

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A thing drawn in movable parts, back to front, with the motions that it knows.</summary>
+/// <summary>A skeletal figure: a thing drawn in movable parts, back to front, with the motions that it knows.</summary>
 public sealed class FigureData
 {
     public required string Name { get; init; }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Keyed changes of one or more things over time, with named events on the way.</summary>
+/// <summary>An animation clip: keyed changes of one or more things over time, with named events on the way.</summary>
 public sealed class Motion
 {
     public required string Name { get; init; }
@@ -10,7 +10,7 @@ public sealed class Motion
     /// <summary>Seconds of one pass.</summary>
     public required float Length { get; init; }
 
-    /// <summary>Whether it begins anew at its end, unless told otherwise when it is played.</summary>
+    /// <summary>Whether the motion begins anew at its end, unless told otherwise when it is played.</summary>
     public bool Loops { get; init; }
 
     public required Track[] Tracks { get; init; }
@@ -40,7 +40,7 @@ public sealed class Track
     public required TrackKind Kind { get; init; }
     public required Key[] Keys { get; init; }
 
-    /// <summary>A value at a time, and the ease that leads to it.</summary>
+    /// <summary>A keyframe: a value at a time, and the ease that leads to it.</summary>
     public readonly record struct Key(float Time, Vector4 Value, Ease Ease, string? Name = null);
 
     /// <summary>Sets its value at a time on a pose.</summary>

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Plays the motions of a set on its node and the nodes below.</summary>
+/// <summary>The animator: plays the motions of a set on its node and the nodes below.</summary>
 public sealed class MotionPlayer : Component
 {
     readonly Dictionary<Pose, Node> nodes = [];

@@ -32,7 +32,7 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
     /// <summary>Seconds in which what is shown fades into the next motion; 0 jumps. A short motion takes half its length at most.</summary>
     public float Mix { get; set; }
 
-    /// <summary>Whether it goes on while game time stands still.</summary>
+    /// <summary>Whether motions go on while game time stands still.</summary>
     public bool InRealTime { get; set; }
 
     /// <summary>Told of each event's name as the motion passes it.</summary>

@@ -11,7 +11,7 @@ public sealed class Pose
     public Vector2 Position;
     public Vector2 Scale = Vector2.One;
     public float Rotation;
-    /// <summary>Whether it is seen; none leaves it as it was made.</summary>
+    /// <summary>Whether the thing is seen; none leaves it as it was made.</summary>
     public bool? Shown;
 
     /// <summary>Name of another sprite to show.</summary>

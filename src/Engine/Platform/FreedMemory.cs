@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The C library of Linux keeps the holes that freed textures leave. Blocks of their own go back to the system at once.</summary>
+/// <summary>The C library of Linux keeps the holes that freed textures leave in the heap. Blocks of their own go back to the system at once.</summary>
 static unsafe class FreedMemory
 {
     /// <summary>What the library calls the size from which on a block stands by itself, and the free memory that it keeps at its end.</summary>

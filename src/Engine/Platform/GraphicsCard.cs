@@ -29,7 +29,7 @@ sealed unsafe class GraphicsCard : IDisposable
         Rlgl.LoadExtensions((void*)driver);
         Rlgl.GlInit(1, 1);
         Rlgl.DisableBackfaceCulling();
-        // Colours are multiplied by their solidity already.
+        // Colours are premultiplied by their alpha already.
         Rlgl.SetBlendFactors(Rlgl.ONE, Rlgl.ONE_MINUS_SRC_ALPHA, Rlgl.FUNC_ADD);
         Rlgl.SetBlendMode(BlendMode.Custom);
         vertexBuffer = Rlgl.LoadVertexBuffer(null, MaxQuads * 4 * sizeof(Vertex), true);
@@ -77,7 +77,7 @@ sealed unsafe class GraphicsCard : IDisposable
         DrawQuads(frame.Vertices, frame.Calls, frame.Clips, frame.Center, frame.HalfSize, FirstSeen(frame));
     }
 
-    /// <summary>The pixels of a sprite, with colours that are not multiplied by their solidity.</summary>
+    /// <summary>The pixels of a sprite, with colours that are not premultiplied by their alpha.</summary>
     public static (byte[] Pixels, int Width, int Height) Cut(Sprite sprite)
     {
         Texture page = sprite.Texture;

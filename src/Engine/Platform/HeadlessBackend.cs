@@ -102,7 +102,7 @@ sealed class SilentVoice(float seconds, bool loop) : IVoice
     public void Resume() => paused = false;
     public void Stop() => ended = true;
 
-    /// <summary>Whether it has ended.</summary>
+    /// <summary>Whether the sound has ended.</summary>
     public bool Step()
     {
         if (IsPlaying) Position += World.StepTime * Pitch;

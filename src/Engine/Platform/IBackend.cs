@@ -26,7 +26,7 @@ public interface IBackend : IDisposable
 
     string Clipboard { get; set; }
 
-    /// <summary>Whether it fills the whole screen.</summary>
+    /// <summary>Whether the window fills the whole screen.</summary>
     bool IsFullScreen
     {
         get => false;
@@ -39,7 +39,7 @@ public interface IBackend : IDisposable
     }
 }
 
-/// <summary>A way to be heard.</summary>
+/// <summary>The sound output of a machine.</summary>
 public interface IAudio
 {
     /// <summary>Starts a sound and returns its voice.</summary>

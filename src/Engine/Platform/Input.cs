@@ -14,7 +14,7 @@ public sealed class InputFrame
     /// <summary>Pixels from the upper left of the window.</summary>
     public Vector2 Pointer;
 
-    /// <summary>Whether it is pressed. It goes down or up in a step, never both.</summary>
+    /// <summary>Whether the pointer is pressed. It goes down or up in a step, never both.</summary>
     public bool IsDown, WentDown, WentUp;
 
     /// <summary>Presses and releases that no step has answered yet, each with the place where it was made.</summary>

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Turns the time that passes into steps of the world.</summary>
+/// <summary>A fixed time step: turns the time that passes into steps of the world.</summary>
 public sealed class Pace
 {
     /// <summary>After a long stop the game goes on where it stood, rather than catching up.</summary>

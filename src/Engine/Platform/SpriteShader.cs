@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What runs for every corner and every pixel of a quad.</summary>
+/// <summary>The shaders: what runs for every corner and every pixel of a quad.</summary>
 static class SpriteShader
 {
     public static ReadOnlySpan<byte> Vertex => """

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>Compiles code before it is needed: the first use of an effect would else stop its frame until all its methods are compiled.</summary>
+/// <summary>Has the JIT compile code before it is needed: the first use of an effect would else stop its frame until all its methods are compiled.</summary>
 public static class Warmup
 {
     const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;

@@ -10,7 +10,7 @@ readonly record struct GlyphLook(FontFace Face, ushort Glyph, float Size, float 
 /// <summary>A drawn letter on a page. Offsets are pixels from the pen, y up.</summary>
 sealed record DrawnGlyph(GlyphPage Page, Vector2 Min, Vector2 Max, Vector2 UvMin, Vector2 UvMax);
 
-/// <summary>One texture full of letters, filled row by row.</summary>
+/// <summary>A glyph atlas: one texture full of letters, filled row by row.</summary>
 sealed class GlyphPage(Texture texture, int number)
 {
     readonly List<(int Y, int Height, int Used)> rows = [];
@@ -48,7 +48,7 @@ sealed class GlyphPage(Texture texture, int number)
     public void Clear() => rows.Clear();
 }
 
-/// <summary>Draws letters at the size they are shown at, white, and keeps them on texture pages.</summary>
+/// <summary>The glyph cache: draws letters at the size they are shown at, white, and keeps them on texture pages.</summary>
 public sealed class GlyphPages
 {
     /// <summary>Letters are as large as they are seen: a small window needs small pages.</summary>

@@ -119,7 +119,7 @@ sealed class FontFace
     }
 }
 
-/// <summary>Searches the fonts of the machine for characters that the game's own typefaces lack.</summary>
+/// <summary>Font fallback: searches the fonts of the machine for characters that the game's own typefaces lack.</summary>
 static class Substitutes
 {
     static readonly List<FontFace> Known = [];

@@ -55,7 +55,7 @@ public static class NodeTweens
         return share => node.Rotation = from + (target - from) * share;
     });
 
-    /// <summary>Makes it and all below it more or less solid.</summary>
+    /// <summary>Fades it and all below it to an opacity.</summary>
     public static Tween FadeTo(this Node node, float target, float seconds) => Tween.Change(node, seconds, () =>
     {
         float from = node.Alpha;

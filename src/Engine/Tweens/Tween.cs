@@ -34,7 +34,7 @@ public class Tween
     /// <summary>How fast its own time runs; it may be changed on the way.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>Whether it has finished or was killed.</summary>
+    /// <summary>Whether the tween has finished or was killed.</summary>
     public bool IsDone { get; private set; }
 
     internal bool OnGameTime { get; private set; }

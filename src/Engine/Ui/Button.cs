@@ -20,7 +20,7 @@ public class Button : Component, IPressHandler, IClickHandler, IHoverHandler
     /// <summary>Called as soon as the pointer goes down on it: time to get ready what a click will need.</summary>
     public Action? Touched { get; set; }
 
-    /// <summary>Whether it answers. One that does not still covers what lies behind it.</summary>
+    /// <summary>Whether the button answers. One that does not still covers what lies behind it.</summary>
     public bool IsInteractable
     {
         get => isInteractable;
@@ -34,7 +34,7 @@ public class Button : Component, IPressHandler, IClickHandler, IHoverHandler
     /// <summary>Name of the sound of a press; empty for none.</summary>
     public string Sound { get; set; } = "click";
 
-    /// <summary>Whether it moves under the pointer.</summary>
+    /// <summary>Whether the button moves under the pointer.</summary>
     protected bool GivesWay { get; set; } = true;
 
     /// <summary>How it returns when it is let go.</summary>

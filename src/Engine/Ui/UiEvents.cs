@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Brings presses, drags, the wheel and keys to what lies under the pointer, or to the nearest parent that answers to them.</summary>
+/// <summary>The event system: brings presses, drags, the wheel and keys to what
+/// lies under the pointer, or to the nearest parent that answers to them.</summary>
 public sealed class UiEvents
 {
     /// <summary>A press that moves further than this is a drag, in units of the world.</summary>

@@ -22,10 +22,10 @@ public abstract class Component
     /// <summary>The node that it belongs to.</summary>
     public Node Node { get; internal set; } = null!;
 
-    /// <summary>Whether it was removed or its node is gone.</summary>
+    /// <summary>Whether the component was removed or its node is gone.</summary>
     public bool IsGone { get; internal set; }
 
-    /// <summary>Its own switch; it works only while its node is active too.</summary>
+    /// <summary>The enabled flag of this component alone; it works only while its node is active too.</summary>
     public bool IsEnabled
     {
         get => enabled;
@@ -37,7 +37,7 @@ public abstract class Component
         }
     }
 
-    /// <summary>Whether it works right now: switched on, on a node that is active in the tree.</summary>
+    /// <summary>Whether the component works right now: enabled, on a node that is active in the tree.</summary>
     public bool IsLive => enabled && !IsGone && Node.IsActiveInTree;
 
     /// <summary>Starts a routine that ends with this component's node, or when the node is switched off.</summary>

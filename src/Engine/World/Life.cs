@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Something that can own tweens, delayed calls, routines and listeners: they end silently when it is gone.</summary>
 public abstract class Life
 {
-    /// <summary>Whether it has ended. Whoever keeps a reference asks this, never null alone.</summary>
+    /// <summary>Whether this life has ended. Whoever keeps a reference asks this, never null alone.</summary>
     public bool IsGone { get; private protected set; }
 }
 

@@ -47,7 +47,7 @@ public sealed partial class Node
         }
     }
 
-    /// <summary>How solid it and all below it are drawn.</summary>
+    /// <summary>Opacity of this node and all below it.</summary>
     public float Alpha { get; set; } = 1;
 
     /// <summary>What a motion adds to its own pose, if one ever played on it.</summary>

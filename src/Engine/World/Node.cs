@@ -46,7 +46,7 @@ public sealed partial class Node : Life
     /// <summary>How often a pool has handed it out. A late return that names an earlier use is ignored.</summary>
     public int Uses { get; internal set; }
 
-    /// <summary>Its own switch.</summary>
+    /// <summary>The active flag of this node alone. <see cref="IsActiveInTree"/> also asks the nodes above.</summary>
     public bool IsActive
     {
         get => active;
@@ -58,7 +58,7 @@ public sealed partial class Node : Life
         }
     }
 
-    /// <summary>Whether it and all nodes above it are switched on.</summary>
+    /// <summary>Whether this node and all above it have their active flags set.</summary>
     public bool IsActiveInTree { get; private set; }
 
     /// <summary>Names from the root down to it, for messages.</summary>
@@ -162,7 +162,7 @@ public sealed partial class Node : Life
         RefreshActive();
     }
 
-    /// <summary>Whether it is a node or stands somewhere under it.</summary>
+    /// <summary>Whether this node is another one, or stands somewhere under that.</summary>
     public bool IsBelow(Node node)
     {
         for (Node? at = this; at is not null; at = at.Parent)

@@ -36,7 +36,7 @@ public abstract class Wait
     }
 }
 
-/// <summary>A running sequence of steps, written as it happens: do this, wait, do that.</summary>
+/// <summary>A coroutine: a sequence of steps, written as it happens: do this, wait, do that.</summary>
 public sealed class Routine
 {
     readonly Stack<IEnumerator> steps = new();

@@ -72,7 +72,7 @@ public sealed class World
     /// <summary>Game time of one step.</summary>
     public float Delta => StepTime * TimeScale;
 
-    /// <summary>Hands an action over from any thread; it runs at the start of the next step.</summary>
+    /// <summary>Hands an action from any thread to the main thread, where it runs at the start of the next step.</summary>
     public void Post(Action action) => posted.Enqueue(action);
 
     /// <summary>Advances everything by one step, always in the same order.</summary>
