@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>A message of the game over the channel that stays open.</summary>
+/// <summary>A message of the game over the channel, a web socket that stays open.</summary>
 /// <param name="action">Its name.</param>
 public abstract class SocketProtoReqBase(string action)
 {

@@ -8,7 +8,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Hedgerow.Server;
 
-/// <summary>The channels that stay open to games. Who speaks on one is known by it, never by what a message says.
+/// <summary>The web sockets that stay open to games. Who speaks on one is known by it, never by what a message says.
 /// Each feature adds what it knows to answer.</summary>
 sealed class Channels(Store store) : IDisposable
 {

@@ -8,7 +8,7 @@ namespace Hedgerow.Server;
 /// Each belongs to one player, who is found by it on every machine: whoever signs in gets a token that only this server can sign.</summary>
 sealed class GardenAccounts(Store store)
 {
-    /// <summary>What makes guessing slow: work for each password, and tries for each address.</summary>
+    /// <summary>What makes guessing slow: hash rounds for each password, and a limit of tries for each address.</summary>
     const int Rounds = 210_000, TriesAtOnce = 20, SecondsForNextTry = 30;
 
     const int SecretLength = 32, MostFriends = 100;

@@ -80,14 +80,14 @@ public sealed class Store : IAsyncDisposable
         await folderLock.DisposeAsync();
     }
 
-    /// <summary>Brings what was kept lately into the file itself. Work goes on meanwhile.</summary>
+    /// <summary>A checkpoint: brings what was kept lately from the log into the file itself. Work goes on meanwhile.</summary>
     public void Settle()
     {
         using var other = new Database(file);
         other.Run($"PRAGMA wal_checkpoint");
     }
 
-    /// <summary>Writes all that is kept at this moment into another file, which is there only when it is whole. Work goes on meanwhile.</summary>
+    /// <summary>A backup: writes all that is kept at this moment into another file, which is there only when it is whole. Work goes on meanwhile.</summary>
     public void CopyTo(string copy)
     {
         string unfinished = $"{copy}.unfinished";
@@ -275,7 +275,7 @@ public sealed class Database : IDisposable
         return result;
     }
 
-    /// <summary>Does a part of the work. What it throws undoes that part, and nothing else.</summary>
+    /// <summary>Does a part of the work behind a savepoint: what it throws undoes that part, and nothing else.</summary>
     public T Part<T>(Func<T> work)
     {
         Run($"SAVEPOINT part");

@@ -34,7 +34,7 @@ public sealed class MemberData
     public string? member_id, name;
     public int lv;
 
-    /// <summary>Whether it is the captain.</summary>
+    /// <summary>Whether the member is the captain.</summary>
     public bool is_mg;
     public int help_count;
     public bool is_online;
