@@ -60,7 +60,7 @@ public sealed class Page_FBLoginResult : PopupPage
     [Node("SafePanel/Frame/Txt_Tips")] Label Txt_Tips = null!;
     [Node("SafePanel/Frame/Btn_Ok")] MyButton Btn_Ok = null!;
 
-    /// <param name="args">Whether it has.</param>
+    /// <param name="args">Whether signing in has worked.</param>
     public override void InitData(object?[]? args)
     {
         bool isSuccess = Given<bool>(args);

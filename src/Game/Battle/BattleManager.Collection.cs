@@ -20,7 +20,7 @@ public sealed partial class BattleManager
         _ => 0,
     };
 
-    /// <summary>Whether it still counts: the event may have ended since the level began.</summary>
+    /// <summary>Whether what is gathered still counts: the event may have ended since the level began.</summary>
     public bool CheckIsInCollection() => CollectItemType != CollectionItemType.None && TimedEvents.instance.Gathers == CollectItemType;
 
     /// <summary>How much the level has brought. At its end the moves that are left are worth something too.</summary>

@@ -36,7 +36,7 @@ public sealed class GameConfig
     /// <summary>Whether the game asks its server at every start if it must be updated, and goes no further then.</summary>
     public bool EnableUpdateCheck;
 
-    /// <summary>Whether it is noted what players do: in the game's folder, and by its server. The page about data must say so then.</summary>
+    /// <summary>Analytics: whether the game notes what players do, in the game's folder, and by its server. The page about data must say so then.</summary>
     public bool EnableReports;
 
     /// <summary>Whether the panel for developers opens.</summary>

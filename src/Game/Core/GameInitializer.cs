@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Brings the game up in a fixed order, a few things a frame, and answers the key that leads back.</summary>
+/// <summary>Brings the game up in a fixed order, a few things a frame, and answers the back key.</summary>
 public class GameInitializer : Component
 {
     const int MostPerFrame = 5;

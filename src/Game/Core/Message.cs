@@ -18,7 +18,7 @@ public interface IMessage
 
     bool IsSent { get; set; }
 
-    /// <summary>Whether it was reported because nobody listened.</summary>
+    /// <summary>Whether the message was reported because nobody listened.</summary>
     bool IsHandled { get; set; }
 
     void Clear();

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Tells features that don't call one another what happened: by name, at once, in the order in which they began to listen.</summary>
+/// <summary>The message bus: tells features that don't call one another what happened, by name, at once, in the order in which they began to listen.</summary>
 public static class MessageDispatcher
 {
     /// <summary>The filter of those who want every message of a name.</summary>

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>What stays on this machine, by key, kept from run to run in one file. <see cref="MemoryHelper"/> knows what that is. For the main thread.</summary>
+/// <summary>Key-value settings of this machine, kept from run to run in one file. <see cref="MemoryHelper"/> knows what that is. For the main thread.</summary>
 public static class Preferences
 {
     internal const string FileName = "preferences.json";

@@ -33,7 +33,7 @@ static class StartUpList
         Of<TeamManager>(),
     ];
 
-    /// <summary>Overlay windows. Each has a template of its name; the first that is shown and wants it gets the key that leads back.</summary>
+    /// <summary>Overlay windows. Each has a template of its name; the first that is shown and wants it gets the back key.</summary>
     public static readonly Entry[] Overlays =
     [
         Of<Permanent_AwardPreview>(),

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>A clock that goes on by the time that has passed, whatever the machine's clock does meanwhile. What that shows counts when it has
+/// <summary>A monotonic clock, which goes on by the time that has passed, whatever the machine's clock does meanwhile. What that shows counts when it has
 /// shown it for a minute: a moment's mistake gives nothing and ends nothing.</summary>
 public sealed class SteadyClock
 {

@@ -46,11 +46,11 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
     /// <summary>What the server says of it; none while it does not run.</summary>
     public TInfo? Info { get; private set; }
 
-    /// <summary>Whether it counts for this player now.</summary>
+    /// <summary>Whether the event counts for this player now.</summary>
     public virtual bool IsOn => Info is not null && MemoryHelper.GetActivityOpenState(Type.ToString())
         && UserDataManager.instance.UserData.MaxUnlockLevelId >= Info.limit_level;
 
-    /// <summary>Whether it stays after its time, for an award that is claimed then.</summary>
+    /// <summary>Whether the event stays after its time, for an award that is claimed then.</summary>
     protected virtual bool EndsWithAward => false;
 
     internal override void Take(ActivityInfo? entry, bool fromServer)

@@ -16,7 +16,7 @@ public sealed class CityActionData
     /// <summary>The page that it opens, if it opens one.</summary>
     public string OpenWindowName = "";
 
-    /// <summary>Whether it has become idle once that page was opened some other way.</summary>
+    /// <summary>Whether the action has become idle once that page was opened some other way.</summary>
     public bool IsRemoveWhenOpenSameWindow;
 
     /// <summary>Does the work. It ends with <see cref="Page_City.CompleteCityAction"/>, or the queue waits for ever.</summary>

@@ -68,7 +68,7 @@ public abstract class HomeEntrance : Component
 
     protected bool IsUnlocked => UserDataManager.instance.IsSystemUnlock(Page);
 
-    /// <summary>Whether it leads to that page of an event which does not run now.</summary>
+    /// <summary>Whether the entrance leads to that page of an event which does not run now.</summary>
     internal bool WaitsFor(string page) => page == Page && Event is not null && !IsOpen;
 
     /// <summary>The home page has found it.</summary>

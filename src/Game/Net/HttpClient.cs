@@ -11,7 +11,7 @@ public abstract class HttpClient : Component, INetworkRequestHandler
     readonly Queue<HttpRequestMsg> _requestQueue = [];
     int _failedRequestTimes;
 
-    /// <summary>What carries the bytes. Tests put their own there.</summary>
+    /// <summary>The transport, which sends and fetches bytes. Tests put their own there.</summary>
     public HttpTransport Transport { get; set; } = HttpTransport.Web;
 
     public bool EnableHandleMsg { get; set; } = true;

@@ -10,7 +10,7 @@ public sealed class HttpRequestMsg(ProtoReqBase data, Type responseType)
     /// <summary>Gets the reply, or nothing if there is none.</summary>
     public Action<ProtoResponseBase?>? HandleResponse;
 
-    /// <summary>Whether it waits for its turn and is sent again until it succeeds.</summary>
+    /// <summary>Whether the request waits for its turn and is sent again until it succeeds.</summary>
     public bool IsEnqueue;
 
     /// <summary>Whether the player waits for it.</summary>
@@ -20,7 +20,7 @@ public sealed class HttpRequestMsg(ProtoReqBase data, Type responseType)
     public bool IsShowDefaultRequestFailedTips;
     public Action? HandleRequestFailedTipsConfirm;
 
-    /// <summary>Whether it has not failed yet.</summary>
+    /// <summary>Whether this is the first attempt.</summary>
     public bool IsNewRequest = true;
     public EHttpRequestResult ResultCode;
 

@@ -7,7 +7,7 @@ namespace Hedgerow;
 /// <summary>What came back for a request.</summary>
 public readonly record struct HttpReply(EHttpRequestResult Result, byte[] Data);
 
-/// <summary>Carries the bytes of requests.</summary>
+/// <summary>The transport below all requests: posts and fetches bytes.</summary>
 public abstract class HttpTransport
 {
     public static HttpTransport Web { get; } = new WebTransport();

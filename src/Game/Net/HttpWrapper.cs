@@ -62,7 +62,7 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
     public string? GetProtoUrl(string protoId) => protoId == "get_router" ? _routerUrl : _protoId2UrlDic.GetValueOrDefault(protoId);
 
     /// <summary>Sends a request and hands over its reply.</summary>
-    /// <param name="enqueue">Whether it waits for those before it, and is sent until it succeeds.</param>
+    /// <param name="enqueue">Whether the request waits for those before it, and is sent until it succeeds.</param>
     /// <param name="showLoading">Whether the player has to wait for it.</param>
     /// <param name="showTips">Whether the player is told when it fails.</param>
     /// <param name="onTipsConfirmed">What follows when the player has read that.</param>

@@ -12,7 +12,7 @@ sealed class KnownServer(string address, string? name, bool isOwn)
 {
     const string Settings = "settings.json";
 
-    /// <summary>Whether it may know the machine by the id that was once told to all servers.</summary>
+    /// <summary>Whether the server may know the machine by the id that was once told to all servers.</summary>
     readonly bool knowsMachine = !isOwn && !MemoryHelper.HasServerName() && !string.IsNullOrEmpty(UserDataManager.instance.UserData.UserId)
         && (MemoryHelper.GetServerURL() == address || Uri.TryCreate(address, UriKind.Absolute, out Uri? place) && place.IsLoopback);
 
@@ -25,7 +25,7 @@ sealed class KnownServer(string address, string? name, bool isOwn)
     /// <summary>The id by which it may know the machine from earlier; none otherwise.</summary>
     public string? FormerDeviceId => knowsMachine && name is not null ? CommonHelper.GetDeviceId() : null;
 
-    /// <summary>Whether it has made the proof of the player's account. It opens nothing elsewhere, and nobody else may see it.</summary>
+    /// <summary>Whether the server has made the proof of the player's account. It opens nothing elsewhere, and nobody else may see it.</summary>
     public bool HasAccount => MemoryHelper.GetSocialServer() is { Length: > 0 } giver ? giver == Name || giver == address : isOwn || knowsMachine;
 
     /// <summary>Whether the player here belongs to another server. One that has only moved, or has lost its memory, is the same.</summary>

@@ -55,7 +55,7 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
 
     /// <summary>Sends a message and hands over its answer. Of each kind one can wait for its answer at a time.</summary>
     /// <param name="showLoading">Whether the player has to wait for the answer.</param>
-    /// <returns>Whether it was sent.</returns>
+    /// <returns>Whether the message was sent.</returns>
     public bool SendMessage<TReply>(SocketProtoReqBase<TReply> request, Action<TReply>? onReply = null, bool showLoading = false)
         where TReply : SocketProtoRespBase
     {

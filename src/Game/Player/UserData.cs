@@ -115,7 +115,7 @@ public sealed class Prop
     /// <summary>How many there are. Of an item that lasts for a time: seconds that wait until the player may use it.</summary>
     public SafeInt Count;
 
-    /// <summary>Whether it is new to the player.</summary>
+    /// <summary>Whether the item is new to the player.</summary>
     public bool IsFirstGet;
     public bool IsPlayUnlockAnimation;
 

@@ -88,7 +88,7 @@ public abstract class BaseResourceLoader : Component
         DoAsyncLoadAssetCheck();
     }
 
-    /// <summary>All that can be loaded.</summary>
+    /// <summary>The asset index: the names of all that can be loaded.</summary>
     protected abstract ICollection<string> AssetNames { get; }
 
     /// <summary>The piece that holds an asset; none, with a word in the log, for names that nobody knows.</summary>

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Hedgerow;
 
 /// <summary>A page that hands out awards over a dark shade. There is no way out of it but on:
-/// a tap anywhere, or the key that leads back, does what the words at its foot invite to. Whatever else wants to open waits, other awards too.</summary>
+/// a tap anywhere, or the back key, does what the words at its foot invite to. Whatever else wants to open waits, other awards too.</summary>
 public abstract class AwardPage : MyUIBase
 {
     /// <summary>How long everything but the awards takes to go.</summary>

@@ -15,7 +15,7 @@ public abstract class EventAward : AwardObjBase, IWidget
 
     protected override Node? Transform_Animation => Part("Tran_Ani");
 
-    /// <summary>Whether it answers to taps. Otherwise they reach what lies behind it.</summary>
+    /// <summary>Whether the award answers to taps. Otherwise they reach what lies behind it.</summary>
     protected bool CanClick
     {
         set => Btn_Click.IsInteractable = hitArea.CatchesPointer = value;
@@ -30,7 +30,7 @@ public abstract class EventAward : AwardObjBase, IWidget
         Btn_Click.Clicked += OnClick;
     }
 
-    /// <param name="isSingleAward">Whether it stands for a whole prize.</param>
+    /// <param name="isSingleAward">Whether this award is the whole prize.</param>
     public void InitData(Award award, bool isSingleAward)
     {
         IsSingleAward = isSingleAward;

@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>The one place where the game asks for films. It keeps one of each kind ready, and looks after sounds, waiting and reports around them.</summary>
+/// <summary>The one place where the game asks for films: rewarded and other ads.
+/// It keeps one of each kind ready, and looks after sounds, waiting and reports around them.</summary>
 public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
 {
     const float PreloadRate = 5;

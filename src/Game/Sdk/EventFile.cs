@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Stands where services that count events would be: keeps each event as a line of JSON in the game's folder, in "events.txt".
+/// <summary>Stands in for analytics services: keeps each event as a line of JSON in the game's folder, in "events.txt".
 /// Nothing leaves the machine.</summary>
 static class EventFile
 {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Hedgerow;
 
-/// <summary>Counts what players do, level by level and button by button.
+/// <summary>Analytics: counts what players do, level by level and button by button.
 /// Many names stand in the table of reports, so that they can change without the game.</summary>
 public sealed class GASDK : SDKBase
 {

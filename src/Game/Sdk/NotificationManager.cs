@@ -12,7 +12,7 @@ public enum ENotificationType
     test1, test2, test3, test4,
 }
 
-/// <summary>Calls the player back: from the desktop while the game waits in the background,
+/// <summary>Local notifications: they call the player back, from the desktop while the game waits in the background,
 /// and with a word at the next start for what came due while it was closed.</summary>
 public sealed class NotificationManager : SingletonBehaviour<NotificationManager>
 {

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Hedgerow;
 
-/// <summary>Reports what happens in the game to every outside service, unchanged: each one takes what it wants.</summary>
+/// <summary>Analytics: reports what happens in the game to every outside service, unchanged: each one takes what it wants.</summary>
 public sealed class RecordManager : SingletonBehaviour<RecordManager>
 {
     public void RecordPreloadAds(EAdsSundrys ads) => Each(sdk => sdk.RecordPreloadAds(ads));

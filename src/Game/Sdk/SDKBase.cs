@@ -11,10 +11,10 @@ public abstract partial class SDKBase : Component
     readonly AdSlot rewarded = new(), inBetween = new();
     bool _hasReceivedRewardedVideoAward;
 
-    /// <summary>Whether it is the one that shows films.</summary>
+    /// <summary>Whether this service is the one that shows films.</summary>
     public virtual bool ShowsFilms => false;
 
-    /// <summary>Whether it is the one with which players sign in.</summary>
+    /// <summary>Whether this service is the one with which players sign in.</summary>
     public virtual bool SignsIn => false;
 
     public virtual bool IsInitialized() => _isInitialized;

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Tells the game's own server how levels go, where coins and props come from, and which films are seen.</summary>
+/// <summary>Analytics of the game's own server: tells it how levels go, where coins and props come from, and which films are seen.</summary>
 public sealed class SelfSDK : SDKBase
 {
     static readonly Dictionary<ERecordSundryType, string> Words = new()

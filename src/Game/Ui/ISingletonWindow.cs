@@ -3,10 +3,10 @@ namespace Hedgerow;
 /// <summary>A window that exists once for the whole game and is shown beside the pages.</summary>
 public interface ISingletonWindow
 {
-    /// <summary>Whether the key that leads back belongs to it while it is shown.</summary>
+    /// <summary>Whether the back key belongs to it while it is shown.</summary>
     bool IsCallSystemBack { get; }
 
-    /// <summary>Whether the key that leads back does nothing while it is shown.</summary>
+    /// <summary>Whether the back key does nothing while it is shown.</summary>
     bool IsBlockSystemBack { get; }
 
     /// <summary>Whether pages wait until it is closed.</summary>

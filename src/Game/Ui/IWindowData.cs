@@ -3,7 +3,7 @@ namespace Hedgerow;
 /// <summary>How a page wants to be opened, shown and closed. The page says it; a request may say otherwise.</summary>
 public interface IWindowData
 {
-    /// <summary>Whether the busy sign is shown while the page loads.</summary>
+    /// <summary>Whether the loading spinner is shown while the page loads.</summary>
     bool IsShowLoading { get; set; }
 
     bool IsHideAllFormerWindow { get; set; }
@@ -24,7 +24,7 @@ public interface IWindowData
     /// <summary>Whether requests wait while this is the current page.</summary>
     bool IsBlockOpenWindow { get; set; }
 
-    /// <summary>Whether the key that leads back may close the page.</summary>
+    /// <summary>Whether the back key (Escape) may close the page.</summary>
     bool IsCallSystemBack { get; set; }
 
     bool IsPlayLeftTopCornerInAnimation { get; set; }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Tells of clicks and drags anywhere on the screen and of the key that leads back. It never takes input from anybody.</summary>
+/// <summary>Tells of clicks and drags anywhere on the screen and of the back key (Escape). It never takes input from anybody.</summary>
 public sealed class KeyEventManager : SingletonBehaviour<KeyEventManager>
 {
     /// <summary>The longest time between two releases that count as one series.</summary>

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>This game's pages: some must be unlocked first, slow ones show the busy sign, and everybody hears of their coming and going.</summary>
+/// <summary>This game's pages: some must be unlocked first, slow ones show the loading spinner, and everybody hears of their coming and going.</summary>
 public sealed class MyWindowHandler : WindowHandler
 {
     /// <summary>Pages that shall open by themselves, one after the other.</summary>

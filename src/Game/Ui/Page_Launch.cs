@@ -15,7 +15,7 @@ public sealed class Page_Launch : Component
 
     public void ShowUpdate(bool isTrue) => update.IsActive = isTrue;
 
-    /// <summary>Whether it says that the game is loading. While the player reads something it is not.</summary>
+    /// <summary>Shows or hides the words that say that the game is loading. While the player reads something it is not.</summary>
     public void ShowLoading(bool isTrue) => flower.IsActive = loading.IsActive = isTrue;
 
     /// <summary>Lets the title scene and the logo come in; then both breathe.</summary>

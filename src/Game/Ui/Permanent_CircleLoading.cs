@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The busy sign: catches all presses at once and shows its wheel, at once or after a while.</summary>
+/// <summary>The loading spinner: catches all presses at once and shows its wheel, at once or after a while.</summary>
 public sealed class Permanent_CircleLoading : SingletonWindow<Permanent_CircleLoading>
 {
     [Node("Tran_Content")] Node Tran_Content = null!;

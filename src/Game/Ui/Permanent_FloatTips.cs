@@ -16,7 +16,7 @@ public sealed class FloatTipsData
     public EFloatTipsDirType Dir;
 }
 
-/// <summary>A short notice that rises and fades by itself. A second one takes the place of the first.</summary>
+/// <summary>A toast: a short notice that rises and fades by itself. A second one takes the place of the first.</summary>
 public sealed class Permanent_FloatTips : SingletonWindow<Permanent_FloatTips>
 {
     const float Distance = 200;

@@ -36,7 +36,7 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
     public override bool IsBlockOpenWindow => true;
 
     /// <summary>Shows a message with one button. All texts are keys.</summary>
-    /// <param name="onBack">What the key that leads back does besides closing the box; usually nothing.</param>
+    /// <param name="onBack">What the back key does besides closing the box; usually nothing.</param>
     public void Show(string title, string tips, Action? handleCenter = null, string center = "common_ok", Action? onBack = null) =>
         Show(new Message(title, tips, [(center, handleCenter)], onBack));
 

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>A page that pops up over a shade and leaves with its close button or the key that leads back.
+/// <summary>A page that pops up over a shade and leaves with its close button or the back key.
 /// What is special about one, its constructor says.</summary>
 public abstract class PopupPage : MyUIBase
 {

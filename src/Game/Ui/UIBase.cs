@@ -16,7 +16,7 @@ public abstract partial class UIBase : Component, IWindowData
     /// <summary>Whether presses are meant for it.</summary>
     public virtual bool TakesPresses => true;
 
-    /// <summary>Whether it is open. Ends of motions ask this before they act.</summary>
+    /// <summary>Whether the page is open. Ends of motions ask this before they act.</summary>
     protected bool IsAlive { get; set; }
 
     public void LoadUIObj()
@@ -51,7 +51,7 @@ public abstract partial class UIBase : Component, IWindowData
 
     public void LoadSceneComplete() => OnSceneLoadComplete();
 
-    /// <summary>The key that leads back was pressed.</summary>
+    /// <summary>The back key was pressed.</summary>
     public void HandleSystemBack()
     {
         if (IsCallSystemBack && IsFocusWindow && TakesPresses && GameManager.instance.Window.IsInteractEnable()) OnSystemBack();
@@ -118,7 +118,7 @@ public abstract partial class UIBase : Component, IWindowData
         bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
         GameManager.instance.Window.ReturnBack(targetWindow, onComplete, callLifeTimeMethod, allowNoWindow, args);
 
-    /// <summary>Whether it is on its way out.</summary>
+    /// <summary>Whether the page is on its way out.</summary>
     public virtual bool IsLeaving => false;
 
     /// <summary>Closes the page at once if it is on its way out.</summary>

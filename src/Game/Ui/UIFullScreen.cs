@@ -5,7 +5,7 @@ namespace Hedgerow;
 /// <summary>Lets its node grow once so that it covers the whole screen.</summary>
 public sealed class UIFullScreen : Component
 {
-    /// <summary>Whether it never gets smaller than it was drawn.</summary>
+    /// <summary>Whether the node never gets smaller than it was drawn.</summary>
     public bool FitOnlyTheScaleIncrease { get; set; } = true;
     public bool IsFitHeight { get; set; }
     public bool IsFitWidth { get; set; }

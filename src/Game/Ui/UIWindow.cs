@@ -61,7 +61,7 @@ public sealed class UIWindow : IWindowData
     public bool IsPlayFullScreenInAudio { get; set; }
     public bool IsPlayFullScreenOutAudio { get; set; }
 
-    /// <summary>Copies all flags but the one for the key that leads back, which only the page itself decides.</summary>
+    /// <summary>Copies all flags but the one for the back key, which only the page itself decides.</summary>
     public static void CopyData(IWindowData from, IWindowData to)
     {
         foreach (PropertyInfo flag in Flags) flag.SetValue(to, flag.GetValue(from));

@@ -46,7 +46,7 @@ public abstract class BattleElementControlBase : BattleControlBase, IBattleEleme
         if (BattleHelper.GetPieceAudioName(ItemType) is { } sound) GameManager.instance.Audio.PlayAudio(sound);
     }
 
-    /// <summary>Makes the view itself.</summary>
+    /// <summary>Creates the view of one element. Each kind says how; none where it has no view of its own.</summary>
     protected virtual Node? DoCreate(ItemBase item) => null;
 
     /// <summary>An element of this kind was hit.</summary>

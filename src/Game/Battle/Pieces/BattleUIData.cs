@@ -11,13 +11,13 @@ public sealed class BattleUIData
     /// <summary>Order of the page.</summary>
     public int SortingOrder { get; set; }
 
-    /// <summary>The moves left.</summary>
+    /// <summary>The counter of the moves left.</summary>
     public Node? StepObj { get; set; }
 
-    /// <summary>Where pieces for the helper go.</summary>
+    /// <summary>The bar of the hedgehog, where the pieces go for which he helps.</summary>
     public Node? SkillCollectionPosObj { get; set; }
 
-    /// <summary>The helper.</summary>
+    /// <summary>The hedgehog, who watches the level and helps.</summary>
     public Node? MascotObj { get; set; }
 
     public Node? GetMissionObj(MissionTypeEnum mission)

@@ -28,7 +28,7 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
 
     public ConfigItem Config { get; private set; } = null!;
 
-    /// <summary>Whether it lasts for a time instead of being counted.</summary>
+    /// <summary>Whether the prop lasts for a time instead of being counted.</summary>
     public bool IsTimed => Config.IsInfiniteProp == 1;
 
     public virtual void OnLoadedUIObj() => Node.Get<MyButton>()!.Clicked += OnPropClick;
@@ -36,7 +36,7 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
     /// <summary>Lets the page click it.</summary>
     public void ManuallyClick() => OnPropClick();
 
-    /// <summary>Whether it is there for the first time in a level. Then it stays locked until its lock opens before the player's eyes.</summary>
+    /// <summary>Whether the prop is there for the first time in a level. Then it stays locked until its lock opens before the player's eyes.</summary>
     public bool IsNewIn(int levelId)
     {
         if (!CommonHelper.IsPropFirstUnlockInTargetLevel(PropId, levelId) || UserDataManager.instance.GetProp(PropId) is null) return false;

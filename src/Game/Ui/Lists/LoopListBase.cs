@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Hedgerow;
 
 /// <summary>
-/// A long list with only as many rows as can be seen at once, and a few more. Rows that leave the view show what comes in.
+/// A virtual list: only as many rows as can be seen at once, and a few more. Rows that leave the view show what comes in.
 /// What stays in view keeps its row, whatever goes above it: nobody's button turns into somebody else's under the pointer.
 /// A page adds it to the node of its scroll view; a list of its own is one line:
 /// <c>sealed class LoopList_X() : LoopListBase&lt;XData, Sol_X&gt;(static x => x.id);</c>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>A row of cards of which one stands in the middle.
+/// <summary>A carousel: a row of cards of which one stands in the middle.
 /// A flick brings the next, a slow drag the nearest, and after some idle seconds they glide on by themselves, round and round.</summary>
 public sealed class MyScrollRect_Polling : Component, IDragHandler
 {

@@ -15,8 +15,8 @@ public static class WidgetFactory
     extension<T>(T) where T : Component, IWidget, new()
     {
         /// <summary>Makes a widget from a template; none where there is no such template.</summary>
-        /// <param name="setDefaultTransformInfo">Whether it stands at the parent's pivot in its own size, wherever it was drawn.</param>
-        /// <param name="isReferenceByParent">Whether it stands below the parent. Otherwise nothing holds it.</param>
+        /// <param name="setDefaultTransformInfo">Whether the widget stands at the parent's pivot in its own size, wherever it was drawn.</param>
+        /// <param name="isReferenceByParent">Whether the widget stands below the parent. Otherwise nothing holds it.</param>
         public static T? Initialization(string assetName, Node? parent = null, bool setDefaultTransformInfo = true,
             bool active = true, bool isReferenceByParent = true, string groupName = "", bool isPermanent = false)
         {

@@ -15,7 +15,7 @@ public sealed class Sol_Continue : Component, IWidget
 
     public void OnLoadedUIObj() => _btn.Clicked += () => HandleClick?.Invoke();
 
-    /// <param name="canClick">Whether it takes presses itself; else it only invites to tap anywhere.</param>
+    /// <param name="canClick">Whether the words take presses themselves; else they only invite to tap anywhere.</param>
     public void InitData(int sortingOrder, bool isContinue, bool canClick = false)
     {
         _effectObj ??= ResourceManager.instance.LoadEffect("fx_ui_continue", Tran_ContinueEffect);

@@ -15,7 +15,7 @@ public sealed record Flight(Node Thing, FlightGoal Goal)
     /// <summary>What leaves the board at a side moves out of it first.</summary>
     public Vector2 Nudge { get; init; }
 
-    /// <summary>Whether it is lifted over the board, and then over the page.</summary>
+    /// <summary>Whether the thing is lifted over the board, and then over the page.</summary>
     public bool IsLifted { get; init; } = true;
 
     /// <summary>What becomes of it when it has arrived; else it goes back to the pool.</summary>
