@@ -1,12 +1,8 @@
-using System.Globalization;
-
 namespace Hedgerow;
 
 /// <summary>Short ways to show texts and to change one thing of a node.</summary>
-public static class Extensions
+public static partial class Extensions
 {
-    static readonly NumberFormatInfo Coins = new() { NumberGroupSeparator = " " };
-
     /// <summary>Shows the words of a key in the player's language, and again when that changes.</summary>
     public static void SetStr(this Label text, string key, params object?[] args)
     {
@@ -18,34 +14,6 @@ public static class Extensions
     {
         if (GameManager.instance.Exists()) GameManager.instance.Localize.LoadLanguage(text, "", value);
     }
-
-    /// <summary>Shows how much of an item there is: "x3", or how long it lasts.</summary>
-    public static void SetPropStr(this Label text, Award award)
-    {
-        const string minutes = "common_min", hours = "common_energy_time";
-        float count = award.Count;
-        int allMinutes = (int)(count * 60);
-        bool isEnergy = award.Id == "InfiniteEnergy";
-        if (!isEnergy)
-        {
-            if (!ConfigUtil.ConfigItemData.TryGetValue(award.Id, out ConfigItem? item)) return;
-            if (item.IsInfiniteProp != 1)
-            {
-                text.SetSimpleStr("x" + AwardText.Count(count));
-                return;
-            }
-        }
-        if (count < 1) text.SetStr(minutes, allMinutes);
-        else if (isEnergy || allMinutes % 60 == 0) text.SetStr(hours, count);
-        else
-        {
-            LocalizeHandler words = GameManager.instance.Localize;
-            text.SetSimpleStr($"{words.GetLocalizeValue(hours, (int)count)} {words.GetLocalizeValue(minutes, allMinutes % 60)}");
-        }
-    }
-
-    /// <summary>Shows a number of coins with a blank before each three digits.</summary>
-    public static void SetShopGoldStr(this Label text, Award award) => text.Text = ((long)award.Count).ToString("#,0", Coins);
 
     /// <summary>Shows the picture that belongs to the player's language, and again when that changes.</summary>
     public static void SetLocalizeImg(this Image image, string name) => GameManager.instance.Localize.SetImgByLanguage(image, name, setNativeSize: true);

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Awards as text, and the items that belong together.</summary>
+/// <summary>Awards as text, the items that belong together, and how boxes look.</summary>
 public static partial class CommonHelper
 {
     /// <summary>Props and what they are called while they last for a time.</summary>
@@ -30,6 +30,25 @@ public static partial class CommonHelper
         ["Prop_14"] = "Prop_11",
         ["Prop_15"] = "Prop_16",
         ["Prop_16"] = "Prop_17",
+    };
+
+    /// <summary>The figure and skin of each kind of award box.</summary>
+    static readonly Dictionary<string, AwardBoxSpineData> AwardBoxes = new()
+    {
+        ["commonBoxtype1_01"] = new("spine_ui_commonboxtype1", "box_1"),
+        ["commonBoxtype1_02"] = new("spine_ui_commonboxtype1", "box_2"),
+        ["commonBoxtype1_03"] = new("spine_ui_commonboxtype1", "box_3"),
+        ["commonBoxtype1_04"] = new("spine_ui_commonboxtype1", "box_4"),
+        ["commonBoxtype1_05"] = new("spine_ui_commonboxtype1", "box_5"),
+        ["commonBoxtype1_06"] = new("spine_ui_commonboxtype1", "box_6"),
+        ["commonBoxtype1_07"] = new("spine_ui_commonboxtype1", "box_7"),
+        ["commonGifttype1_01"] = new("spine_ui_medal_lihe", "box_green"),
+        ["commonGifttype1_02"] = new("spine_ui_medal_lihe", "box_blue"),
+        ["commonGifttype1_03"] = new("spine_ui_medal_lihe", "box_red"),
+        ["commonGifttype1_04"] = new("spine_ui_medal_lihe", "box_purple"),
+        ["commonGifttype2_01"] = new("spine_ui_commongifttype2", "box_1"),
+        ["commonGifttype2_02"] = new("spine_ui_commongifttype2", "box_2"),
+        ["commonGifttype2_03"] = new("spine_ui_commongifttype2", "box_3"),
     };
 
     /// <summary>What running events collect, for the tags of levels that count more than once:
@@ -94,4 +113,8 @@ public static partial class CommonHelper
         if (found is null) LogUtil.LogError($"'{id}' has no twin that lasts for a time, or counts");
         return found ?? "";
     }
+
+    /// <summary>How a kind of award box looks; without names for one that nobody knows.</summary>
+    public static AwardBoxSpineData GetAwardBoxSpineDataByType(string awardBoxType) =>
+        AwardBoxes.GetValueOrDefault(awardBoxType) ?? new AwardBoxSpineData("", "");
 }

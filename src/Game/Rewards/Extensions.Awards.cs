@@ -1,0 +1,37 @@
+using System.Globalization;
+
+namespace Hedgerow;
+
+/// <summary>How awards are written.</summary>
+public static partial class Extensions
+{
+    static readonly NumberFormatInfo Coins = new() { NumberGroupSeparator = " " };
+
+    /// <summary>Shows how much of an item there is: "x3", or how long it lasts.</summary>
+    public static void SetPropStr(this Label text, Award award)
+    {
+        const string minutes = "common_min", hours = "common_energy_time";
+        float count = award.Count;
+        int allMinutes = (int)(count * 60);
+        bool isEnergy = award.Id == "InfiniteEnergy";
+        if (!isEnergy)
+        {
+            if (!ConfigUtil.ConfigItemData.TryGetValue(award.Id, out ConfigItem? item)) return;
+            if (item.IsInfiniteProp != 1)
+            {
+                text.SetSimpleStr("x" + AwardText.Count(count));
+                return;
+            }
+        }
+        if (count < 1) text.SetStr(minutes, allMinutes);
+        else if (isEnergy || allMinutes % 60 == 0) text.SetStr(hours, count);
+        else
+        {
+            LocalizeHandler words = GameManager.instance.Localize;
+            text.SetSimpleStr($"{words.GetLocalizeValue(hours, (int)count)} {words.GetLocalizeValue(minutes, allMinutes % 60)}");
+        }
+    }
+
+    /// <summary>Shows a number of coins with a blank before each three digits.</summary>
+    public static void SetShopGoldStr(this Label text, Award award) => text.Text = ((long)award.Count).ToString("#,0", Coins);
+}
