@@ -41,6 +41,14 @@ public class HintTests
     }
 
     [Fact]
+    public void A_board_that_matches_is_not_searched()
+    {
+        using TestBoard board = new("A B A\nC A D\nD C B\nspawners none");
+        board.Run().Swap(1, 1, 1, 2).Run(0.1f).Director.getSwapMatchInfoMsg();
+        Assert.Empty(board.Sent<MsgSwapTipsInfo>());
+    }
+
+    [Fact]
     public void Only_a_board_that_flows_another_way_shows_its_flow()
     {
         using (TestBoard down = new("A B\nB C", () => Cof_MustSolutionGameStart = 1)) Assert.False(down.Director.isMoveWithMultiDirection());

@@ -31,6 +31,8 @@ public class LevelDataTests
     [InlineData("""{"curtain": [{"x": 1, "y": 1, "w": 2000000000, "h": 1, "t": 1, "c": 1}]}""",
         "\"curtain\"[0][w]: 2000000000 columns; the board has room for 9")]
     [InlineData("""{"fixedDrop": {"8": [99, 0]}}""", "\"fixedDrop\": the spawner at (0, 8) drops kind 99; kinds are 1 to 7")]
+    [InlineData("""{"column": 12, "focus": [4, 4, 12, 4]}""", "\"focus\": (12, 4) lies outside the board (12 × 9)")]
+    [InlineData("""{"transmit": [[0, 0, 2, 4], [1, 0, 2, 4]]}""", "two portals come out at (2, 4): each needs a cell of its own")]
     public void Bad_data_is_named_with_its_key_and_cell(string json, string complaint)
     {
         InvalidDataException error = Assert.Throws<InvalidDataException>(() => TestBoard.LoadJson(json));

@@ -197,7 +197,12 @@ public sealed partial class GameDirector
 
     public bool isMoveWithMultiDirection() => _moveLineTipsControl.getNeedMoveLineTips();
     public void startMoveLineTips() => _moveLineTipsControl.startMoveLineTips();
-    public void getSwapMatchInfoMsg() => _swapTipsControl.handleMatchChainTips();
+
+    /// <summary>Reports a move to a waiting player. It is found by trying moves on the board, which must rest for that.</summary>
+    public void getSwapMatchInfoMsg()
+    {
+        if (isWaitingForSwap()) _swapTipsControl.handleMatchChainTips();
+    }
 
     // Controls.
 

@@ -28,6 +28,7 @@ static class LevelLimits
         if (root.Has("eggNum")) CheckMost(root["eggNum"], columns * rows, "pieces to colour");
         if (root.Has("curtain")) CheckCurtains(root["curtain"], columns, rows);
         if (root.Has("fixedDrop")) CheckFixedDrops(root["fixedDrop"], rows);
+        if (root.Has("focus")) CheckFocus(root["focus"], columns, rows);
     }
 
     /// <summary>A bear of this size, upright or on its side, has to find room on the board.</summary>
@@ -74,6 +75,15 @@ static class LevelLimits
                 if (pair[0] is < 1 or > NumPiecesType)
                     throw node.Error($"the spawner at ({cell / rows}, {cell % rows}) drops kind {pair[0]}; kinds are 1 to {NumPiecesType}");
             }
+        }
+    }
+
+    static void CheckFocus(LevelNode node, int columns, int rows)
+    {
+        foreach (int[] cell in node.Groups(2))
+        {
+            if (cell[0] < 0 || cell[0] >= columns || cell[1] < 0 || cell[1] >= rows)
+                throw node.Error($"({cell[0]}, {cell[1]}) lies outside the board ({columns} × {rows})");
         }
     }
 

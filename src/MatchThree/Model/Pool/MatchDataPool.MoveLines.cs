@@ -63,6 +63,7 @@ public sealed partial class MatchDataPool
                 continue;
             }
 
+            if (exitTile.ExistTransmitOut) throw levelError($"two portals come out at ({exit.Column}, {exit.Row}): each needs a cell of its own");
             exitTile.ExistTransmitOut = true;
             exitTile.PartnerTransmitInPos = new CoordinateInt(exit.PartnerColumn, exit.PartnerRow);
             entranceTile.ExistTransmitIn = true;
