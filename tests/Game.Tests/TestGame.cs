@@ -18,7 +18,7 @@ sealed class TestGame : IDisposable
         Clock = before?.Clock ?? new TestClock();
         Device.HomeFolder = Folder;
         Device.Clock = Clock;
-        Device.CountryCode = "";
+        Device.Locale = ("", "");
         Device.Notify = (_, text) => Notices.Add(text);
         Log.Writer = (level, text) =>
         {

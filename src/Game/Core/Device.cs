@@ -58,8 +58,8 @@ public static class Device
     /// Guests sign in with it: it must never be logged.</summary>
     public static string UniqueId => id ??= FindId(Path.Combine(HomeFolder, IdFile));
 
-    /// <summary>The player's country in two letters, as the machine's settings name it; empty where they don't.</summary>
-    public static string CountryCode { get; set; } = FindCountry();
+    /// <summary>The player's language and country, like "pt" and "BR", as the machine's settings name them; empty where they don't.</summary>
+    public static (string Language, string Country) Locale { get; set; } = FindLocale();
 
     /// <summary>Takes the player's files for this game until it ends; false while another one has them. Two would write over each other's progress.</summary>
     public static bool TakeFiles()
@@ -158,15 +158,16 @@ public static class Device
         return made;
     }
 
-    static string FindCountry()
+    static (string Language, string Country) FindLocale()
     {
         foreach (string setting in (string[])["LC_ALL", "LC_MESSAGES", "LANG"])
-            if (Environment.GetEnvironmentVariable(setting) is [_, _, '_', char first, char second, ..]) return $"{first}{second}";
-        if (!OperatingSystem.IsWindows()) return "";
+            if (Environment.GetEnvironmentVariable(setting) is [char a, char b, '_', char c, char d, ..]) return ($"{a}{b}", $"{c}{d}");
+        if (!OperatingSystem.IsWindows()) return ("", "");
         // "de-CH", or "zh-Hans-CN": the country stands last.
         var name = new char[LocaleNameLength];
         int length = GetUserDefaultLocaleName(name, name.Length);
-        return length > 0 && new string(name, 0, length - 1).Split('-') is [_, .., { Length: 2 } country] ? country : "";
+        string[] parts = new string(name, 0, Math.Max(length - 1, 0)).Split('-');
+        return (parts[0], parts is [_, .., { Length: 2 } country] ? country : "");
     }
 
     /// <summary>Windows keeps the player's language and country in no variable, and the game's own texts need none of the system's cultures.</summary>

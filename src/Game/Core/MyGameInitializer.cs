@@ -9,14 +9,19 @@ public sealed class MyGameInitializer : GameInitializer
     const int FirstLevelWithHome = 3;
     const float FirstBattleTime = 1.5f, FirstHomeTime = 1;
 
-    static readonly Dictionary<string, ELanguageType> LanguageOfCountry = new()
+    /// <summary>By the two letters that machines write for a language. Six of them stand for its first country too.</summary>
+    static readonly Dictionary<string, ELanguageType> Languages = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["RU"] = ELanguageType.Ru,
-        ["FR"] = ELanguageType.Fr,
-        ["DE"] = ELanguageType.De,
-        ["IT"] = ELanguageType.It,
-        ["PT"] = ELanguageType.Pt,
-        ["ES"] = ELanguageType.Es,
+        ["en"] = ELanguageType.English,
+        ["ru"] = ELanguageType.Ru,
+        ["fr"] = ELanguageType.Fr,
+        ["de"] = ELanguageType.De,
+        ["it"] = ELanguageType.It,
+        ["pt"] = ELanguageType.Pt,
+        ["es"] = ELanguageType.Es,
+        ["ja"] = ELanguageType.Ja,
+        ["ko"] = ELanguageType.Ko,
+        ["zh"] = ELanguageType.Zh_cn,
     };
 
     /// <summary>The launch page while it is shown.</summary>
@@ -135,10 +140,16 @@ public sealed class MyGameInitializer : GameInitializer
         if (PermanentWindows.Exists(window => window is ISceneLoading && window.IsShow())) Delay(SceneHandler.CoverTime, Uncover);
     }
 
-    /// <summary>The language that the player chose, or that of the machine's country.</summary>
-    void ChooseLanguage()
+    /// <summary>The language that the player chose, or that of the machine, or at last that of its country.</summary>
+    static void ChooseLanguage()
     {
-        if (!MemoryHelper.IsSetLanguageType()) MemoryHelper.SetLanguageType(LanguageOfCountry.GetValueOrDefault(Device.CountryCode, ELanguageType.English));
+        if (!MemoryHelper.IsSetLanguageType())
+        {
+            (string language, string country) = Device.Locale;
+            if (!Languages.TryGetValue(language, out ELanguageType chosen)) chosen = Languages.GetValueOrDefault(country, ELanguageType.English);
+            if (chosen == ELanguageType.Zh_cn && country is "TW" or "HK" or "MO") chosen = ELanguageType.Zh_tw;
+            MemoryHelper.SetLanguageType(chosen);
+        }
         GameManager.instance.LanguageType = MemoryHelper.GetLanguageType();
     }
 

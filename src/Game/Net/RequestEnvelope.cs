@@ -21,7 +21,7 @@ static class RequestEnvelope
         request.client_time = TimeManager.instance.NowTimestamp;
         (request.packagename, request.appversion, request.channel, request.appname) = (build.PackageName, build.VersionName, build.Channel, build.AppName);
         (request.platform, request.country, request.systemversion, request.devicemodle) =
-            (CommonHelper.GetProtoPlatform(), Device.CountryCode, RuntimeInformation.OSDescription, RuntimeInformation.OSArchitecture.ToString());
+            (CommonHelper.GetProtoPlatform(), Device.Locale.Country, RuntimeInformation.OSDescription, RuntimeInformation.OSArchitecture.ToString());
         request.res_version = MemoryHelper.GetResVersion();
     }
 }

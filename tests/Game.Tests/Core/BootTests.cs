@@ -38,13 +38,18 @@ public sealed class BootTests : IDisposable
     }
 
     [Theory]
-    [InlineData("", "DE", "De")]
-    [InlineData("", "CN", "English")]
-    [InlineData("Ja", "DE", "Ja")]
-    public void The_language_is_the_player_s_choice_or_that_of_the_country(string stored, string country, string expected)
+    [InlineData("", "", "DE", "De")]
+    [InlineData("", "", "CN", "English")]
+    [InlineData("", "de", "AT", "De")]
+    [InlineData("", "en", "DE", "English")]
+    [InlineData("", "zh", "CN", "Zh_cn")]
+    [InlineData("", "zh", "TW", "Zh_tw")]
+    [InlineData("", "nl", "NL", "English")]
+    [InlineData("Ja", "de", "DE", "Ja")]
+    public void The_language_is_the_player_s_choice_or_that_of_the_machine_or_the_country(string stored, string language, string country, string expected)
     {
         if (stored.Length > 0) Preferences.SetString("LanguageType", stored);
-        Device.CountryCode = country;
+        Device.Locale = (language, country);
         Boot();
         Assert.Equal(expected, GameManager.instance.LanguageType.ToString());
         Assert.Equal(expected, MemoryHelper.GetString("LanguageType"));
