@@ -22,7 +22,7 @@ try
         Clock.Source = new SteadyTime();
         return (await GameServer.Start(Path.Combine(Device.HomeFolder, "server"))).RouterUrl;
     };
-    using var window = new GameWindow("Hedgerow");
+    using var window = new GameWindow("Hedgerow", last: MemoryHelper.GetWindowSize());
     using var first = new FirstWindow(window);
     // A machine that shuts down, or Ctrl+C, lets the game keep everything first.
     void End(PosixSignalContext signal)
@@ -37,6 +37,7 @@ try
     GameLoop.Run(world, window, () => game.IsQuitting || game.Initializer is { HasFailed: true });
     // Who starts the game from now on wants a new window.
     first.Dispose();
+    MemoryHelper.SetWindowSize(window.OwnSize);
     game.OnApplicationQuit();
     return game.Initializer is { HasFailed: true } ? Refuse("Hedgerow can't start: its files are damaged. Install it again.") : 0;
 }

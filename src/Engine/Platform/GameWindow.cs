@@ -32,7 +32,8 @@ public sealed unsafe partial class GameWindow : IBackend
 
     /// <summary>Opens it in the middle of the screen, in a size of pixels or as large as a game for upright screens should be there.
     /// Ends the program with a clear line where that can't be done.</summary>
-    public GameWindow(string title, (int Width, int Height)? size = null, bool withSound = true)
+    /// <param name="last">The size that the player gave it, or none; where the screen is smaller now, it shrinks.</param>
+    public GameWindow(string title, (int Width, int Height)? size = null, bool withSound = true, (int Width, int Height) last = default)
     {
         FreedMemory.GoesBack();
         // Fonts get ready while the window opens.
@@ -44,7 +45,7 @@ public sealed unsafe partial class GameWindow : IBackend
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
-        (int width, int height) = size ?? Fitting(SDL_GetPrimaryDisplay());
+        (int width, int height) = size ?? Fitting(SDL_GetPrimaryDisplay(), last);
         window = SDL_CreateWindow(title, width, height,
             SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         graphics = window is null ? null : SDL_GL_CreateContext(window);
@@ -89,6 +90,9 @@ public sealed unsafe partial class GameWindow : IBackend
         get => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
         set => SDL_SetWindowFullscreen(window, value);
     }
+
+    /// <summary>Its size while it does not fill the screen, as the system measures windows.</summary>
+    public (int Width, int Height) OwnSize { get; private set; }
 
     bool IsAway => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
 
@@ -155,10 +159,11 @@ public sealed unsafe partial class GameWindow : IBackend
         SDL_PushEvent(&call);
     }
 
-    static (int Width, int Height) Fitting(SDL_DisplayID screen)
+    static (int Width, int Height) Fitting(SDL_DisplayID screen, (int Width, int Height) last)
     {
         SDL_Rect room;
         SDL_GetDisplayUsableBounds(screen, &room);
+        if (last is { Width: > 0, Height: > 0 }) return (Math.Min(last.Width, room.w), Math.Min(last.Height, room.h));
         // Where windows are measured in pixels, a fine screen asks for more of them.
         float height = MathF.Min(FullHeight * SDL_GetDisplayContentScale(screen), room.h * MostOfScreen);
         return ((int)(height * Shape), (int)height);
@@ -177,5 +182,6 @@ public sealed unsafe partial class GameWindow : IBackend
     {
         int width, height;
         if (SDL_GetWindowSizeInPixels(window, &width, &height) && width > 0 && height > 0) WindowSize = new Vector2(width, height);
+        if (!IsFullScreen && !IsAway && SDL_GetWindowSize(window, &width, &height)) OwnSize = (width, height);
     }
 }

@@ -22,6 +22,15 @@ public static partial class MemoryHelper
 
     public static void SetFullScreen(bool isTrue) => SetValue("FullScreen", isTrue);
 
+    /// <summary>How large the player has made the window; 0 until one has been closed.</summary>
+    public static (int Width, int Height) GetWindowSize() => (GetInt("WindowWidth"), GetInt("WindowHeight"));
+
+    public static void SetWindowSize((int Width, int Height) size)
+    {
+        SetValue("WindowWidth", size.Width);
+        SetValue("WindowHeight", size.Height);
+    }
+
     /// <summary>Whether the game shows a possible move.</summary>
     public static bool IsHintOpen() => GetBool("HintState", otherwise: true);
 

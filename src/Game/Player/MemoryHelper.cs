@@ -20,7 +20,8 @@ public static partial class MemoryHelper
     /// <summary>What stays the same on this machine, whoever plays.</summary>
     static readonly HashSet<string> OfMachine =
     [
-        "BgMusicState", "EffectMusicState", "LanguageType", "FullScreen", "HintState", "NotificationEnabled", "AcceptPrivacyInfo",
+        "BgMusicState", "EffectMusicState", "LanguageType", "FullScreen", "WindowWidth",
+        "WindowHeight", "HintState", "NotificationEnabled", "AcceptPrivacyInfo",
         "ServerURL", "ServerName", "OwnGarden", "ResVersion", "ForceUpdate", "ForceUpdateAppVersion",
         CustomTimer.LAST_CLOSE_GAME_ELAPSED_TIME_KEY, CustomTimer.LAST_CLOSE_GAME_TIME_KEY, CustomTimer.LAST_CLOSE_GAME_LOCAL_TIME_KEY,
         "TempDeviceId", "LogLevel", "myTimeScale", "BattleBgm", "AdsState", "ActivityState",
