@@ -152,7 +152,18 @@ public partial class WindowHandler : Component
         if (index < 0) return;
         UIWindow window = _willOpenWindows[index];
         _willOpenWindows.RemoveAt(index);
-        LoadWindow(window);
+        if (!IsOpenBy(window)) LoadWindow(window);
+    }
+
+    /// <summary>Whether the same page was asked for twice while it had to wait. Then it comes into sight, and both who asked hear of its end.</summary>
+    bool IsOpenBy(UIWindow window)
+    {
+        if (!StaysOpen(window.WindowName)) return false;
+        UIWindow open = GetWindow(window.WindowName)!;
+        if (!(open.Args ?? []).SequenceEqual(window.Args ?? [])) return false;
+        open.OnWindowClosed += window.OnWindowClosed;
+        ReturnBack(window.WindowName, window.OnWindowLoadComplete);
+        return true;
     }
 
     bool CanOpenWindow()

@@ -164,6 +164,21 @@ public sealed class WindowTests : IDisposable
         Assert.DoesNotContain((string[])["Page_TestHome", "Page_TestA", "Page_TestInLevels"], Window.ExistWindow);
     }
 
+    [Theory]
+    [InlineData(7, 7, 1)]
+    [InlineData(7, 8, 2)]
+    public void Who_asks_twice_while_a_message_is_open_gets_the_page_once(int first, int second, int pages)
+    {
+        int closed = 0;
+        Window.ShowWindow("Page_TestHome");
+        Permanent_Tips.instance.Show("common_notice", "common_ok");
+        foreach (int value in (int[])[first, second]) Window.ShowWindow("Page_TestA", [value], onClosed: () => closed++);
+        Permanent_Tips.instance.Close();
+        game.Run(0.1);
+        for (int i = 0; i < pages; i++) Window.ReturnBack();
+        Assert.Equal((2, "Home950*"), (closed, Describe("Home")));
+    }
+
     [Fact]
     public void Input_is_free_when_nobody_blocks_it_any_more()
     {
