@@ -124,6 +124,13 @@ public sealed class ContentBuildTests : IDisposable
         Assert.False(File.Exists(Path.Combine(folder, "out", "AssetBundles", "common.ab")));
     }
 
+    [Fact]
+    public void A_broken_picture_is_one_mistake_whoever_shows_those_beside_it()
+    {
+        Write("content/art/a/broken.svg", "<svg>\n</sgv>");
+        Assert.Contains("broken.svg(2)", Assert.Single(Build().Errors.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
+    }
+
     [Theory]
     [InlineData("table ConfigNobody", "shop.txt(1): error CONTENT: the game has no table 'ConfigNobody'")]
     [InlineData("table ConfigThing\nId Prise", "shop.txt(2): error CONTENT: ConfigThing has no column 'Prise' (it has Id, Price, Name, Award)")]

@@ -81,6 +81,7 @@ sealed class ContentBuild(string content, string output, string? sources, bool m
             if (!unit.Build(drawn)) return;
             lock (Renewed) Renewed.Add(unit.Name);
         }));
+        if (Array.Exists(units, unit => unit.Pieces.Length == 0)) problems.Doubt("sprite", "figure");
         foreach (Unit unit in units)
             foreach (Piece piece in unit.Pieces) problems.Try(() => shelf.Add(piece with { Place = unit.Name }));
     }

@@ -8,7 +8,7 @@ namespace ContentBuilder;
 sealed class Problems(bool missingIsWarning)
 {
     readonly SortedSet<(string File, int Line, string Message, bool IsWarning)> found = [];
-    readonly HashSet<string> later = [], asked = [];
+    readonly HashSet<string> later = [], asked = [], uncertain = [];
     string laterFile = "";
 
     /// <summary>Whether anything stops the build.</summary>
@@ -21,11 +21,14 @@ sealed class Problems(bool missingIsWarning)
 
     void Add(ContentException error) => Add(error.File, error.Line, error.What);
 
+    /// <summary>Something that holds names of these kinds can't be read: those that are missing may stand in it.</summary>
+    public void Doubt(params ReadOnlySpan<string> kinds) => uncertain.UnionWith(kinds.ToArray());
+
     /// <summary>Notes a name that nobody authored, unless the list of things to come has it.</summary>
     public void Miss(string kind, string name, string file, int line, string hint = "")
     {
         asked.Add($"{kind} {name}");
-        if (!later.Contains($"{kind} {name}")) Add(file, line, $"there is no {kind} '{name}'{hint}", missingIsWarning);
+        if (!later.Contains($"{kind} {name}") && !uncertain.Contains(kind)) Add(file, line, $"there is no {kind} '{name}'{hint}", missingIsWarning);
     }
 
     /// <summary>Reads the list of names that are asked for already and authored later: "template Page_Example" on a line.</summary>
