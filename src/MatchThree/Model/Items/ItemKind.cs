@@ -105,6 +105,9 @@ sealed record ItemKind(
         [ItemType_Cat] = new(Ele_Cat, OrderType_None, None, () => Cof_Score_ItemCat),
     };
 
+    /// <summary>What all kinds are called in level files.</summary>
+    public static IEnumerable<MyElement> Elements => Kinds.Values.Select(static kind => kind.Element);
+
     public static ItemKind Of(ItemTypeEnum type) => Kinds[type];
 
     /// <summary>The kind of item that an element of a level file becomes; none for pieces and marks.</summary>

@@ -12,15 +12,12 @@ public sealed partial class MatchDataPool
     /// <summary>The part of the board that is in play.</summary>
     public readonly BoardRange Zone = RulesContext.Current.Zone;
 
-    /// <summary>Every kind that the registry keeps a list for.</summary>
+    /// <summary>Every kind that the registry keeps a list for:
+    /// items but for a few that nobody looks up, the other end of portals, and pieces that are elements.</summary>
     static readonly MyElement[] TrackedElements =
     [
-        Ele_PiecesCreate, Ele_Transmit_In, Ele_Transmit_Out, Ele_CollectA, Ele_CollectB, Ele_Liquorice, Ele_Waltnut, Ele_Shell,
-        Ele_Coin, Ele_Ice, Ele_Vine, Ele_Snow, Ele_Chocolate, Ele_WhiteChoc, Ele_IceBrick, Ele_Fly, Ele_Egg, Ele_ColourStone,
-        Ele_MagicBox, Ele_ChocMachine, Ele_BearBottomIce, Ele_TransBoard, Ele_JellyCake, Ele_Marshmallow_Lump,
-        Ele_Marshmallow_Net, Ele_PoppingCandy, Ele_Honey, Ele_BearInHoney, Ele_BlackCandy, Ele_HardStone, Ele_RocketShell,
-        Ele_RoadFinal, Ele_Fence, Ele_Lamp, Ele_FruitDish, Ele_Mushroom, Ele_Jam, Ele_IceBox, Ele_JellyBomb, Ele_CatNest, Ele_Cat,
-        Ele_MailBox, Ele_SafeBox, Ele_Curtain, Ele_Potion, Ele_CollectionCreator, Ele_Drill,
+        .. ItemKind.Elements.Except([Ele_MagicStone, Ele_CollectOut, Ele_DoubleBox]),
+        Ele_Transmit_Out, Ele_CollectA, Ele_CollectB, Ele_Liquorice, Ele_Waltnut, Ele_Shell, Ele_Coin,
     ];
 
     /// <summary>Stands in front of every complaint about the level.</summary>
