@@ -48,6 +48,7 @@ public readonly record struct TexturePixels(byte[] Bytes, int Width, int Height,
 /// <summary>
 /// Keeps textures in the size in which they are seen: pictures have a pixel for each unit of the canvas, and a small window
 /// shows half of them. When it grows or shrinks, its textures are made anew, a few at a time and beside the game.
+/// A picture that a page shows larger than it was drawn needs a density in its sprites.txt.
 /// </summary>
 public sealed class TextureSizes
 {

@@ -16,7 +16,12 @@ public enum EBattleStatus
 /// <summary>The two cells of a swap.</summary>
 public readonly record struct SwapPosData((int Column, int Row) Item1, (int Column, int Row) Item2);
 
-/// <summary>Runs one level: loads it into the rules, draws it, drives the rules frame by frame and takes it through its life.</summary>
+/// <summary>Runs one level: loads it into the rules, draws it, drives the rules sixty times a second and takes it through its life.
+/// <para>From a tap to a counter: <see cref="TouchManager"/> tells BattleManager.Touch.cs which cells were pressed and dragged;
+/// <see cref="GameDirector.trySwapPieces"/> takes the move, and the rules work on it in the next step. What they hit comes back as messages, through
+/// <see cref="MsgDispatch"/> to every control (<see cref="BattleControls"/>). <see cref="PiecesMatchControl"/> shows the hit and, for a piece that a goal
+/// wants, lets it fly (<see cref="Flights"/>). When it lands, BATTLE_SINGLE_MISSION_UPDATE reaches Page_Battle.Counters.cs, and the widget of the goal ticks.
+/// The rules hold the truth and never wait for pictures; counters only follow.</para></summary>
 public sealed partial class BattleManager : BattleSingletonControlBase<BattleManager>
 {
     /// <summary>Enough for the longest bonus; the rules reach the end of the level long before.</summary>

@@ -3,7 +3,8 @@ namespace Hedgerow;
 /// <summary>The server's time in seconds since 1970.</summary>
 public delegate long GetServerTimestampHandler();
 
-/// <summary>Named countdowns in whole seconds that go on while the game is closed.</summary>
+/// <summary>Named countdowns in whole seconds that go on while the game is closed. They count for this machine;
+/// what the player waits for on every machine is a pause of the record: <see cref="UserDataManager.SetPause"/>.</summary>
 public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
 {
     const float UPDATE_RATE = 1;

@@ -9,7 +9,8 @@ public enum EBuildPlatform { apk, aab, ipa, exe, app }
 [JsonConverter(typeof(JsonStringEnumConverter<EServerType>))]
 public enum EServerType { debug, local, awstest, release }
 
-/// <summary>What differs between builds of the game, read from the text "gameconfig" that is shipped with it.</summary>
+/// <summary>What differs between builds of the game, read from content/data/builtin/gameconfig.json.
+/// Debug builds lay gameconfig.debug.json, beside this file, over it.</summary>
 public sealed class GameConfig
 {
     static GameConfig? _instance;
@@ -33,7 +34,8 @@ public sealed class GameConfig
     /// <summary>Whether the game may use the network at all.</summary>
     public bool EnableNetwork;
 
-    /// <summary>Whether the game asks its server at every start if it must be updated, and goes no further then.</summary>
+    /// <summary>Whether the game asks its server at every start if it must be updated, and goes no further then.
+    /// A server that was started with "--oldest 1.2.0" says who is too old.</summary>
     public bool EnableUpdateCheck;
 
     /// <summary>Analytics: whether the game notes what players do, in the game's folder, and by its server. The page about data must say so then.</summary>
@@ -45,7 +47,9 @@ public sealed class GameConfig
     /// <summary>Where that panel fetches a level from unless it is told another address.</summary>
     public string LevelUrl = "";
 
-    /// <summary>Whether the dessert kitchen is open, which players do not see yet. The server's next list of events brings it or takes it away.</summary>
+    /// <summary>Whether the dessert kitchen is open, which players do not see yet.
+    /// The server's next list of events brings it or takes it away: its row in content/server/calendar.json says is_draft,
+    /// and with theme how it is dressed.</summary>
     public bool EnableKitchen;
     public string Channel = "";
     public string AppName = "";

@@ -5,7 +5,9 @@ namespace Hedgerow;
 /// <summary>How much of the log is let through. Each level adds a kind of line to those before it.</summary>
 public enum E_LogLevel : byte { None, Exception, Error, Warning, Info }
 
-/// <summary>The game's log: lets through what its level allows, from any thread, and never fails its caller.</summary>
+/// <summary>The game's log, which takes lines from any thread and never fails its caller. The console shows what is wrong,
+/// log.txt in the game's folder the whole story of the last run. An error or a warning names the thing and what to do. <c>Log</c> is for the gates
+/// through which everything passes and for what the player owns; no method tells that it was entered.</summary>
 public static class LogUtil
 {
     public static E_LogLevel LogLevel { get; private set; } = E_LogLevel.Info;

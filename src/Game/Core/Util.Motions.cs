@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Motions of nodes, and figures.</summary>
+/// <summary>Motions of nodes, and figures, which are the same on a page and on the board. Whatever plays a motion begins it anew.</summary>
 public static partial class Util
 {
     /// <summary>Plays a motion of a node from its start.

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Draws a red line along the way that its node has come.</summary>
+/// <summary>Draws a red line along the way that its node has come: <c>with="DrawStep"</c> in a template.</summary>
 public sealed class DrawStep : Visual
 {
     const int MostPoints = 100;

@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>A level that lies somewhere on the web, or on the developer's own machine, played in place of all others.</summary>
+/// <summary>A level that lies somewhere on the web, or on the developer's own machine, played in place of all others.
+/// Any address serves: <c>dotnet run --project tools/Levels -- convert FILE &gt; level.json</c>, then <c>python3 -m http.server</c> beside it.</summary>
 public sealed partial class Permanent_GoldenFinger
 {
     LevelRuntimeData? fetched;

@@ -2,7 +2,11 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>All events that may run. The battle tells this list of its levels and names none of them.</summary>
+/// <summary>All events that may run. The battle tells this list of its levels and names none of them.
+/// A new one is a <see cref="TimedEvent{TInfo}"/> in a folder of its own, a line here,
+/// and its record in src/Protocol/Events: <see cref="WinStreak"/> shows all of it.
+/// One that ends with an award stays until that is claimed, as <see cref="SeasonPass"/> does;
+/// the server waits for it as long as its calendar says (claim_days).</summary>
 public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
 {
     List<ActivityInfo> running = [];

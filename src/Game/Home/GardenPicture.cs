@@ -4,7 +4,7 @@ namespace Hedgerow;
 
 /// <summary>
 /// The picture of a garden, alive: where a <see cref="Breeze"/> blows, the picture itself gives way.
-/// The template "Garden_" with the picture's name says where that is, and what else lives there.
+/// The template "Garden_" with the picture's name, in content/templates/home/gardens.xml, says where that is, and what else lives there.
 /// </summary>
 public sealed class GardenPicture : Visual
 {

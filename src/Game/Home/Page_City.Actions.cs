@@ -3,7 +3,7 @@ using System.Collections;
 namespace Hedgerow;
 
 /// <summary>The queue of the home page: what it wants to show comes one after the other,
-/// in the order of the table, and only while nothing else has the player's attention.</summary>
+/// in the order of content/tables/home.txt, and only while nothing else has the player's attention.</summary>
 public sealed partial class Page_City
 {
     /// <summary>What waits. The current action stays here until it has ended.</summary>

@@ -1,7 +1,7 @@
 namespace Hedgerow;
 
 /// <summary>Dresses a figure or a picture for the player's garden, in the skin or the sprite that bears the garden's name: "helper_bar_home_6".
-/// Some gardens are cold.</summary>
+/// Some gardens are cold. A template says <c>with="GardenClothes"</c>.</summary>
 public sealed class GardenClothes : Component
 {
     protected override void Started()

@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>How a picture or a text looks on the page of a hard level, or that it is there on hard levels only.</summary>
+/// <summary>How a picture or a text looks on the page of a hard level, or that it is there on hard levels only:
+/// a template says <c>with="HardLook"</c> and <c>hardSprite</c> or <c>hardStyle</c>.</summary>
 public sealed class HardLook : Component
 {
     public Sprite? HardSprite { get; set; }

@@ -5,7 +5,9 @@ namespace Hedgerow;
 /// <summary>Accounts that a player can sign in with.</summary>
 public enum ESocialType { none, facebook, apple }
 
-/// <summary>Settings, each under a name of its own. They belong to the player: they lie in the record,
+/// <summary>Settings, each under a name of its own:
+/// a pair of methods in a feature's MemoryHelper.X.cs around <c>SetValue("Key", …)</c> and <c>GetBool("Key")</c>.
+/// They belong to the player: they lie in the record,
 /// are saved with it in the same frame and go with it to other machines. Only those named here stay behind.</summary>
 public static partial class MemoryHelper
 {

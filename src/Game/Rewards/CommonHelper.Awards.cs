@@ -52,7 +52,8 @@ public static partial class CommonHelper
     };
 
     /// <summary>What running events collect, for the tags of levels that count more than once:
-    /// each event adds a function that gives the picture and its size, or none while it does not run.</summary>
+    /// each event adds a function that gives the picture and its size, or none while it does not run.
+    /// They come in the order collection, medal cup, season pass, team's treasure.</summary>
     public static List<Func<(string Icon, float Scale)?>> DoubleBuffItems { get; } = [];
 
     /// <summary>One row for each running event that a multiplied gain serves.</summary>

@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>The films that come with the game: stories of the puppet theatre, always there, for rewards only. None comes by itself.</summary>
+/// <summary>The films that come with the game: stories of the puppet theatre (motions in content/motions/theatre.motions), always there, for rewards only.
+/// None comes by itself.</summary>
 public sealed class GardenTheatre : SDKBase
 {
     const string Page = "Page_Film";

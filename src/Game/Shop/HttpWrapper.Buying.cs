@@ -1,7 +1,9 @@
 namespace Hedgerow;
 
 /// <summary>
-/// Buying. What the player has confirmed stands in the player's record until the server has answered, and leaves it in the same save
+/// Buying. What is sold is a row in content/data/shop/ShopInfo.json, with its place in the shop in ShopLocalConfig.json beside it.
+/// Nobody ever pays: <see cref="Page_PracticePurchase"/> says so and asks.
+/// What the player has confirmed stands in the player's record until the server has answered, and leaves it in the same save
 /// that brings the goods: whenever the game ends in between, they come once, after the next sign-in.
 /// </summary>
 public sealed partial class HttpWrapper
