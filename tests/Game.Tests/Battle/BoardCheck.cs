@@ -24,8 +24,8 @@ static class BoardCheck
         {
             Node? view = LevelGame.Battle.GetElementObject(id);
             if (view is not { IsActiveInTree: true }) problems.Add($"{block} has no view");
-            else if (StandsInCell(block) && Vector2.Distance(view.Position, BattleHelper.GetPos(block.Column, block.Row)) > 0.01f)
-                problems.Add($"{block} is seen at {view.Position}");
+            else if (StandsInCell(block) && Vector2.Distance(view.WorldPosition, BattleHelper.GetPos(block.Column, block.Row)) > 0.01f)
+                problems.Add($"{block} is seen at {view.WorldPosition}");
             else if (block is Pieces && view.Scale != Vector2.One) problems.Add($"{block} is seen at size {view.Scale}");
         }
         foreach ((ulong id, Node view) in LevelGame.Battle.ElementObjects)
@@ -37,10 +37,10 @@ static class BoardCheck
         Assert.True(problems.Count == 0, $"{when}:\n{string.Join('\n', problems)}");
     }
 
-    /// <summary>Large things, things at the edge of a cell, and boxes that hang on their pieces stand elsewhere.</summary>
+    /// <summary>Large things and things at the edge of a cell stand elsewhere.</summary>
     static bool StandsInCell(BlockBase block) => block is not ItemMultiLink
         && block is not ItemBase { ItemType: ItemType_Transmit or ItemType_CollectionHole
-            or ItemType_Fence or ItemType_BearBottomIce or ItemType_Curtain or ItemType_IceBox };
+            or ItemType_Fence or ItemType_BearBottomIce or ItemType_Curtain };
 
     /// <summary>A view, something below one, a block of a surface, a link between candies,
     /// the long trail of a letter, what is left of a gift that has opened, or a light at the gap of a belt.</summary>

@@ -109,6 +109,32 @@ public sealed class BoardViewTests
         BoardCheck.ViewsMatch("after both");
     }
 
+    /// <summary>A box over an obstacle, and one over nothing, hold no piece yet. The next one that comes to rest there is theirs.</summary>
+    [Fact]
+    public void A_box_of_ice_is_seen_where_it_stands_with_or_without_a_piece()
+    {
+        using var game = new LevelGame("""
+            moves 40
+            goals 90 A
+            colours A B C D E
+            stars 4000 9000 14000
+            board:
+              A B C D E
+              B C D E A
+              C D s A B
+              D E A B C
+              E A e C D
+            s: snow 1, ice box 2
+            e: empty, ice box 1
+            """);
+        BoardCheck.ViewsMatch("at the start");
+        for (int move = 1; move <= Moves && game.PlayHint(); move++)
+        {
+            game.Settle();
+            BoardCheck.ViewsMatch($"after move {move}");
+        }
+    }
+
     /// <summary>Strikes with a prop where it can, beginning the search at a cell somewhere on the board.</summary>
     static void Use(string prop, int from)
     {

@@ -33,17 +33,19 @@ public sealed class ElementIceBoxControl : ElementPictureControlBase
     {
         if (type != Msg_ItemMove) return;
         foreach (ItemBase item in ((MsgItemMove)msg).needMoveItemList)
-            if (item is ItemIceBox box && box.isMatchStateNone() && ViewOf(box) is { } view) Hang(view, box);
+            if (item is ItemIceBox box && box.isMatchStateNone() && ViewOf(box) is { } view && view.Parent != (CarrierOf(box) ?? Battle.ElementRootObject))
+                Hang(view, box);
     }
 
     /// <summary>A box that has lost its piece waits in its cell for the next one.</summary>
     static void Hang(Node box, ItemIceBox item)
     {
-        Node? carrier = item.AttachPieces is { } pieces ? Battle.GetElementObject(pieces.ObjUUID)?.Get<BattlePieces>()?.CommonObj : null;
-        Node parent = carrier ?? Battle.ElementRootObject;
-        if (box.Parent == parent) return;
-        box.SetParent(parent, keepPlace: false);
+        Node? carrier = CarrierOf(item);
+        box.SetParent(carrier ?? Battle.ElementRootObject, keepPlace: false);
         box.Position = carrier is null ? BattleHelper.GetPos(item.Column, item.Row) : default;
         box.Depth = -5;
     }
+
+    static Node? CarrierOf(ItemIceBox item) =>
+        item.AttachPieces is { } pieces ? Battle.GetElementObject(pieces.ObjUUID)?.Get<BattlePieces>()?.CommonObj : null;
 }
