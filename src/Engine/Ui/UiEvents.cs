@@ -12,13 +12,16 @@ public sealed class UiEvents
     /// <summary>Who clicks twice means both for what the first click hit, not for what has come up there since.</summary>
     public const float DoubleClickTime = 0.35f;
 
+    /// <summary>Who goes on clicking means the first thing still, but nobody is kept waiting for longer than this.</summary>
+    const float LongestSeries = 1.2f;
+
     readonly World world;
     readonly PointerEvent now = new();
     bool isOn = true;
     bool isDown;
     Node? pressed, clicked, dragged, hovered;
     bool isDragging;
-    (Node Node, Vector2 Place, double Time)? lastClick;
+    Click? lastClick;
 
     internal UiEvents(World world) => this.world = world;
 
@@ -122,7 +125,11 @@ public sealed class UiEvents
         now.IsCancelled = false;
         now.Target = isOn ? Nearest() : null;
         ScreenPressed?.Invoke(now);
-        if (!isOn || (now.Target is not null && (Accepts?.Invoke(now.Target) == false || IsMeantForAnother(now.Target)))) return;
+        if (!isOn || (now.Target is not null && (Accepts?.Invoke(now.Target) == false || IsMeantForAnother(now.Target))))
+        {
+            if (IsInSeries()) lastClick = lastClick! with { Latest = world.RealTime };
+            return;
+        }
         Focus?.PressedOn(now.Target);
         if (now.Target is null)
         {
@@ -135,9 +142,12 @@ public sealed class UiEvents
         pressed = Send<IPressHandler>(now.Target, now, static (handler, e) => handler.PointerDown(e));
     }
 
-    /// <summary>Whether a press is the second half of a double click on something else.</summary>
-    bool IsMeantForAnother(Node target) => lastClick is { } last && world.RealTime - last.Time < DoubleClickTime
-        && Vector2.Distance(now.Place, last.Place) < DragDistance && Handler<IClickHandler>(target) != last.Node;
+    /// <summary>Whether a press belongs to a double click on something else.</summary>
+    bool IsMeantForAnother(Node target) => IsInSeries() && Handler<IClickHandler>(target) != lastClick!.Node;
+
+    /// <summary>Whether a press follows the last click at once, in the same place.</summary>
+    bool IsInSeries() => lastClick is { } last && world.RealTime - last.Latest < DoubleClickTime && world.RealTime - last.First < LongestSeries
+        && Vector2.Distance(now.Place, last.Place) < DragDistance;
 
     void Move()
     {
@@ -160,7 +170,7 @@ public sealed class UiEvents
         EndPress(cancelled: false);
         if (hits)
         {
-            lastClick = (click!, now.Place, world.RealTime);
+            lastClick = new Click(click!, now.Place, world.RealTime, world.RealTime);
             Tell<IClickHandler>(click, now, static (handler, e) => handler.PointerClick(e));
         }
         EndDrag();
@@ -207,4 +217,7 @@ public sealed class UiEvents
         foreach (Visual visual in world.Renderer.Under(now.Place)) return visual.Node;
         return null;
     }
+
+    /// <summary>A click that counted, and the latest press that followed it without counting.</summary>
+    sealed record Click(Node Node, Vector2 Place, double First, double Latest);
 }
