@@ -124,6 +124,12 @@ sealed class Page_TestInLevels : TestPage
     public Page_TestInLevels() => LoadScene = ESceneType.BattleScene;
 }
 
+/// <summary>Lacks what it was opened for.</summary>
+sealed class Page_TestBroken : TestPage
+{
+    public override void InitData(object?[]? args) => throw new InvalidOperationException("nothing to show");
+}
+
 /// <summary>Opens another page while it is initialised.</summary>
 sealed class Page_TestNested : TestPage
 {

@@ -104,15 +104,17 @@ public sealed class World
     }
 
     /// <summary>Runs an action so that its failure is logged and goes no further.</summary>
-    public static void Guard(Action action, string what)
+    public static bool Guard(Action action, string what)
     {
         try
         {
             action();
+            return true;
         }
         catch (Exception error)
         {
             Log.Error($"{what} failed", error);
+            return false;
         }
     }
 

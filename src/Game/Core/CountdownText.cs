@@ -5,7 +5,7 @@ namespace Hedgerow;
 /// <summary>How the seconds of countdowns are written on buttons, bars and pages.</summary>
 public static class CountdownText
 {
-    const long Day = 86400, Hour = 3600;
+    const long Day = 86400;
 
     /// <summary>Hours, minutes and seconds; days and hours for what lasts longer than a day.</summary>
     public static string Of(long seconds)
@@ -22,11 +22,6 @@ public static class CountdownText
         long left = Math.Max(seconds, 0);
         return string.Create(CultureInfo.InvariantCulture, $"{left / 60:00}:{left % 60:00}");
     }
-
-    /// <summary>Whole hours, and minutes and seconds of the last one: for what is calm until its end comes near.</summary>
-    public static string Hours(long seconds) => seconds >= Hour
-        ? string.Create(CultureInfo.InvariantCulture, $"{seconds / Hour}{Word("key_hour")}")
-        : Minutes(seconds);
 
     static string Word(string key) => GameManager.instance.Localize.GetLocalizeValue(key);
 }

@@ -7,8 +7,6 @@ public abstract class DailyEntrance<TPage> : HomeEntrance<TPage> where TPage : U
 
     protected sealed override string? Countdown => "DAY_END_COUNTDOWN";
 
-    protected sealed override string Write(long left) => CountdownText.Hours(left);
-
     protected override void OnBegin() => CountDay();
 
     void CountDay()

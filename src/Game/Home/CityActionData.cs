@@ -16,6 +16,15 @@ public sealed class CityActionData
     /// <summary>The page that it opens, if it opens one.</summary>
     public string OpenWindowName = "";
 
+    /// <summary>What that page gets; none where anything will do.</summary>
+    public object?[]? Args;
+
+    /// <summary>What that page has to tell: the same is told once.</summary>
+    public object? About;
+
+    /// <summary>Follows when that page has closed, whoever has opened it.</summary>
+    public Action? Closed;
+
     /// <summary>Whether the action has become idle once that page was opened some other way.</summary>
     public bool IsRemoveWhenOpenSameWindow;
 

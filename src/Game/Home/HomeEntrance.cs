@@ -35,9 +35,6 @@ public abstract class HomeEntrance : Component
     /// <summary>The countdown on the button's plate, by its name.</summary>
     protected virtual string? Countdown => null;
 
-    /// <summary>How the time on the plate is written.</summary>
-    protected virtual string Write(long left) => CountdownText.Of(left);
-
     /// <summary>The text key on the plate in place of the countdown: "common_open" or "key_finished".</summary>
     protected virtual string? PlateText => null;
 
@@ -55,8 +52,11 @@ public abstract class HomeEntrance : Component
 
     protected virtual IReadOnlyList<ECityActionId> Actions => [];
 
-    /// <summary>The action in which the home page presses the button by itself, so that an award is fetched and the button can leave a full bar.</summary>
+    /// <summary>The action in which the home page fetches an award by itself, so that the button can leave a full bar.</summary>
     protected internal virtual ECityActionId ClaimAction => ECityActionId.None;
+
+    /// <summary>The page that hands that award out, and what it gets.</summary>
+    protected internal virtual (string Page, object?[]? Args) ClaimPage => (Page, null);
 
     /// <summary>Whether that award has waited as long as it can.</summary>
     protected internal virtual bool IsClaimOverdue => false;
@@ -79,8 +79,14 @@ public abstract class HomeEntrance : Component
         button.Clicked += OnClick;
         // Its pictures are decoded while the finger is still down.
         button.Touched += () => ResourceManager.instance.Prepare(Page);
-        foreach (string message in Heard) this.Hear(message, Load);
+        foreach (string message in Heard) this.Hear(message, OnNews);
         OnBegin();
+    }
+
+    void OnNews()
+    {
+        Load();
+        if (ClaimAction != ECityActionId.None) Home.CheckLeftIconState();
     }
 
     /// <summary>Looks at the feature and shows how it stands. A button with a lock stays where it is and shows that.</summary>
@@ -153,7 +159,7 @@ public abstract class HomeEntrance : Component
             // It goes on below the words that have come since.
             if (PlateWords is not null) return;
             Paint(left > LastHour ? "plate_time" : "plate_red");
-            label.Text = Write(left);
+            label.Text = CountdownText.Of(left);
         }, whenOver: Load);
 
         void Paint(string sprite)

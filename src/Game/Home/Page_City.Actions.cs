@@ -9,8 +9,11 @@ public sealed partial class Page_City
     /// <summary>What waits. The current action stays here until it has ended.</summary>
     readonly List<CityActionData> _cityActions = [];
 
-    /// <summary>Pages that were opened since this one came.</summary>
-    readonly List<string> _openedWindows = [];
+    /// <summary>What waited to open a page that the player has opened. It ends when that closes.</summary>
+    readonly List<CityActionData> answered = [];
+
+    /// <summary>Pages that were to open by themselves and have closed since this one came, with what they had to tell: none comes back.</summary>
+    readonly HashSet<(ECityActionId Action, object? About)> seen = [];
 
     CityActionData? _currentCityAction;
 
@@ -75,6 +78,7 @@ public sealed partial class Page_City
             CompleteCityActionImmediately(current);
         }
         _cityActions.RemoveAll(data => types.Contains(data.CityActionId));
+        answered.RemoveAll(data => types.Contains(data.CityActionId));
     }
 
     public void RemoveCityAction(ECityActionId id) => ClearActions([id]);
@@ -99,7 +103,7 @@ public sealed partial class Page_City
             if (_currentCityAction.IsBlockInteractOnStart) BlockInteract(true);
             _currentCityAction.SetCityActionStartTime();
         }
-        if (!CanDoCurrentCityAction() || ComesTooEarly(_currentCityAction)) return;
+        if (!CanDoCurrentCityAction() || ComesTooEarly(_currentCityAction) || IsGardenAdmired) return;
         CityActionData data = _currentCityAction;
         if (data.IsBlockInteractOnStart) BlockInteract(false);
         data.ChangeCityActionState(ECityActionState.Doing);
@@ -148,38 +152,75 @@ public sealed partial class Page_City
         }
     }
 
-    /// <summary>Lets a page open by itself in its turn, unless the player opens it before then.</summary>
+    /// <summary>Lets a page open by itself in its turn, unless the player opens it before then.
+    /// Once closed it does not come back, whatever its feature says, until the player comes home again or it has something else to tell.</summary>
     /// <param name="isWanted">Asked when its turn has come: whether there is still a reason.</param>
+    /// <param name="onClosed">Follows when the page has closed, whoever has opened it.</param>
     /// <param name="args">What the page gets.</param>
-    public void OpenInTurn(ECityActionId id, string windowName, Func<bool>? isWanted = null, Action? onClosed = null, object?[]? args = null) =>
-        AddCityAction(id, ECityActionType.OpenWindow, data =>
+    /// <param name="about">What it has to tell, where that is not what it gets first.</param>
+    public void OpenInTurn(ECityActionId id, string windowName, Func<bool>? isWanted = null, Action? onClosed = null,
+        object?[]? args = null, object? about = null, float startDelay = 0.2f)
+    {
+        about ??= args?.FirstOrDefault();
+        if (!seen.Contains((id, about))) AddCityAction(new CityActionData
         {
-            if (isWanted?.Invoke() == false) CompleteCityAction(data);
-            else OpenWindowOfAction(data, onClosed, args);
-        }, openWindowName: windowName, isRemoveWhenOpenSameWindow: true);
+            CityActionId = id,
+            CityActionType = ECityActionType.OpenWindow,
+            CityAction = data =>
+            {
+                if (isWanted?.Invoke() == false) CompleteCityAction(data);
+                else OpenWindowOfAction(data);
+            },
+            StartDelay = startDelay,
+            OpenWindowName = windowName,
+            Args = args,
+            About = about,
+            Closed = onClosed,
+            IsRemoveWhenOpenSameWindow = true,
+        });
+    }
 
     /// <summary>Opens the page of an action and ends the action when the page closes, or at once where it can't be opened.</summary>
-    void OpenWindowOfAction(CityActionData data, Action? onClosed, object?[]? args)
+    void OpenWindowOfAction(CityActionData data)
     {
         HasOpenedPage = true;
-        GameManager.instance.Window.ShowWindow(data.OpenWindowName, args, onClosed: Close);
-        if (!GameManager.instance.Window.ExistWindow(data.OpenWindowName)) Close();
+        GameManager.instance.Window.ShowWindow(data.OpenWindowName, data.Args, onClosed: Close);
+        if (!GameManager.instance.Window.ExistWindow(data.OpenWindowName) && !GameManager.instance.Window.IsWaiting(data.OpenWindowName)) Close();
 
         void Close()
         {
             if (data.CityActionState != ECityActionState.Doing) return;
-            onClosed?.Invoke();
+            EndPageOf(data);
             CompleteCityAction(data);
         }
     }
 
-    /// <summary>The player has opened a page: what was to open it for the first time is done with that.</summary>
-    void DropActionsOf(string windowName)
+    /// <summary>The page of an action has closed. What follows may already look for the next one.</summary>
+    void EndPageOf(CityActionData data)
     {
-        if (_openedWindows.Contains(windowName)) return;
-        _openedWindows.Add(windowName);
-        if (_currentCityAction?.OpenWindowName == windowName) FreeTurn();
-        _cityActions.RemoveAll(data => data.IsRemoveWhenOpenSameWindow && data.OpenWindowName == windowName && data != _currentCityAction);
+        seen.Add((data.CityActionId, data.About));
+        data.Closed?.Invoke();
+    }
+
+    /// <summary>The player has opened a page: what was to open it is done with that.</summary>
+    void OnPageOpened(string windowName)
+    {
+        if (GameManager.instance.Window.GetWindow(windowName) is not { } window) return;
+        List<CityActionData> idle = _cityActions.FindAll(data => data is { IsRemoveWhenOpenSameWindow: true, CityActionState: ECityActionState.Waiting }
+            && data.OpenWindowName == windowName && (data.Args is null || data.Args.SequenceEqual(window.Args ?? [])));
+        if (idle.Count == 0) return;
+        if (idle.Contains(_currentCityAction!)) FreeTurn();
+        _cityActions.RemoveAll(idle.Contains);
+        answered.AddRange(idle);
+    }
+
+    void OnPageClosed(string windowName)
+    {
+        foreach (CityActionData data in answered.FindAll(data => data.OpenWindowName == windowName))
+        {
+            answered.Remove(data);
+            EndPageOf(data);
+        }
     }
 
     /// <summary>Takes the turn from an action whose work has not begun. It waits again.</summary>
@@ -195,6 +236,26 @@ public sealed partial class Page_City
     {
         int order = RowOf(left).Order.CompareTo(RowOf(right).Order);
         return order != 0 ? order : left.Index.CompareTo(right.Index);
+    }
+
+    /// <summary>Whether a page is about to open by itself.</summary>
+    bool IsPageDue => GameManager.instance.Window.IsPageDue || NextAction is { OpenWindowName.Length: > 0 };
+
+    /// <summary>What has its turn next. While something shows here that is no page, nothing else is near.</summary>
+    CityActionData? NextAction
+    {
+        get
+        {
+            if (_cityActions.Count == 0 || _currentCityAction is { CityActionState: ECityActionState.Doing, OpenWindowName: "" }) return null;
+            if (_currentCityAction is { CityActionState: ECityActionState.Waiting }) return _currentCityAction;
+            CityActionData? next = null;
+            foreach (CityActionData data in _cityActions)
+            {
+                if (data == _currentCityAction || (HasOpenedPage && RowOf(data).IsInvitation != 0)) continue;
+                if (next is null || CompareOrder(data, next) < 0) next = data;
+            }
+            return next;
+        }
     }
 
     static ConfigCityAction RowOf(CityActionData data) => ConfigUtil.ConfigCityActionData[data.CityActionId.ToString()];

@@ -23,7 +23,7 @@ public sealed partial class Page_City
         barTop = Tran_LeftBtnBar.Position.Y;
         entrances = [.. Node.GetAll<HomeEntrance>()];
         foreach (HomeEntrance entrance in entrances) entrance.Begin(this);
-        this.Hear(DispatcherName.GET_ACTIVITY_LIST, LoadEntrances);
+        this.Hear(DispatcherName.GET_ACTIVITY_LIST, LoadEvents);
         this.Hear(DispatcherName.UPDATE_CITY_HOME_BTNPOS, LoadBtnBarPos);
         this.Hear<EActivityType>(DispatcherName.SERVER_ACTIVITY_CLEAR, cleared =>
         {
@@ -31,11 +31,17 @@ public sealed partial class Page_City
         });
     }
 
+    /// <summary>What runs may have changed.</summary>
+    void LoadEvents()
+    {
+        LoadEntrances();
+        CheckLeftIconState();
+    }
+
     void LoadEntrances()
     {
         foreach (HomeEntrance entrance in entrances) World.Guard(entrance.Load, entrance.GetType().Name);
         LoadBtnBarPos();
-        CheckLeftIconState();
     }
 
     /// <summary>The columns make room for a banner, and come back up when it has left.</summary>
@@ -51,20 +57,13 @@ public sealed partial class Page_City
     }
 
     /// <summary>An award that has waited too long is fetched now. So is one whose button keeps others out of a full column.</summary>
-    void CheckLeftIconState()
+    internal void CheckLeftIconState()
     {
         HomeEntrance[] shown = [.. entrances.Where(entrance => entrance.Node.Parent == Tran_LeftBtnBar && entrance.Node.IsActive)];
         bool isFull = shown.Sum(entrance => entrance.Node.Box!.Height) > Tran_LeftBtnBar.Box!.Height;
         HomeEntrance[] waiting = [.. shown.Where(entrance => entrance.ClaimAction != ECityActionId.None)];
         if ((waiting.FirstOrDefault(entrance => entrance.IsClaimOverdue) ?? (isFull ? waiting.LastOrDefault() : null)) is not { } chosen) return;
-        AddCityAction(chosen.ClaimAction, ECityActionType.OpenWindow, data =>
-        {
-            if (chosen.Node.IsActiveInTree)
-            {
-                HasOpenedPage = true;
-                chosen.OnClick();
-            }
-            CompleteCityAction(data);
-        }, startDelay: 0);
+        (string page, object?[]? args) = chosen.ClaimPage;
+        OpenInTurn(chosen.ClaimAction, page, () => chosen.Node.IsActiveInTree && chosen.ClaimAction != ECityActionId.None, args: args, startDelay: 0);
     }
 }

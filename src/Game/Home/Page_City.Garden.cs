@@ -7,11 +7,19 @@ public sealed partial class Page_City
 {
     const float CityBgFadeTime = 1;
 
+    /// <summary>How long a new garden is seen before the next page lies over it.</summary>
+    const float AdmireTime = 1;
+
+    double admiredUntil;
+
     [Node("Tran_MapBg")] Node Tran_MapBg = null!;
     [Node("Tran_MapBg/RImg_MapBg")] GardenPicture RImg_MapBg = null!;
     [Node("Tran_TempBg")] Node Tran_TempBg = null!;
     [Node("Tran_TempBg/RImg_TempBg")] GardenPicture RImg_TempBg = null!;
     [Node("Tran_UpdateBgEffect")] Node Tran_UpdateBgEffect = null!;
+
+    /// <summary>Whether the player looks at a new garden. The next press ends that.</summary>
+    bool IsGardenAdmired => Node.World.RealTime < admiredUntil;
 
     void LoadCityBgInfo()
     {

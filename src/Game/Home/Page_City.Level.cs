@@ -121,8 +121,11 @@ public sealed partial class Page_City
 
     void DoNewChapterUnlockCheck()
     {
-        if (MemoryHelper.GetUnlockNewChapterTag())
-            OpenInTurn(ECityActionId.ShowNewChapterUnlockWindow, "Page_NewChapterUnlock", onClosed: static () => MemoryHelper.SetUnlockNewChapterTag(false));
+        if (MemoryHelper.GetUnlockNewChapterTag()) OpenInTurn(ECityActionId.ShowNewChapterUnlockWindow, "Page_NewChapterUnlock", onClosed: () =>
+        {
+            MemoryHelper.SetUnlockNewChapterTag(false);
+            admiredUntil = Node.World.RealTime + AdmireTime;
+        });
     }
 
     void DoAutoOpenLevelDetailWindowCheck()

@@ -21,18 +21,22 @@ public sealed partial class Page_City : MyUIBase
     /// <summary>None from the moment in which a page opens, though that may still be on its way up.</summary>
     public override bool TakesPresses => IsFocusWindow && base.TakesPresses;
 
+    /// <summary>Right before a page opens by itself a press was meant for what has just gone, unless it is one on the level button.</summary>
+    public override bool TakesPressOn(Node part) => TakesPresses && (!IsPageDue || Btn_Level.Node == part || Btn_Level.Node.IsParentOf(part));
+
     public override void InitData(object?[]? args)
     {
         LoadGoldInfo();
         LoadEnergyInfo();
         LoadLevelInfo();
         LoadSystemUnlockInfo();
-        LoadEntrances();
+        LoadEvents();
     }
 
     protected override void OnLoadedUIObj()
     {
-        this.Hear<string>(DispatcherName.OPEN_WINDOW_COMPLETE, DropActionsOf);
+        this.Hear<string>(DispatcherName.OPEN_WINDOW_COMPLETE, OnPageOpened);
+        this.Hear<string>(DispatcherName.RELEASE_WINDOW_COMPLETE, OnPageClosed);
         Tran_Hide.Playback.Mix = TurnTime;
         Btn_MapBg.Clicked += OnGardenClick;
         InitEntrances();
@@ -46,20 +50,21 @@ public sealed partial class Page_City : MyUIBase
     {
         UpdateCityAction();
         // What flies to a counter calls it back from under the page that is just closing.
-        StepAside((!GameManager.instance.Window.IsNext(this) || IsReadingMessage) && !IsPlayingFlyAnimation);
+        StepAside(!IsPlayingFlyAnimation && (!GameManager.instance.Window.IsNext(this) || (isAside && IsPageDue)));
     }
 
     /// <summary>A press on the level button counts also while nothing answers to presses.</summary>
     protected override void HandleOnScreenClick()
     {
+        admiredUntil = 0;
         if (GameManager.instance.Window.IsInteractEnable() || GameManager.instance.Scene.IsLoadingScene) return;
         if (UiEvents.Handler<IClickHandler>(KeyEventManager.instance.GetRaycastResult()) == Btn_Level.Node) OnLevelBtnClick();
     }
 
-    /// <summary>While the buttons are still coming in, a press is meant for one of them.</summary>
+    /// <summary>While the buttons are still coming in, a press is meant for one of them. While something shows by itself, it shall hurry that.</summary>
     void OnGardenClick()
     {
-        if (!Tran_Hide.Playback.IsPlaying) GameManager.instance.Window.ShowWindow("Page_Chapter");
+        if (!Tran_Hide.Playback.IsPlaying && _cityActions.Count == 0 && flyingGains == 0) GameManager.instance.Window.ShowWindow("Page_Chapter");
     }
 
     /// <summary>The garden is uncovered: what stands before it comes in.</summary>
@@ -68,6 +73,8 @@ public sealed partial class Page_City : MyUIBase
         Tran_Hide.Play("in");
         hedgehog.Land();
     }
+
+    protected override void OnRelease() => Permanent_Shade.instance.Close(playAnim: false, null, nameof(Page_City));
 
     protected override void OnLoseFocus()
     {
@@ -84,9 +91,11 @@ public sealed partial class Page_City : MyUIBase
         LoadEntrances();
     }
 
-    /// <summary>Leaves the garden alone under a page or a message, or comes back to it.</summary>
+    /// <summary>Leaves the garden alone and dark as long as pages lie over it, one after the other, or comes back to it.</summary>
     void StepAside(bool isAside)
     {
+        if (isAside && !IsGardenAdmired && GameManager.instance.Window.IsInSight(this)) Permanent_Shade.instance.KeepFor(nameof(Page_City));
+        else Permanent_Shade.instance.LetGo(nameof(Page_City));
         if (this.isAside == isAside) return;
         this.isAside = isAside;
         Tran_Hide.Play(isAside ? "out" : "in");

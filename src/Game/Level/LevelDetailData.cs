@@ -1,7 +1,7 @@
 namespace Hedgerow;
 
 /// <summary>The level that its page shall show.</summary>
-public sealed class LevelDetailData
+public sealed record LevelDetailData
 {
     public int LevelId;
 

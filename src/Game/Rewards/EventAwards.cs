@@ -5,9 +5,6 @@ public sealed class Sol_Award_Collection : EventAward
 {
     const int DoubleBonus = 9;
 
-    /// <summary>The bubble opens towards the middle of the screen.</summary>
-    const float LowPlace = -3;
-
     bool isInCity;
 
     [Node("Tran_Up")] Node Tran_Up = null!;
@@ -37,14 +34,14 @@ public sealed class Sol_Award_Collection : EventAward
 
     protected override void OnClick()
     {
-        bool isLow = Node.WorldPosition.Y < LowPlace;
+        EAwardPreviewPos side = PermanentAwardData.SideOf(Node);
         Permanent_AwardPreview.instance.Show(new PermanentAwardData
         {
             NotAwardDataList = CommonHelper.GetDoubleBuffTipsItem(2),
             Type = EAwardPreviewType.CollecteActivity,
             Text = "collectactivity_002",
-            Dir = isLow ? EAwardPreviewPos.Up : EAwardPreviewPos.Down,
-            WorldPos = (isLow ? Tran_Up : Tran_Down).WorldPosition,
+            Dir = side,
+            WorldPos = (side == EAwardPreviewPos.Up ? Tran_Up : Tran_Down).WorldPosition,
             Width = 700,
             Dis = -45,
         });

@@ -11,6 +11,9 @@ public enum EAwardPreviewType { MedalActivity, CollecteActivity, PassActivity }
 /// <summary>What the preview bubble shall show, and where.</summary>
 public sealed class PermanentAwardData
 {
+    /// <summary>What stands lower than this in the world has its bubble above it.</summary>
+    const float LowPlace = -3;
+
     /// <summary>The awards as text.</summary>
     public string AwardStr = "";
 
@@ -40,4 +43,7 @@ public sealed class PermanentAwardData
 
     /// <summary>Makes the bubble higher than its content.</summary>
     public float Height;
+
+    /// <summary>The side of a thing on which its bubble opens towards the middle of the screen.</summary>
+    public static EAwardPreviewPos SideOf(Node thing) => thing.WorldPosition.Y < LowPlace ? EAwardPreviewPos.Up : EAwardPreviewPos.Down;
 }

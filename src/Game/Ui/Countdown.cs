@@ -4,6 +4,7 @@ namespace Hedgerow;
 public sealed class Countdown : Component
 {
     Sol_Clock_Yellow? clock;
+    bool hasEnded;
 
     [Node("Tran_Clock")] Node Tran_Clock = null!;
     [Node("Txt_LeftTime")] Label Txt_LeftTime = null!;
@@ -22,8 +23,10 @@ public sealed class Countdown : Component
             clock = made;
             clock.Node.Scale *= ClockSize;
         }
+        hasEnded = false;
         bool isRunning = this.Follow(timer, left =>
         {
+            if (hasEnded) return;
             clock?.SetState(left);
             Txt_LeftTime.Text = IsShort ? CountdownText.Minutes(left) : CountdownText.Of(left);
         }, () =>
@@ -32,6 +35,13 @@ public sealed class Countdown : Component
             whenOver?.Invoke();
         });
         if (!isRunning) Finish();
+    }
+
+    /// <summary>Says that it is over, however long that countdown still runs.</summary>
+    public void End()
+    {
+        hasEnded = true;
+        Finish();
     }
 
     void Finish()

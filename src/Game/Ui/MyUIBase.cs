@@ -22,6 +22,8 @@ public abstract class MyUIBase : UIBase
     /// <summary>Closes what is to be closed, once the page has left.</summary>
     Action? leaving;
 
+    bool leadsOn;
+
     /// <summary>Which of its comings and goings is the latest; the end of an earlier one means nothing.</summary>
     int way;
 
@@ -31,17 +33,19 @@ public abstract class MyUIBase : UIBase
 
     public override bool IsLeaving => leaving is not null;
 
+    public override bool LeadsOn => leadsOn;
+
     /// <summary>The shade lies between its page and the one below.</summary>
     int _shadeSortingOrder => SortingOrder - SORTING_ORDER_INTERVAL / 2;
 
     /// <summary>Leaves with its motions first; then the pages close.</summary>
     public override void ReturnBack(int depth = 1, Action? onComplete = null,
         bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
-        Leave(() => base.ReturnBack(depth, onComplete, callLifeTimeMethod, allowNoWindow, args));
+        Leave(() => base.ReturnBack(depth, onComplete, callLifeTimeMethod, allowNoWindow, args), onComplete is not null);
 
     public override void ReturnBack(string targetWindow, Action? onComplete = null,
         bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
-        Leave(() => base.ReturnBack(targetWindow, onComplete, callLifeTimeMethod, allowNoWindow, args));
+        Leave(() => base.ReturnBack(targetWindow, onComplete, callLifeTimeMethod, allowNoWindow, args), onComplete is not null);
 
     public override void EndLeaving()
     {
@@ -153,10 +157,10 @@ public abstract class MyUIBase : UIBase
     }
 
     /// <summary>Only the first way out counts.</summary>
-    void Leave(Action returnBack)
+    void Leave(Action returnBack, bool leadsOn)
     {
         if (leaving is not null) return;
-        leaving = returnBack;
+        (leaving, this.leadsOn) = (returnBack, leadsOn);
         DoFullScreenAudioCheck(isIn: false);
         DoAllAnimation(isIn: false, EndLeaving);
     }

@@ -43,6 +43,12 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
         if (IsShow() && !_windowNameList.Contains(windowName)) _windowNameList.Add(windowName);
     }
 
+    /// <summary>Ends that. Nobody else holds it: the light comes back.</summary>
+    public void LetGo(string windowName)
+    {
+        if (_windowNameList.Contains(windowName)) Close(playAnim: true, null, windowName);
+    }
+
     /// <summary>Lets a page's hold go. Without any other it closes.</summary>
     public void Close(bool playAnim, Action? onComplete, string windowName)
     {

@@ -16,6 +16,9 @@ public abstract partial class UIBase : Component, IWindowData
     /// <summary>Whether presses are meant for it.</summary>
     public virtual bool TakesPresses => true;
 
+    /// <summary>Whether a press on one of its parts is meant for that.</summary>
+    public virtual bool TakesPressOn(Node part) => TakesPresses;
+
     /// <summary>Whether the page is open. Ends of motions ask this before they act.</summary>
     protected bool IsAlive { get; set; }
 
@@ -120,6 +123,9 @@ public abstract partial class UIBase : Component, IWindowData
 
     /// <summary>Whether the page is on its way out.</summary>
     public virtual bool IsLeaving => false;
+
+    /// <summary>Whether something follows as soon as it has left: another page, most likely.</summary>
+    public virtual bool LeadsOn => false;
 
     /// <summary>Closes the page at once if it is on its way out.</summary>
     public virtual void EndLeaving() { }

@@ -29,7 +29,7 @@ public sealed class UIController : SingletonBehaviour<UIController>
     /// <param name="isCheckLimit">Whether the pack of some days takes the shop's place while it is offered.</param>
     public void ShowGoldStoreWindow(Action? close = null, bool isCheckLimit = false)
     {
-        if (!HttpWrapper.instance.IsLogin) ShowShopIsAway();
+        if (!HttpWrapper.instance.IsLogin && UserDataManager.instance.IsSystemUnlock(nameof(Page_GoldStore))) ShowShopIsAway();
         else Window.ShowWindow(isCheckLimit && TimedEvents.instance.LimitPack.IsOn ? "Page_LimitPack" : "Page_GoldStore", onClosed: close);
     }
 

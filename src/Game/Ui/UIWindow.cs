@@ -67,6 +67,16 @@ public sealed class UIWindow : IWindowData
         foreach (PropertyInfo flag in Flags) flag.SetValue(to, flag.GetValue(from));
     }
 
+    /// <summary>Whether another request would show the player the same once more.</summary>
+    public bool IsLike(UIWindow other) => WindowName == other.WindowName && (Args ?? []).SequenceEqual(other.Args ?? []);
+
+    /// <summary>Answers another request with the page of this one, while both wait.</summary>
+    public void Join(UIWindow other)
+    {
+        OnWindowLoadComplete += other.OnWindowLoadComplete;
+        OnWindowClosed += other.OnWindowClosed;
+    }
+
     /// <summary>Lets go of the page and of those who asked for it.</summary>
     public void Release()
     {

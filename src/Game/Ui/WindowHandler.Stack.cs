@@ -19,9 +19,19 @@ public partial class WindowHandler
 
     public bool ExistWindow(string windowName) => GetWindow(windowName) is not null;
 
-    /// <summary>Whether a page is the current one, or will be as soon as the one above it has left.</summary>
-    public bool IsNext(UIBase page) =>
-        page.IsFocusWindow || (_uiWindows is [.., var below, { TargetUIBase.IsLeaving: true, HidedWindowList.Count: 0 }] && below.TargetUIBase == page);
+    /// <summary>Whether a page is the current one, or will be as soon as the one above it has left.
+    /// What waits for the other to close may open a page itself.</summary>
+    public bool IsNext(UIBase page) => page.IsFocusWindow
+        || (_uiWindows is [.., var below, { TargetUIBase: { IsLeaving: true, LeadsOn: false }, HidedWindowList.Count: 0, OnWindowClosed: null }]
+            && below.TargetUIBase == page);
+
+    /// <summary>Whether a page is to be seen around those that lie on it.</summary>
+    public bool IsInSight(UIBase page)
+    {
+        for (int i = _uiWindows.Count - 1; i >= 0 && _uiWindows[i].TargetUIBase != page; i--)
+            if (_uiWindows[i].WindowType == EWindowType.FullScreen) return false;
+        return true;
+    }
 
     /// <summary>The topmost open page of a class.</summary>
     public T? GetUIBase<T>() where T : UIBase => (T?)_uiWindows.FindLast(window => window.TargetUIBase is T)?.TargetUIBase;

@@ -51,6 +51,7 @@ public partial class WindowHandler : Component
             window.IsUseCustomWindowArgs = isUseCustomWindowArgs;
             if (!isUseCustomWindowArgs) window.LoadScene = ScenesOf(name);
             if (CanOpenWindowImmediately(window)) LoadWindow(window);
+            else if (_willOpenWindows.Find(window.IsLike) is { } waiting) waiting.Join(window);
             else _willOpenWindows.Add(window);
         }
     }
@@ -64,6 +65,9 @@ public partial class WindowHandler : Component
 
     /// <summary>Whether a request for a page still waits for its turn.</summary>
     public bool IsWaiting(string windowName) => _willOpenWindows.Exists(window => window.WindowName == windowName);
+
+    /// <summary>Whether a page opens as soon as nothing stands against it any more.</summary>
+    public bool IsPageDue => _willOpenWindows.Exists(Fits);
 
     public void ClearWillOpenWindows() => _willOpenWindows.Clear();
 
@@ -110,7 +114,7 @@ public partial class WindowHandler : Component
     protected override void Created()
     {
         GameManager.instance.HandleUpdate += OnUpdate;
-        Node.World.Ui.Accepts = static node => node.GetAbove<UIBase>()?.TakesPresses ?? true;
+        Node.World.Ui.Accepts = static node => node.GetAbove<UIBase>()?.TakesPressOn(node) ?? true;
         // The engine's widgets know no sound of this game.
         Node.World.Ui.PlaySound = static sound => GameManager.instance.Audio.PlayAudio(sound == "click" ? "sfx_click" : sound);
         Init();
@@ -158,9 +162,7 @@ public partial class WindowHandler : Component
     /// <summary>Whether the same page was asked for twice while it had to wait. Then it comes into sight, and both who asked hear of its end.</summary>
     bool IsOpenBy(UIWindow window)
     {
-        if (!StaysOpen(window.WindowName)) return false;
-        UIWindow open = GetWindow(window.WindowName)!;
-        if (!(open.Args ?? []).SequenceEqual(window.Args ?? [])) return false;
+        if (!StaysOpen(window.WindowName) || GetWindow(window.WindowName) is not { } open || !open.IsLike(window)) return false;
         open.OnWindowClosed += window.OnWindowClosed;
         ReturnBack(window.WindowName, window.OnWindowLoadComplete);
         return true;

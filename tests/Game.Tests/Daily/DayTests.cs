@@ -65,7 +65,7 @@ public sealed class DayTests : EventTest
         WaitForRest();
         game.Run(30);
         WaitForRest();
-        Assert.Equal("23h", game.Part("Btn_Wheel").FindBelow("Txt_Time")!.Get<Label>()!.Text);
+        Assert.StartsWith("23:", game.Part("Btn_Wheel").FindBelow("Txt_Time")!.Get<Label>()!.Text);
     }
 
     [Fact]

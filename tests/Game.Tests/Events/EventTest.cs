@@ -53,7 +53,7 @@ public abstract class EventTest : IAsyncLifetime
     }
 
     /// <summary>Closes what has opened by itself. What else the home page has to show would come after the next level: it comes now.</summary>
-    static void CloseOther()
+    protected static void CloseOther()
     {
         // A hand on the home page waits for the button that it shows.
         if (Page == nameof(Page_City)) Permanent_CustomGuide.instance.Target?.Get<MyButton>()!.Click();

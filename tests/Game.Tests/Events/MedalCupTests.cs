@@ -47,6 +47,32 @@ public sealed class MedalCupTests : EventTest
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>The server hears of the medals when the cup is long over.</summary>
+    [Fact]
+    public void A_cup_that_was_played_without_a_server_says_good_bye_once()
+    {
+        game.Clock.Now = new(2026, 5, 8, 10, 0, 0, TimeSpan.Zero);
+        game.GoHome(passed: 40);
+        game.RunUntil(() => Cup.State == EMedalActivityTimeState.NoJoin);
+        DateTimeOffset over = DateTimeOffset.FromUnixTimeSeconds(Cup.Info!.end_ts).AddDays(1);
+        User.SetMedalCount(5);
+        game.Quit();
+        game.Clock.Now = over;
+        Restart();
+        string words = GameManager.instance.Localize.GetLocalizeValue("medalcup_nogift");
+        Label told = Permanent_Tips.instance.Node.FindBelow("Txt_TipsContent")!.Get<Label>()!;
+        game.RunUntil(() =>
+        {
+            if (told.Text != words) CloseOther();
+            return Permanent_Tips.instance.IsShow() && told.Text == words;
+        });
+        Permanent_Tips.instance.Close();
+        int before = game.Lines.Count;
+        HttpWrapper.instance.RequestActivityList();
+        game.Run(5);
+        Assert.DoesNotContain(game.Lines.Skip(before), line => line.StartsWith("new_medal_game"));
+    }
+
     [Fact]
     public void Medals_that_nobody_can_have_won_do_not_count()
     {

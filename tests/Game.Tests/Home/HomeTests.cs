@@ -47,43 +47,16 @@ public sealed class HomeTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
-    [Fact]
-    public void Who_taps_before_the_level_button_has_come_in_does_not_open_the_chapters()
-    {
-        game.GoHome(passed: 11);
-        game.Machine.MovePointer(game.World.Renderer.ToPixel(Find("Tran_BtnLevelPos").Parent!.WorldPosition));
-        for (int tap = 0; tap < 3; tap++) game.Click(0.05);
-        Assert.False(GameManager.instance.Window.ExistWindow("Page_Chapter"));
-        game.Run(0.5);
-        game.Click(0.5);
-        Assert.True(GameManager.instance.Window.ExistWindow("Page_Chapter"));
-    }
-
-    /// <summary>Whenever the player presses the level button, and however often, all that is new comes once, and then the level.</summary>
     [Theory]
-    [InlineData(15, "Page_NewChapterUnlock, Page_LevelDetail")]
-    [InlineData(8, "Page_SystemUnlock, Page_LevelDetail")]
-    [InlineData(7, "Page_LevelDetail")]
-    [InlineData(100, "Page_AllLevelPassed")]
-    public void A_press_on_the_level_button_counts_at_every_moment_and_loses_nothing(int level, string pages)
+    [InlineData(4, true)]
+    [InlineData(8, false)]
+    public void Without_a_server_a_locked_shop_says_when_it_opens(int passed, bool isLocked)
     {
-        for (double moment = 0.15; moment < 2.5; moment += 0.15)
-        {
-            using var game = new TestGame();
-            game.GoHome(passed: level - 1, () => UserDataManager.instance.UpdateLevelData(level, 1000, 3, ELevelType.Normal));
-            int before = game.Lines.Count;
-            game.Run(moment);
-            for (int press = 0; press < 20 && Home.IsFocusWindow; press++) game.Press(Home.Node.FindBelow("Btn_Level")!, 0.1);
-            Assert.False(Home.IsFocusWindow);
-            for (int time = 0; time < 4; time++)
-            {
-                game.Run(3);
-                if (!Home.IsFocusWindow) GameManager.instance.Window.CurrentWindow!.TargetUIBase!.ReturnBack();
-            }
-            Assert.Equal(pages, string.Join(", ", game.Lines.Skip(before).Where(line => line.EndsWith(" opens")).Select(line => line[..^6])));
-            Assert.Equal(level < 100 ? $"Level {level + 1}" : "All done!", Home.Node.FindBelow("Txt_LevelId")!.Get<Label>()!.Text);
-            Assert.Empty(game.Errors);
-        }
+        game.GoHome(passed);
+        game.Press("Btn_Gold_Bottom");
+        LocalizeHandler words = GameManager.instance.Localize;
+        Assert.Equal(isLocked ? words.GetLocalizeValue("unlock_level", 8) : words.GetLocalizeValue("shop_disconnect_text"),
+            Permanent_Tips.instance.Node.FindBelow("Txt_TipsContent")!.Get<Label>()!.Text);
     }
 
     [Theory]

@@ -180,6 +180,29 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void What_is_asked_for_twice_while_it_waits_comes_once()
+    {
+        Window.ShowWindow("Page_TestHome");
+        Permanent_Tips.instance.Show("common_notice", "common_ok");
+        foreach (int number in (int[])[1, 1, 2]) Window.ShowWindow("Page_TestA", [number], onClosed: () => TestPage.Heard.Add($"closed{number}"));
+        Permanent_Tips.instance.Close();
+        game.Run(0.1);
+        TestPage.Heard.Clear();
+        while (Window.CurrentWindow!.WindowName != "Page_TestHome") Window.ReturnBack();
+        Assert.Equal("closed2 closed1 closed1", string.Join(' ', TestPage.Heard.Where(line => line.StartsWith("closed"))));
+    }
+
+    [Fact]
+    public void A_page_that_fails_on_its_way_in_keeps_nobody()
+    {
+        Window.ShowWindow("Page_TestHome");
+        Window.ShowWindow("Page_TestBroken", onClosed: () => TestPage.Heard.Add("closed"));
+        Assert.Equal("closed", TestPage.Heard[^1]);
+        Assert.Equal("Home950*", Describe("Home"));
+        Assert.Single(game.Errors);
+    }
+
+    [Fact]
     public void Input_is_free_when_nobody_blocks_it_any_more()
     {
         Window.ShowWindow("Page_TestHome");

@@ -35,10 +35,17 @@ public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
 
     protected internal override ECityActionId ClaimAction => IsSettled ? ECityActionId.ForceClaimMedalAward : ECityActionId.None;
 
+    protected internal override (string Page, object?[]? Args) ClaimPage => (nameof(Page_MedalActivityRankAward), null);
+
     protected internal override bool IsClaimOverdue => IsSettled && Cup.IsClaimOverdue;
 
     protected internal override void OnClick() =>
         GameManager.instance.Window.ShowWindow(IsNew ? nameof(Page_MedalActivityOpen) : IsSettled ? nameof(Page_MedalActivityRankAward) : Page);
+
+    protected override void OnBegin() => this.Watch(DispatcherName.UPDATE_MEDALACTIVITY_DATA, () =>
+    {
+        if (Cup.IsMissed) Home.AddCityAction(ECityActionId.ShowMedalActivityClaim, ECityActionType.Normal, TellOfMissed);
+    });
 
     protected override void OnLoad()
     {
@@ -54,6 +61,13 @@ public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
             Take = static isDoubled => IsJoined && Cup.TakeGain(isDoubled),
             Then = User.IsClaimedMedalEnergyAward() ? null : Welcome,
         });
+    }
+
+    void TellOfMissed(CityActionData action)
+    {
+        Cup.IsMissed = false;
+        Permanent_Tips.instance.Show("medalcup_title", "medalcup_nogift");
+        Home.CompleteCityAction(action);
     }
 
     /// <summary>The first medals bring a gift; then the player sees the others of the room.</summary>

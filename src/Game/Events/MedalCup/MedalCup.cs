@@ -40,6 +40,9 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
     /// <summary>Whether the cup has been explained since the game was started.</summary>
     public bool IsExplained { get; set; }
 
+    /// <summary>Whether a cup has ended that knew nothing of the player's medals, and nobody has told the player yet.</summary>
+    public bool IsMissed { get; set; }
+
     /// <summary>The player's room; none before the first medal.</summary>
     public Proto_MedalActivityResp? Room => Info is { } info && info.IsHasRoom() ? info.new_medal_room_data : null;
 
@@ -170,7 +173,13 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
     {
         // It may be the answer for a cup that is gone.
         if (Info is not { } info || info.cycling != request.user_data.cycling) return;
-        if (reply.status == Proto_MedalActivityResp.Over && Room is null) End();
+        if (reply.status == Proto_MedalActivityResp.Over && Room is null)
+        {
+            // It was played without a server: nothing of it is left to wait for.
+            IsMissed = User.GetMedalCount() > 0 && !User.IsClaimedMedalFinalAward();
+            User.ClaimMedalFinalAward();
+            End();
+        }
         if (reply.status != 0) return;
         info.new_medal_room_data = reply;
         Compare(reply, request.medal_count);
@@ -188,7 +197,7 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
             User.SetMedalRank(room.rank);
             if (room.medal_count > own) User.SetMedalCount(room.medal_count);
         }
-        bool isSettled = room is { id.Length: > 0, final_award: 0 };
+        bool isSettled = room is { id.Length: > 0, final_award: 0 } || User.IsClaimedMedalFinalAward();
         if (own > Math.Max(room?.medal_count ?? 0, told) && !isSettled) Upload();
     }
 

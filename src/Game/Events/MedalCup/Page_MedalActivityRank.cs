@@ -6,6 +6,7 @@ public sealed class Page_MedalActivityRank : MyUIBase
     LoopList_MedalRank list = null!;
     Sol_MedalActivityRank? self;
 
+    [Node("SafePanel/Mask")] Clip foot = null!;
     [Node("SafePanel/Mask/Tran_Scroll")] Node Tran_Scroll = null!;
     [Node("SafePanel/Tran_SelfRanker")] Node Tran_SelfRanker = null!;
     [Node("SafePanel/Tran_Top/Btn_Close")] MyButton Btn_Close = null!;
@@ -30,6 +31,7 @@ public sealed class Page_MedalActivityRank : MyUIBase
 
     protected override void OnLoadedUIObj()
     {
+        foot.IsEnabled = false;
         Btn_Close.Clicked += OnCloseBtnClick;
         Btn_Question.Clicked += static () => GameManager.instance.Window.ShowWindow(nameof(Page_MedalActivityOpen));
         list = Tran_Scroll.Add<LoopList_MedalRank>();
@@ -49,6 +51,6 @@ public sealed class Page_MedalActivityRank : MyUIBase
         if (self is null || room.member_list.Find(member => member.is_self) is not { } own) return;
         self.Show(own);
         self.Clicked = () => list.ToTargetPos(own.rank - 1, isAni: true);
-        list.FloatItem(own, self.Node);
+        list.FloatItem(own, self.Node, isPinned => foot.IsEnabled = isPinned);
     }
 }

@@ -19,9 +19,6 @@ sealed class LoopList_MedalRank()
 /// <summary>Somebody in the ranking of the medal cup, with the gift for that place.</summary>
 public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerData>, IWidget
 {
-    /// <summary>The bubble opens towards the middle of the screen.</summary>
-    const float LowPlace = -3;
-
     /// <summary>Gifts by rank; all further places have the last.</summary>
     static readonly (string Skin, float Size)[] Gifts = [("box_purple", 0.32f), ("box_red", 0.3f), ("box_blue", 0.3f), ("box_green", 0.28f)];
 
@@ -50,7 +47,7 @@ public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerD
         {
             AwardStr = Cup.AwardOf(data.rank).award,
             WorldPos = Btn_Box.Node.WorldPosition,
-            Dir = Node.WorldPosition.Y < LowPlace ? EAwardPreviewPos.Up : EAwardPreviewPos.Down,
+            Dir = PermanentAwardData.SideOf(Node),
         });
     }
 

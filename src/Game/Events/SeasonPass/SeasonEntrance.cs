@@ -44,7 +44,9 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
     {
         if (IsOver) Finish();
         if (IsFirst) Home.AddCityAction(ECityActionId.BattlePassActivitFirstJoinGuide, ECityActionType.Normal, PointAtIt);
-        else if (IsNew) Home.OpenInTurn(ECityActionId.BattlePassActivityGuide, nameof(Page_BattlePassActivityOpen), static () => IsNew, args: [true]);
+        else if (IsNew)
+            Home.OpenInTurn(ECityActionId.BattlePassActivityGuide, nameof(Page_BattlePassActivityOpen), static () => IsNew,
+                args: [true], about: Season.Info!.cycling);
         if (UserDataManager.instance.IsCanShowBattlePassBuyAwardAni())
             Home.OpenInTurn(ECityActionId.ShowBattlePassActivated, nameof(Page_BattlePassActivityActivate),
                 UserDataManager.instance.IsCanShowBattlePassBuyAwardAni);

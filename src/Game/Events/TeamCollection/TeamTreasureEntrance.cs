@@ -28,6 +28,8 @@ public sealed class TeamTreasureEntrance : HomeEntrance<Page_TeamCollectionActiv
 
     protected internal override ECityActionId ClaimAction => IsReady && IsOver ? ECityActionId.ForceClaimTeamCollectionAward : ECityActionId.None;
 
+    protected internal override (string Page, object?[]? Args) ClaimPage => (Page, [true]);
+
     protected internal override bool IsClaimOverdue => Treasure.IsClaimOverdue;
 
     /// <summary>Whoever joins a team, founds one or leaves it collects for others from then on.</summary>

@@ -34,7 +34,7 @@ public sealed class StreakEntrance : HomeEntrance<Page_ContinuousVictoryActivity
             });
         else if (hasChanged) Home.AddCityAction(ECityActionId.ShowContinuousVictoryTips, ECityActionType.Normal, ShowLoss, actionTime: LossTime);
         if (Streak.WantsToShow) Home.OpenInTurn(ECityActionId.ShowContinuousVictoryWindow,
-            Streak.IsJoined ? Page : nameof(Page_ContinuousVictoryOpen), static () => Streak.WantsToShow);
+            Streak.IsJoined ? Page : nameof(Page_ContinuousVictoryOpen), static () => Streak.WantsToShow, about: Streak.Wins);
     }
 
     bool TakeWin()

@@ -1,0 +1,175 @@
+namespace Hedgerow.Tests;
+
+/// <summary>Somebody comes home and does not wait for what the game wants to show.</summary>
+public sealed class HastyPlayerTests : IDisposable
+{
+    readonly TestGame game = new();
+
+    static Page_City Home => GameManager.instance.Window.GetUIBase<Page_City>()!;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Who_taps_before_the_level_button_has_come_in_does_not_open_the_chapters()
+    {
+        game.GoHome(passed: 11);
+        game.Machine.MovePointer(game.World.Renderer.ToPixel(Find("Tran_BtnLevelPos").Parent!.WorldPosition));
+        for (int tap = 0; tap < 3; tap++) game.Click(0.05);
+        Assert.False(GameManager.instance.Window.ExistWindow("Page_Chapter"));
+        game.Run(0.5);
+        game.Click(0.5);
+        Assert.True(GameManager.instance.Window.ExistWindow("Page_Chapter"));
+    }
+
+    /// <summary>Whenever the player presses the level button, and however often, all that is new comes once, and then the level.</summary>
+    [Theory]
+    [InlineData(15, "Page_NewChapterUnlock, Page_LevelDetail")]
+    [InlineData(8, "Page_SystemUnlock, Page_LevelDetail")]
+    [InlineData(7, "Page_LevelDetail")]
+    [InlineData(100, "Page_AllLevelPassed")]
+    public void A_press_on_the_level_button_counts_at_every_moment_and_loses_nothing(int level, string pages)
+    {
+        for (double moment = 0.15; moment < 2.5; moment += 0.15)
+        {
+            using var game = new TestGame();
+            game.GoHome(passed: level - 1, () => UserDataManager.instance.UpdateLevelData(level, 1000, 3, ELevelType.Normal));
+            int before = game.Lines.Count;
+            game.Run(moment);
+            for (int press = 0; press < 20 && Home.IsFocusWindow; press++) game.Press(Home.Node.FindBelow("Btn_Level")!, 0.1);
+            Assert.False(Home.IsFocusWindow);
+            for (int time = 0; time < 4; time++)
+            {
+                game.Run(3);
+                if (!Home.IsFocusWindow) GameManager.instance.Window.CurrentWindow!.TargetUIBase!.ReturnBack();
+            }
+            Assert.Equal(pages, string.Join(", ", game.Lines.Skip(before).Where(line => line.EndsWith(" opens")).Select(line => line[..^6])));
+            Assert.Equal(level < 100 ? $"Level {level + 1}" : "All done!", Home.Node.FindBelow("Txt_LevelId")!.Get<Label>()!.Text);
+            Assert.Empty(game.Errors);
+        }
+    }
+
+    /// <summary>Clicks on the garden or on what invites to go on, as fast as each of these.</summary>
+    [Theory]
+    [InlineData(8, 0.15, "Page_SystemUnlock, Page_LevelDetail")]
+    [InlineData(8, 0.4, "Page_SystemUnlock, Page_LevelDetail")]
+    [InlineData(15, 0.45, "Page_NewChapterUnlock, Page_LevelDetail")]
+    [InlineData(21, 0.3, "Page_LevelDetail")]
+    public void Who_hurries_on_with_click_after_click_opens_nothing_else(int level, double gap, string pages)
+    {
+        game.GoHome(passed: level - 1, () => UserDataManager.instance.UpdateLevelData(level, 1000, 3, ELevelType.Normal));
+        int before = game.Lines.Count;
+        for (double left = 12; left > 0 && !GameManager.instance.Window.ExistWindow("Page_LevelDetail"); left -= gap)
+        {
+            Node place = GameManager.instance.Window.CurrentWindow!.WindowObj!.FindBelow("Btn_Continue") ?? Home.Node.FindBelow("Btn_MapBg")!;
+            game.Press(place, gap - 2 * World.StepTime);
+        }
+        Assert.Equal(pages, string.Join(", ", game.Lines.Skip(before).Where(line => line.EndsWith(" opens")).Select(line => line[..^6])));
+        Assert.Empty(game.Errors);
+    }
+
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.2)]
+    [InlineData(0.3)]
+    public void Four_clicks_on_a_cross_close_one_page_and_open_none(double gap)
+    {
+        game.GoHome(passed: 44);
+        game.Press("Btn_Settings");
+        Node cross = game.Part("Btn_Close");
+        int before = game.Lines.Count;
+        game.Press(cross, gap);
+        for (int click = 0; click < 3; click++) game.Click(gap);
+        game.Run(1);
+        Assert.DoesNotContain(game.Lines.Skip(before), line => line.EndsWith(" opens"));
+        Assert.True(Home.IsFocusWindow);
+    }
+
+    /// <summary>Its feature forgets that it was seen.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_page_that_has_closed_does_not_open_by_itself_again(bool opensByHand)
+    {
+        game.GoHome(passed: 11);
+        int closed = 0;
+        for (int time = 0; time < 3; time++)
+        {
+            Home.OpenInTurn(ECityActionId.ShowRate, "Page_Privacy", onClosed: () => closed++);
+            if (opensByHand && time == 0) GameManager.instance.Window.ShowWindow("Page_Privacy");
+            game.Run(1);
+            Assert.Equal(time > 0, Home.IsFocusWindow);
+            if (time == 0) GameManager.instance.Window.ReturnBack();
+        }
+        Assert.Equal(1, closed);
+    }
+
+    /// <summary>Pages of every kind come and go over the home page, one over the other, faster than they move.</summary>
+    [Fact]
+    public void Whatever_lay_over_the_home_page_it_comes_back_whole()
+    {
+        string[] pages = ["Page_Settings", "Page_Chapter", "Page_Privacy", "Page_Email", "Page_LevelDetail"];
+        game.GoHome(passed: 44);
+        for (int seed = 0; seed < 60; seed++)
+        {
+            var chance = new Random(seed);
+            for (int deed = 0; deed < 12; deed++)
+            {
+                string page = pages[chance.Next(pages.Length)];
+                if (chance.Next(2) == 0 && GameManager.instance.Window.GetCurrentUIManager() is { } open && open != Home) open.OnCloseBtnClick();
+                else if (page == "Page_LevelDetail") UIController.instance.ShowLevelDetail();
+                else GameManager.instance.Window.ShowWindow(page);
+                game.Run(chance.Next(8) * 0.05);
+            }
+            while (GameManager.instance.Window.CurrentWindow!.TargetUIBase is { } top && top != Home)
+            {
+                top.OnCloseBtnClick();
+                game.Run(0.5);
+            }
+            game.Press("Btn_Settings");
+            Assert.True(GameManager.instance.Window.CurrentWindow.WindowName == "Page_Settings", $"the home page does not answer after {seed}");
+            game.Press("Btn_Close");
+            game.Run(0.5);
+            Assert.True(Find("Tran_DownBtnBar").Pose!.Position.Y > -1 && !Permanent_Shade.instance.IsShow(), $"the home page is not whole after {seed}");
+        }
+        Assert.Empty(game.Errors);
+    }
+
+    /// <summary>The bars stay away and the shade stays dark from one page to the next; only a new garden is seen alone.</summary>
+    [Theory]
+    [InlineData(8, false)]
+    [InlineData(15, true)]
+    public void Between_two_pages_the_home_page_does_not_come_back(int level, bool hasNewGarden)
+    {
+        game.GoHome(passed: level - 1, () => UserDataManager.instance.UpdateLevelData(level, 1000, 3, ELevelType.Normal));
+        game.RunUntil(() => !Home.IsFocusWindow);
+        game.Run(2);
+        game.Part("Btn_Continue").Get<MyButton>()!.Click();
+        game.RunUntil(() => Home.IsFocusWindow);
+        double bright = 0;
+        Node bar = Find("Tran_DownBtnBar");
+        while (Home.IsFocusWindow)
+        {
+            game.Run();
+            Assert.True(bar.Pose!.Position.Y < -200);
+            if (!Permanent_Shade.instance.IsShow()) bright += World.StepTime;
+        }
+        Assert.Equal(hasNewGarden, bright > 0.7);
+        Assert.Equal("Page_LevelDetail", GameManager.instance.Window.CurrentWindow!.WindowName);
+        game.Run(1);
+        GameManager.instance.Window.CurrentWindow.TargetUIBase!.ReturnBack();
+        game.Run(1);
+        Assert.True(bar.Pose!.Position.Y > -1 && !Permanent_Shade.instance.IsShow());
+    }
+
+    [Fact]
+    public void A_message_leaves_the_home_page_as_it_is()
+    {
+        game.GoHome(passed: 11);
+        game.Run(1);
+        game.Press("Btn_Rank");
+        Assert.True(Permanent_Tips.instance.IsShow());
+        Assert.True(Find("Tran_DownBtnBar").Pose!.Position.Y > -1);
+    }
+
+    Node Find(string name) => game.World.Root.FindBelow(name)!;
+}
