@@ -6,7 +6,6 @@ namespace Hedgerow;
 public sealed partial class Page_Battle : MyUIBase
 {
     /// <summary>This prop shows itself before the goals are shown.</summary>
-    const string FLY_PROP_ID = "Prop_fly";
 
     /// <summary>All pieces have arrived when somebody talks of them.</summary>
     const float FillTime = 0.5f;
@@ -94,8 +93,14 @@ public sealed partial class Page_Battle : MyUIBase
     void StartGame()
     {
         Battle.StartGame();
-        if (_battleData.PreLevelProps.Remove(FLY_PROP_ID)) Props.UsePropBeforeLevel([FLY_PROP_ID], LoadStartLevelTarget);
-        else LoadStartLevelTarget();
+        string[] fish = [.. _battleData.PreLevelProps.Where(CommonHelper.IsGoldfish)];
+        if (fish.Length == 0)
+        {
+            LoadStartLevelTarget();
+            return;
+        }
+        _battleData.PreLevelProps.RemoveAll(CommonHelper.IsGoldfish);
+        Props.UsePropBeforeLevel(fish, LoadStartLevelTarget);
     }
 
     /// <summary>Whoever meets something new is told of it; all others are told the goals.</summary>

@@ -122,7 +122,8 @@ public sealed class Page_BattleResurgence : PopupPage
         bool isPaid = type == ERecordSundryType.复活类型_金币复活, bringsProps = MemoryHelper.GetResurgencePropState();
         List<string> ids = bringsProps ? [.. props] : [];
         Battle.Reborn((int)type, bringsProps ? 0 : UsualMoves, isPaid, !isPaid, cost);
-        ReturnBack(1, () => BattlePropUseControl.instance.UsePropBeforeLevel(ids));
+        // The pause page may lie between the two.
+        ReturnBack(nameof(Page_Battle), () => BattlePropUseControl.instance.UsePropBeforeLevel(ids));
     }
 
     static void LoseLevel()

@@ -123,7 +123,7 @@ public sealed partial class Page_LevelDetail : PopupPage
         if (_levelDetailData.IsRetry)
         {
             // Goldfish that come along fly before the goals are shown, a guide takes their place: both in the light.
-            if (!props.Contains("Prop_fly") && !Permanent_Guide.IsTriggerGuideByLevelId(_levelDetailData.LevelId, Permanent_Guide.InBattle))
+            if (!props.Exists(CommonHelper.IsGoldfish) && !Permanent_Guide.IsTriggerGuideByLevelId(_levelDetailData.LevelId, Permanent_Guide.InBattle))
                 Permanent_Shade.instance.KeepFor("Page_BattleLevelStart");
             ReturnBack("Page_Battle", () => MessageDispatcher.SendMessage(this, DispatcherName.RESTART_GAME, props));
             return;

@@ -74,6 +74,21 @@ public sealed class LostLevelTests
         Assert.Equal("Page_LevelDetail", Window.CurrentWindow!.WindowName);
     }
 
+    [Fact]
+    public void Who_pauses_while_the_moves_run_out_and_pays_for_more_is_back_on_the_board()
+    {
+        using var game = new LevelGame(Level);
+        User.UserData.Gold = 2400;
+        LevelGame.Rules.increaseStep(1 - LevelGame.Rules.getRemainStep());
+        Assert.True(game.PlayHint());
+        LevelGame.Click("Btn_Pause");
+        game.RunUntil(() => LevelGame.Battle.BattleStatus == EBattleStatus.BattleStatus_WaitForReborn);
+        game.Run(1);
+        LevelGame.Click("Btn_Resurgence");
+        game.Run(1);
+        Assert.Equal(("Page_Battle", 5), (Window.CurrentWindow!.WindowName, LevelGame.Rules.getRemainStep()));
+    }
+
     static LevelGame RunOut()
     {
         var game = new LevelGame(Level);
