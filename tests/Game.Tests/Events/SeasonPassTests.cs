@@ -87,6 +87,35 @@ public sealed class SeasonPassTests : EventTest
         game.RunUntil(() => TeamManager.instance.MyTeamData!.MemberDatas.Find(member => member.IsSelf)!.user_tag == UserTag.Pass);
     }
 
+    /// <summary>Whoever knows seasons sees the road begin, and may take its first award without a hand that explains it.</summary>
+    [Fact]
+    public void A_new_season_explains_nothing_to_those_who_have_played_one()
+    {
+        game.GoHome(passed: 20);
+        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.FirstJoin);
+        User.UserData.IsJoinedBattlePassActivity = true;
+        GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivity));
+        WaitFor(nameof(Page_BattlePassActivity));
+        game.RunUntil(GameManager.instance.Window.IsInteractEnable);
+        Assert.Null(Permanent_CustomGuide.instance.Target);
+        Assert.Contains(game.World.Root.GetAll<SeasonLevel>(), level => level.FreeGift is not null);
+    }
+
+    [Fact]
+    public void An_invitation_goes_with_the_season_that_it_is_for()
+    {
+        game.GoHome(passed: 20);
+        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.FirstJoin);
+        GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivityOpen), [true]);
+        WaitFor(nameof(Page_BattlePassActivityOpen));
+        game.Run(1);
+        int before = game.Lines.Count;
+        game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Season.Info!.end_ts + 1);
+        game.RunUntil(() => !GameManager.instance.Window.ExistWindow(nameof(Page_BattlePassActivityOpen)));
+        game.Run(1);
+        Assert.DoesNotContain($"{nameof(Page_BattlePassActivity)} opens", game.Lines.Skip(before));
+    }
+
     /// <summary>Somebody's battery is empty, or the machine starts before it knows the time: the server's list is that of another season.</summary>
     [Theory]
     [InlineData(-30)]

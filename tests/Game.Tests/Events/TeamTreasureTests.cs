@@ -178,6 +178,75 @@ public sealed class TeamTreasureTests : EventTest
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>Awards have waited as long as they can: the page comes by itself, takes all of them and does not come again.</summary>
+    [Fact]
+    public void Overdue_awards_are_fetched_once_and_nobody_is_kept()
+    {
+        Begin();
+        Found("Gardeners");
+        Collect(30);
+        DateTimeOffset late = DateTimeOffset.FromUnixTimeSeconds(Treasure.Info!.end_ts).AddHours(49);
+        game.Quit();
+        game.Clock.Now = late;
+        Restart();
+        WaitFor(nameof(Page_TeamCollectionActivity));
+        game.Run(1);
+        Assert.False(game.Part("Btn_Close").IsActive);
+        int gold = User.UserData.Gold;
+        GameManager.instance.Initializer.HandleSystemBack();
+        game.RunUntil(() => Page == nameof(Page_AwardBoxOpenNew));
+        int opened = game.Lines.Count;
+        WaitForRest();
+        Assert.Equal((gold + 125, ETeamCollectionActivityTimeState.CompleteOver), ((int)User.UserData.Gold, Treasure.State));
+        Assert.DoesNotContain($"{nameof(Page_TeamCollectionActivity)} opens", game.Lines.Skip(opened));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Who_has_filled_no_box_is_told_of_the_award_for_the_place()
+    {
+        Begin();
+        Found("Gardeners");
+        Collect(12);
+        game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Treasure.Info!.end_ts + 5);
+        game.RunUntil(() => Treasure.CanClaimRank);
+        GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectionActivity));
+        WaitFor(nameof(Page_TeamCollectionActivity));
+        game.Run(1);
+        Assert.Equal(GameManager.instance.Localize.GetLocalizeValue("teamtreasure_10"), game.Part("Txt_ProgressTips").Get<Label>()!.Text);
+        game.Press("Btn_Claim");
+        WaitFor(nameof(Page_AwardGeneral));
+        Assert.False(Treasure.CanClaimAny);
+    }
+
+    /// <summary>The save is from another machine, and older than the box that was opened there.</summary>
+    [Fact]
+    public async Task Whom_only_the_server_excludes_is_told_so_once()
+    {
+        Begin();
+        using Friend captain = new(await HttpWrapper.StartOwnServer!(), "captain");
+        await captain.SignIn();
+        WebSocketWrapper.instance.RequestJoinTeam((await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!);
+        game.RunUntil(() => Treasure.Room is not null);
+        Treasure.Find(30);
+        game.RunUntil(() => Treasure.Room!.score == 30);
+        Treasure.OpenBox();
+        game.RunUntil(() => !GameManager.instance.Http.ExistRequest("new_collection"));
+        WebSocketWrapper.instance.RequestQuitTeam();
+        game.RunUntil(() => Treasure.Room is null);
+        game.Run(2);
+        (Treasure.Progress.IsBlack, Treasure.Progress.TeamID) = (false, "");
+        Treasure.Progress.TeamAwards.Clear();
+        Found("Beekeepers");
+        Win();
+        game.RunUntil(() => Treasure.Progress.IsBlack);
+        int heard = Answers();
+        game.Run(10);
+        Assert.InRange(Answers(), heard, heard + 1);
+
+        int Answers() => game.Lines.Count(line => line.StartsWith("new_collection"));
+    }
+
     [Theory]
     [InlineData(50, 0.5f, 0, 0)]
     [InlineData(130, 1, 0.3f, 0)]

@@ -8,9 +8,6 @@ sealed class LoopList_Collection : LoopListBase<CollectionRow, Sol_CollectionIte
 /// <summary>A stage of a collection: full, the one that fills now, or still closed. A tap tells what is in its box, or how to get there.</summary>
 public sealed class Sol_CollectionItem : LoopItemBase<CollectionRow>, IWidget
 {
-    /// <summary>The bubble opens towards the middle of the screen.</summary>
-    const float LowPlace = -3;
-
     const float BubbleArea = 465, BubbleWidth = 700;
 
     Sol_Award_Collection award = null!;
@@ -55,6 +52,8 @@ public sealed class Sol_CollectionItem : LoopItemBase<CollectionRow>, IWidget
         Tran_Effect.IsActive = Txt_Left.Node.IsActive = isPresent;
         Tran_Needed.IsActive = !isPresent;
         if (isPresent) Txt_Left.SetStr("collect_left", left);
+        // A box tells what is in it. Anything else would say how to get to where the player is.
+        Btn_Click.IsInteractable = !IsComplete && (!isPresent || stage.award_type.Length > 0);
         Txt_Needed.Text = $"{stage.collection_count}";
         SpriteLoader.instance.LoadSprite(Img_Target, collection.Look.Icon);
         Tran_Unlock.IsActive = IsComplete;
@@ -63,17 +62,17 @@ public sealed class Sol_CollectionItem : LoopItemBase<CollectionRow>, IWidget
 
     void OnClick()
     {
-        if (IsComplete) return;
         if (Tran_Lock.Node.IsActive) Tran_Lock.Play("shake");
-        bool isLow = Node.WorldPosition.Y < LowPlace, isBox = row.Stage.award_type.Length > 0, isDoubleBonus = award.IsDoubleBonus;
+        EAwardPreviewPos side = PermanentAwardData.SideOf(Node);
+        bool isBox = row.Stage.award_type.Length > 0, isDoubleBonus = award.IsDoubleBonus;
         Permanent_AwardPreview.instance.Show(new PermanentAwardData
         {
             AwardStr = isBox ? row.Stage.award : "",
             NotAwardDataList = isDoubleBonus ? CommonHelper.GetDoubleBuffTipsItem(2) : null,
             Text = isBox ? "" : isDoubleBonus ? "collectactivity_002" : row.Collection.Look.Closed,
             Type = EAwardPreviewType.CollecteActivity,
-            Dir = isLow ? EAwardPreviewPos.Up : EAwardPreviewPos.Down,
-            WorldPos = award.Node.Find(isLow ? "Tran_Up" : "Tran_Down")!.WorldPosition,
+            Dir = side,
+            WorldPos = award.Node.Find(side == EAwardPreviewPos.Up ? "Tran_Up" : "Tran_Down")!.WorldPosition,
             Width = isBox ? 0 : BubbleWidth,
             WidthArea = BubbleArea,
             Dis = isBox ? -35 : -45,

@@ -9,7 +9,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
     const float HeadHeight = 130, RowHeight = 336, SafeHeight = 556;
 
     /// <summary>At the first visit the road is shown from its end to its beginning.</summary>
-    const float RestTime = 0.5f, RideTime = 2;
+    const float RestTime = 0.5f, RideTime = 2, StartTime = 1;
 
     const float UnlockTime = 1;
 
@@ -57,13 +57,14 @@ public sealed class Page_BattlePassActivity : MyUIBase
     public override void InitData(object?[]? args)
     {
         if (!Season.IsOn) return;
-        bool isFirstVisit = !Season.Progress.IsShowedBattlePassGuide;
+        bool isFirstVisit = !Season.Progress.IsShowedBattlePassGuide, isNewcomer = !UserDataManager.instance.UserData.IsJoinedBattlePassActivity;
         Season.Join();
+        list.IsUntouched = isFirstVisit && !isNewcomer;
         Time.Show(Season.Countdown);
         LoadList();
         LoadProgress(Season.Progress.LastCount);
         LoadPass();
-        if (isFirstVisit) Run(Ride());
+        if (isFirstVisit) Run(Ride(isNewcomer));
         else
         {
             list.ToTargetPos(RowAt(Season.Progress.LastCount));
@@ -131,15 +132,22 @@ public sealed class Page_BattlePassActivity : MyUIBase
         Btn_Activated.IsActive = isActive;
     }
 
-    /// <summary>Down the whole road, from the safe to the first award.</summary>
-    IEnumerator Ride()
+    /// <summary>Down the whole road, from the safe to the first award. A newcomer is shown what to do there, everybody else how the road begins.</summary>
+    IEnumerator Ride(bool isNewcomer)
     {
         using IDisposable blocked = GameManager.instance.Window.Block(this);
         list.ToLast();
         yield return Wait.Real(RestTime);
         list.ToTargetPos(0, isAni: true, RideTime);
         yield return Wait.Real(RideTime);
-        Guide();
+        list.IsUntouched = false;
+        if (isNewcomer) Guide();
+        else
+        {
+            RowOf(1)?.Level?.Reach(0, Season.Progress.LastCount, StartTime);
+            yield return Wait.Real(StartTime);
+            RowOf(2)?.Level?.Select();
+        }
     }
 
     /// <summary>Points at the next thing that is there. The award has to be taken; what is only explained goes away with a tap anywhere.</summary>

@@ -22,6 +22,13 @@ public sealed class Page_BattlePassActivityOpen : PopupPage
         Txt_Tips.SetStr(tips);
         Txt_Goto.SetStr(button);
         Time.Show(season.Countdown);
+        if (!isOpen) return;
+        // Nobody is invited to a season that has just ended.
+        int? run = season.Info?.cycling;
+        this.Hear(DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA, () =>
+        {
+            if (season.Info?.cycling != run || CustomTimer.instance.GetLeftTime(season.Countdown) <= 0) ReturnBack();
+        });
     }
 
     public override void OnCloseBtnClick() => ReturnBack(1, () =>

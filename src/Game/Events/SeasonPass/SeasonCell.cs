@@ -3,9 +3,6 @@ namespace Hedgerow;
 /// <summary>The award of a level beside the road: for everybody on the left, for those with the pass on the right. It is claimed here.</summary>
 public sealed class SeasonCell : Component
 {
-    /// <summary>The bubble opens towards the middle of the screen.</summary>
-    const float LowPlace = -3;
-
     const float BubbleArea = 465, BubbleWidth = 450, FloatGap = 0.2f, ClaimedAlpha = 0.35f, FadeTime = 0.25f;
 
     Sol_Award_BattlePass? award;
@@ -89,14 +86,15 @@ public sealed class SeasonCell : Component
     /// <summary>A box tells what is in it, anything else what it takes.</summary>
     void Tell()
     {
-        bool isLow = Node.WorldPosition.Y < LowPlace, isBox = prize.award_type.Length > 0;
+        EAwardPreviewPos side = PermanentAwardData.SideOf(Node);
+        bool isBox = prize.award_type.Length > 0;
         Permanent_AwardPreview.instance.Show(new PermanentAwardData
         {
             AwardStr = isBox ? prize.award : "",
             Text = isBox ? "" : IsOpen ? "seasonpass_004" : "seasonpass_003",
             Type = EAwardPreviewType.PassActivity,
-            Dir = isLow ? EAwardPreviewPos.Up : EAwardPreviewPos.Down,
-            WorldPos = award!.Node.Find(isLow ? "Tran_Up" : "Tran_Down")!.WorldPosition,
+            Dir = side,
+            WorldPos = award!.Node.Find(side == EAwardPreviewPos.Up ? "Tran_Up" : "Tran_Down")!.WorldPosition,
             Width = isBox ? 0 : BubbleWidth,
             WidthArea = BubbleArea,
             Dis = isBox ? -35 : -45,

@@ -6,7 +6,16 @@ public enum ESolBattlePassItemDataType { First = 1, Award, Fimal }
 /// <param name="Level">Its place among the levels, from 0 on.</param>
 public sealed record SolBattlePassItemData(ESolBattlePassItemDataType Type, int Level = 0);
 
-sealed class LoopList_BattlePass : LoopListBase<SolBattlePassItemData, Sol_BattlePassItem>;
+sealed class LoopList_BattlePass : LoopListBase<SolBattlePassItemData, Sol_BattlePassItem>
+{
+    /// <summary>Whether the road is shown as if nothing on it was reached, not even its beginning.</summary>
+    public bool IsUntouched { get; set; }
+
+    protected override void OnRefreshItem(LoopItemBaseData<SolBattlePassItemData> data)
+    {
+        if (IsUntouched) (data.ItemBase as Sol_BattlePassItem)?.Show(-1);
+    }
+}
 
 /// <summary>A row of the season's road: the names of its two sides, a level with both awards, or the safe at its end.</summary>
 public sealed class Sol_BattlePassItem : LoopItemBase<SolBattlePassItemData>, IWidget

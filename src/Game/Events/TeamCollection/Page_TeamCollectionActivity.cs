@@ -1,15 +1,20 @@
 namespace Hedgerow;
 
-/// <summary>The team's treasure: what all have collected, the boxes that it fills, and who has collected how much.</summary>
+/// <summary>The team's treasure: what all have collected, the boxes that it fills, and who has collected how much.
+/// Opened for awards that have waited too long, it lets nobody go without them.</summary>
 public sealed class Page_TeamCollectionActivity : MyUIBase
 {
     readonly Sol_TeamCollection_ProgressItem[] boxes = new Sol_TeamCollection_ProgressItem[3];
 
     LoopList_TeamCollection list = null!;
     Sol_TeamCollectionRank? self;
+    bool isForced;
 
+    [Node("SafePanel/Mask")] Clip foot = null!;
     [Node("SafePanel/Mask/Tran_Scroll")] Node Tran_Scroll = null!;
     [Node("SafePanel/Tran_SelfRanker")] Node Tran_SelfRanker = null!;
+    [Node("SafePanel/Tran_Bottom")] Node Tran_Bottom = null!;
+    [Node("SafePanel/Tran_Bottom/Btn_Claim")] MyButton Btn_Claim = null!;
     [Node("SafePanel/Tran_Loading")] Node Tran_Loading = null!;
     [Node("SafePanel/Tran_Top/Btn_Close")] MyButton Btn_Close = null!;
     [Node("SafePanel/Tran_Top/Btn_Question")] MyButton Btn_Question = null!;
@@ -30,20 +35,25 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
 
     static UserDataManager User => UserDataManager.instance;
 
+    static bool HasAll => Treasure.Boxes.Count > 0 && Treasure.Progress.TeamAwards.Count >= Treasure.Boxes.Count;
+
+    /// <param name="args">Whether it is opened for awards that have waited too long.</param>
     public override void InitData(object?[]? args)
     {
+        isForced = args is [true];
         User.SetIsShowTeamCollectionActivityPage(true);
-        Time.Show(Treasure.Countdown);
         this.Watch(DispatcherName.UPDATE_TEAM_COLLECT_ACTIVITY_DATA, Refresh);
         Treasure.AskForRoom();
     }
 
     /// <summary>What the player's place has won comes at home.</summary>
-    public override void OnCloseBtnClick() => ReturnBack(nameof(Page_City), ShowRankAward);
+    public override void OnCloseBtnClick() => Claim(canOpenBoxes: isForced);
 
     protected override void OnLoadedUIObj()
     {
+        foot.IsEnabled = false;
         Btn_Close.Clicked += OnCloseBtnClick;
+        Btn_Claim.Clicked += () => Claim(canOpenBoxes: true);
         Btn_Question.Clicked += static () => GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectActivityOpen));
         list = Tran_Scroll.Add<LoopList_TeamCollection>();
         self = Sol_TeamCollectionRank.Initialization("Sol_TeamCollectionRank", Tran_SelfRanker, active: false);
@@ -54,9 +64,9 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         }
     }
 
-    static void ShowRankAward()
+    static void ShowRankAward(List<Award> awards)
     {
-        if (Treasure.ClaimRank() is { Count: > 0 } awards) new GeneralAwardData(awards) { Des = "teamtreasure_10" }.Show();
+        if (awards.Count > 0) new GeneralAwardData(awards) { Des = "teamtreasure_10" }.Show();
     }
 
     void Refresh()
@@ -64,6 +74,10 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         Tran_Loading.IsActive = Treasure.Room is null;
         Tran_Progress.IsActive = Treasure.Room is not null;
         Btn_Question.Node.IsActive = Treasure.State < ETeamCollectionActivityTimeState.TimeOver;
+        Btn_Close.Node.IsActive = !isForced;
+        Tran_Bottom.IsActive = isForced || Treasure.CanClaimRank;
+        if (HasAll && !Treasure.CanClaimAny) Time.End();
+        else Time.Show(Treasure.Countdown);
         if (Treasure.Room is not { } room) return;
         Txt_TeamName.SetPlayerStr(room.team_name);
         CommonHelper.LoadTeamBadge(Img_Badge, room.badge);
@@ -72,7 +86,13 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         if (self is null || list.ItemDatas.FirstOrDefault(row => row.Data.is_self) is not { } own) return;
         self.Show(own.Data);
         self.Clicked = () => list.ToTargetPos(own.Index, isAni: true);
-        list.FloatItem(own.Data, self.Node);
+        if (!Tran_Bottom.IsActive) list.FloatItem(own.Data, self.Node, isPinned => foot.IsEnabled = isPinned);
+        else
+        {
+            list.FloatItemSetNull();
+            list.ToTargetPos(own.Index);
+            self.Node.IsActive = foot.IsEnabled = false;
+        }
     }
 
     /// <summary>What has come since the player looked last fills the bar before their eyes.</summary>
@@ -81,14 +101,25 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         int most = Treasure.Boxes[^1].score, now = Math.Min(room.score, most), before = Math.Min(User.GetTeamCollectionActivityLastTeamScore(), now);
         if (now < most) Txt_Score.SetSimpleStr($"{now}/{most}");
         else Txt_Score.SetStr("common_complete");
-        bool isOver = Treasure.State >= ETeamCollectionActivityTimeState.TimeOver, hasAll = Treasure.Progress.TeamAwards.Count >= Treasure.Boxes.Count;
-        Img_Tips.IsActive = !Treasure.CanOpenBox && (hasAll || isOver);
-        Txt_ProgressTips.SetStr(hasAll ? "teamtreasure_07" : "teamtreasure_06");
+        bool isOver = Treasure.State >= ETeamCollectionActivityTimeState.TimeOver;
+        Img_Tips.IsActive = !Treasure.CanOpenBox && (HasAll || isOver);
+        Txt_ProgressTips.SetStr(HasAll ? "teamtreasure_07" : Treasure.CanClaimRank ? "teamtreasure_10" : "teamtreasure_06");
         CommonHelper.ComponentAndChildrenToGray(Tran_Progress, Treasure.Progress.IsBlack);
         for (int i = 0; i < boxes.Length; i++) boxes[i].Show(i);
         bar.Show(Treasure.Boxes, before, now,
             box => ResourceManager.instance.LoadEffect("fx_common_feedback_light02", boxes[box].Node, SortingOrder + 3)?.Destroy(2));
         if (before != now) User.SetTeamCollectionActivityLastTeamScore(now);
+    }
+
+    /// <summary>Leaves with all that can be claimed: what is in the filled boxes, if the player wants to open them, and the award for the place.</summary>
+    void Claim(bool canOpenBoxes)
+    {
+        if (canOpenBoxes && Treasure.CanOpenBox) OpenBox(Treasure.Filled - 1);
+        else
+        {
+            List<Award> place = Treasure.ClaimRank();
+            ReturnBack(nameof(Page_City), () => ShowRankAward(place));
+        }
     }
 
     /// <summary>The box jumps to the middle of the home page, and what is in it flies to its counters.</summary>
@@ -99,7 +130,9 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         (box.BoxFlyStartPos, box.SkinName, box.FromePage) =
             (boxes[number].Node.WorldPosition, isLast ? "box_6" : $"box_{number + 1}", nameof(Page_TeamCollectionActivity));
         box.Awards = Treasure.OpenBox(number);
-        box.HandleOnAllAniComplete = ShowRankAward;
+        // With the last box the place's award is due. It is given now, whatever becomes of the pages.
+        List<Award> place = Treasure.ClaimRank();
+        box.HandleOnAllAniComplete = () => ShowRankAward(place);
         ReturnBack(nameof(Page_City), () => GameManager.instance.Window.ShowWindow(nameof(Page_AwardBoxOpenNew), [box]));
     }
 }

@@ -25,7 +25,7 @@ public sealed class Sol_TeamCollectionRank : LoopItemBase<ActivityTeamCollection
         {
             Text = "teamtreasure_10",
             Type = EAwardPreviewType.PassActivity,
-            Dir = EAwardPreviewPos.Up,
+            Dir = PermanentAwardData.SideOf(Btn_Award.Node),
             WorldPos = Btn_Award.Node.WorldPosition,
             Width = 800,
         });

@@ -217,7 +217,7 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
         if (reply.status == Proto_TeamCollectionActivityResp.OtherTeam) AskForRoom();
         if (reply.status != 0) return;
         (info.room, info.final_award) = (Latest(reply.room), reply.final_award);
-        Look();
+        Look(request);
     }
 
     /// <summary>The team as the server tells of it.
@@ -227,7 +227,8 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
 
     /// <summary>Looks at the team that the server has just told of.
     /// Points stay with the team for which they were won, and who has opened boxes of one collects for no other.</summary>
-    void Look()
+    /// <param name="told">What the server has just heard: it is not told the same again at once.</param>
+    void Look(Proto_TeamCollectionActivityReq? told = null)
     {
         UserActivityInfo_TeamCollection progress = Progress;
         if (Room is { } room && room.team_id != progress.TeamID)
@@ -236,10 +237,16 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
                 (progress.IsBlack || progress.TeamAwards.Count > 0, 0, 0, room.team_id);
             User.SetUserDataDirty();
         }
-        if (Place == ETeamCollectionJoinState.Black) User.SetTeamCollectIsBlack(true);
+        if (Place == ETeamCollectionJoinState.Black)
+        {
+            // A save from another machine may not know of it.
+            User.SetTeamCollectIsBlack(true);
+            if (progress.Score > 0) User.SetTeamCollectionActivityScore(0);
+        }
         int known = Self?.score ?? 0;
         if (known > progress.Score) User.SetTeamCollectionActivityScore(known);
-        else if (known < progress.Score || (progress.IsBlack && Place == ETeamCollectionJoinState.NoJoin)) Upload();
+        else if ((known < progress.Score || (progress.IsBlack && Place == ETeamCollectionJoinState.NoJoin))
+            && (told?.score, told?.is_blacklist) != (progress.Score, progress.IsBlack)) Upload();
         Settle();
         Tell();
     }

@@ -45,11 +45,18 @@ public sealed class EndlessTreasure : TimedEvent<Activity_EndlessTreasure>
         return step;
     }
 
-    /// <summary>A chain that the player has finished is over, however long it still runs for others.</summary>
-    internal override void Take(ActivityInfo? entry, bool fromServer) =>
-        base.Take(entry is Activity_EndlessTreasure chain && chain.cycling == User.GetEndlessTreasureActivityData()?.cycling && Progress >= chain.config.Count
-            ? null
-            : entry, fromServer);
+    /// <summary>A chain that the player has finished is over, however long it still runs for others.
+    /// One with steps for sale never begins: all of them are gifts here.</summary>
+    internal override void Take(ActivityInfo? entry, bool fromServer)
+    {
+        if (entry is Activity_EndlessTreasure chain)
+        {
+            bool isFree = chain.config.TrueForAll(step => step.iap_name.Length == 0);
+            if (!isFree) LogUtil.LogError($"Run {chain.cycling} of the endless treasure wants to sell a step: take iap_name out of the server's calendar");
+            if (!isFree || (chain.cycling == User.GetEndlessTreasureActivityData()?.cycling && Progress >= chain.config.Count)) entry = null;
+        }
+        base.Take(entry, fromServer);
+    }
 
     protected override void Began(Activity_EndlessTreasure info)
     {
