@@ -61,8 +61,9 @@ public sealed partial class Page_Team
             Tran_Loading.IsActive = false;
             Tran_SearchNoTeam.IsActive = reply.team_list_info.Count == 0;
             ShowFound(reply.team_list_info);
-            if (reply.is_end) SayAtFoot("team_foot_found", _searchStartIndex + reply.team_list_info.Count);
-            else SayAtFoot("team_foot_more");
+            int found = _searchStartIndex + reply.team_list_info.Count;
+            SayAtFoot(reply.is_end ? "team_foot_found" : "team_foot_more", found);
+            Txt_Foot.Node.IsActive = found > 0;
             _searchStartIndex = reply.is_end ? 0 : _searchStartIndex + SearchCount;
         });
         this.Hear(DispatcherName.RECIEVE_RECOMMEND_TEAM, () =>

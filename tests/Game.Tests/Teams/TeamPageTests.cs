@@ -26,6 +26,8 @@ public sealed class TeamPageTests
         Say("Hello");
         await friend.Hear<Proto_ChatBroadcast>();
         game.RunUntil(() => Shown().Count == 2);
+        // Whoever looks around while writing, or is cut off, finds the line as it was.
+        Say("Yes!", InputEnd.Left);
 
         await both.Interrupt(() => Assert.True(game.Part("Tran_NoNetWork").IsActiveInTree));
         await friend.SignIn();
@@ -33,8 +35,6 @@ public sealed class TeamPageTests
         both.WaitUntilHere();
         game.RunUntil(() => Shown().Count == 3);
         Assert.Equal(["Hello", "Still there?"], Shown().OfType<ChatWordsData>().Select(line => line.content));
-        // Whoever looks around while writing finds the line as it was.
-        Say("Yes!", InputEnd.Left);
         game.Press("Tab_2");
         game.Press("Tab_1");
         game.Press("Btn_SendMessage");
