@@ -53,7 +53,11 @@ sealed class Door : IDisposable
     {
         if (settings.Proxies.Count > 0)
         {
-            var believed = new ForwardedHeadersOptions { ForwardedHeaders = ForwardedHeaders.XForwardedFor | ForwardedHeaders.XForwardedProto };
+            // One proxy may stand behind another.
+            var believed = new ForwardedHeadersOptions
+            {
+                ForwardedHeaders = ForwardedHeaders.XForwardedFor | ForwardedHeaders.XForwardedProto, ForwardLimit = null,
+            };
             believed.KnownProxies.Clear();
             believed.KnownIPNetworks.Clear();
             foreach (IPNetwork proxy in settings.Proxies) believed.KnownIPNetworks.Add(proxy);
@@ -61,6 +65,9 @@ sealed class Door : IDisposable
         }
         app.Use((http, next) =>
         {
+            // What is believed is gone by now.
+            if (http.Request.Headers.ContainsKey("X-Forwarded-For"))
+                ServerLog.Fail("A proxy is not known", $"players come through {http.Connection.RemoteIpAddress}: if that is yours, name it with --proxy");
             // Many machines may share an address.
             int refusal = !IsFromGame(http.Request) ? StatusCodes.Status403Forbidden : !MayAsk($"{http.Request.Method} {AddressOf(http)}",
                 3000, 1000) ? StatusCodes.Status429TooManyRequests : 0;

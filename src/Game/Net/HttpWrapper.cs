@@ -34,7 +34,7 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
         string question = Guid.NewGuid().ToString("N");
         HttpRequest(new Proto_GetRouterReq { question = question }, reply =>
         {
-            _protoId2UrlDic = reply.GetProtoId2UrlDic().Where(request => KnownServer.MaySend(routerUrl, request.Value)).ToDictionary();
+            TakeAddresses(reply);
             Server = new KnownServer(routerUrl, isOwn || ServerName.IsSigned(reply.server, reply.proof, question) ? reply.server : null, isOwn);
             Meet(Server);
         }, enqueue: true);
@@ -45,7 +45,7 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
     {
         if (!GameConfig.Current.HasServer || !Http.Transport.HasNetwork(GameConfig.Current.RouterUrl)) return false;
         _routerUrl = GameConfig.Current.RouterUrl;
-        HttpRequest(new Proto_GetRouterReq(), reply => _protoId2UrlDic = reply.GetProtoId2UrlDic(), enqueue: true);
+        HttpRequest(new Proto_GetRouterReq(), TakeAddresses, enqueue: true);
         return true;
     }
 
@@ -138,6 +138,14 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
             if (TimeManager.instance.IsServerTimeNeeded) RequestServerTime();
         }));
         this.Hear(DispatcherName.SCENE_LOAD_COMPLETE, RequestActivityList);
+    }
+
+    void TakeAddresses(Proto_GetRouterResp reply)
+    {
+        Dictionary<string, string> named = reply.GetProtoId2UrlDic();
+        _protoId2UrlDic = named.Where(request => KnownServer.MaySend(_routerUrl, request.Value)).ToDictionary();
+        if (named.Values.Except(_protoId2UrlDic.Values).FirstOrDefault() is { } elsewhere)
+            LogUtil.LogError($"Nothing is sent to {elsewhere}, which the server at {_routerUrl} names. If that stands behind a proxy, it has to know it");
     }
 
     /// <summary>Does something again and again while the player is signed in.</summary>

@@ -44,13 +44,9 @@ sealed class KnownServer(string address, string? name, bool isOwn)
 
     /// <summary>Whether a server may have requests sent to an address:
     /// to no other machine, which may stand in the player's home, and not past its own TLS.</summary>
-    public static bool MaySend(string routerUrl, string address)
-    {
-        if (!Uri.TryCreate(routerUrl, UriKind.Absolute, out Uri? router) || !Uri.TryCreate(address, UriKind.Absolute, out Uri? place)) return true;
-        if (place.Host == router.Host && (router.Scheme != Uri.UriSchemeHttps || place.Scheme is "https" or "wss")) return true;
-        LogUtil.LogWarning($"Nothing is sent to {address}, which the server at {routerUrl} names. If that stands behind a proxy, it has to know it");
-        return false;
-    }
+    public static bool MaySend(string routerUrl, string address) =>
+        !Uri.TryCreate(routerUrl, UriKind.Absolute, out Uri? router) || !Uri.TryCreate(address, UriKind.Absolute, out Uri? place)
+        || place.Host == router.Host && (router.Scheme != Uri.UriSchemeHttps || place.Scheme is "https" or "wss");
 
     /// <summary>Puts the player's files aside, and takes those that belong to this server.</summary>
     public void TakeTurn()
