@@ -158,7 +158,8 @@ public sealed class GameServer : IAsyncDisposable
                 ServerLog.Fail($"The server can't answer '{request.ProtoId}'", $"{error}");
                 throw;
             }
-        }));
+        }
+    ));
 
     /// <summary>Ends in order: nobody new comes in, who has asked gets an answer, and all that was told is kept.</summary>
     public async ValueTask DisposeAsync()

@@ -59,7 +59,8 @@ public sealed record Settings(string Folder, string Address)
         }
         return settings with
         {
-            Address = plain.ElementAtOrDefault(0) ?? settings.Address, Folder = Path.GetFullPath(plain.ElementAtOrDefault(1) ?? settings.Folder),
+            Address = plain.ElementAtOrDefault(0) ?? settings.Address,
+            Folder = Path.GetFullPath(plain.ElementAtOrDefault(1) ?? settings.Folder),
         };
     }
 

@@ -146,10 +146,10 @@ sealed partial class Teams
             SELECT r.player, r.ts, r.max_count, g.name, g.avatar, g.tag FROM life_requests r JOIN gardeners g ON g.id = r.player
             WHERE r.team_id = {team} ORDER BY r.ts
             """, row => new EnergyRequestData
-            {
-                from_id = row.GetString(0), ts = row.GetInt64(1), max_count = row.GetInt32(2),
-                from_name = row.GetString(3), avatar = row.GetString(4), user_tag = row.GetInt32(5),
-            })
+        {
+            from_id = row.GetString(0), ts = row.GetInt64(1), max_count = row.GetInt32(2),
+            from_name = row.GetString(3), avatar = row.GetString(4), user_tag = row.GetInt32(5),
+        })
         .ConvertAll(request =>
         {
             List<(string Id, string Name)> helpers =

@@ -121,9 +121,9 @@ sealed partial class Teams
             WHERE team_id IS NOT NULL GROUP BY team_id ORDER BY levels DESC LIMIT {MostRanked}) s
         JOIN teams t ON t.team_id = s.team_id ORDER BY s.levels DESC
         """, row => new TeamRankData
-        {
-            team_id = row.GetString(0), name = row.GetString(1), badge = row.GetInt32(2), sum_lv = row.GetInt32(3), member_count = row.GetInt32(4),
-        });
+    {
+        team_id = row.GetString(0), name = row.GetString(1), badge = row.GetInt32(2), sum_lv = row.GetInt32(3), member_count = row.GetInt32(4),
+    });
 
     /// <summary>Somebody who may belong to a team: a player, or an animal of the garden.</summary>
     public sealed record Gardener(string Id, string Name, string Avatar, int Level, long LevelSince,

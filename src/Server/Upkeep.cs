@@ -25,7 +25,7 @@ sealed class Upkeep(Store store, string folder, Func<string?> news)
         store.Settle();
         if (cleared == Clock.Today) return;
         foreach (Func<Database, int> clear in store.Clearings)
-            while (await store.Do(clear) > 0);
+            while (await store.Do(clear) > 0) ;
         Copy();
         cleared = Clock.Today;
     }

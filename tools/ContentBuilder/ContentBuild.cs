@@ -129,7 +129,11 @@ sealed class ContentBuild(string content, string output, string? sources, bool m
     {
         AppVersion = "1.0",
         BundleInfoList = bundles.ToDictionary(row => FileOf(row.Key),
-            row => new { bundleName = FileOf(row.Key), bundleHash128 = KeyOf(row.Value), size = MathF.Round(row.Value.Sum(piece => (float)piece.Length)
-                / 1_000_000, 2) }),
+            row => new
+            {
+                bundleName = FileOf(row.Key),
+                bundleHash128 = KeyOf(row.Value),
+                size = MathF.Round(row.Value.Sum(piece => (float)piece.Length) / 1_000_000, 2),
+            }),
     });
 }

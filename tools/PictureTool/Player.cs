@@ -140,14 +140,18 @@ static class Player
                 case "NewKeys": season.CurCount += count; break;
                 case "Claimed": season.ClaimedFreeAward = season.ClaimedBattlePassAward = [.. Enumerable.Range(0, count)]; break;
                 case "Pass": season.is_pass = count > 0; break;
-                case "Medals": player.ActivityInfos.ActivityInfoDic[(int)EActivityType.Medal] = new UserActivityInfo_Medal
-                {
-                    cycling = 1, MedalCount = count, IsClaimEnergyAward = true,
-                }; break;
-                case "Gems": player.ActivityInfos.ActivityInfoDic[(int)EActivityType.TeamCollection] = new UserActivityInfo_TeamCollection
-                {
-                    cycling = 1, Score = count, TeamID = "1", IsShowOpenPage = count > 0, TeamAwards = count > 0 ? [30] : [],
-                }; break;
+                case "Medals":
+                    player.ActivityInfos.ActivityInfoDic[(int)EActivityType.Medal] = new UserActivityInfo_Medal
+                    {
+                        cycling = 1, MedalCount = count, IsClaimEnergyAward = true,
+                    };
+                    break;
+                case "Gems":
+                    player.ActivityInfos.ActivityInfoDic[(int)EActivityType.TeamCollection] = new UserActivityInfo_TeamCollection
+                    {
+                        cycling = 1, Score = count, TeamID = "1", IsShowOpenPage = count > 0, TeamAwards = count > 0 ? [30] : [],
+                    };
+                    break;
                 case "Fish" or "Berries":
                     EActivityType kind = words[0] == "Fish" ? EActivityType.CollectionA : EActivityType.CollectionB;
                     collection = new UserActivityInfo_CollectionBase { cycling = 1, event_id = (int)kind, CollectionCount = count };

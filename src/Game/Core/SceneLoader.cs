@@ -16,7 +16,10 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
         ELoadingType loadingType = ELoadingType.None, float loadingTime = 0, bool isPlaySound = false) =>
         Change(WayHome(args) with
         {
-            Sound = isPlaySound ? "sfx_level_loading_out" : "", Cover = OverlayOf(loadingType), Seconds = loadingTime, Done = onComplete,
+            Sound = isPlaySound ? "sfx_level_loading_out" : "",
+            Cover = OverlayOf(loadingType),
+            Seconds = loadingTime,
+            Done = onComplete,
         });
 
     /// <param name="args">The level to enter comes first.</param>

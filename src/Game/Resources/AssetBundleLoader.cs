@@ -94,7 +94,9 @@ public sealed class AssetBundleLoader : BaseResourceLoader
 
     IEnumerable<CachedABInfo> Needs(string abName) =>
         from name in _assetBundleManifest?.DirectDependencies(abName) ?? []
-        let info = GetCachedABInfo(name) where info is not null select info;
+        let info = GetCachedABInfo(name)
+        where info is not null
+        select info;
 
     /// <summary>Notes where each bundle is read from: those that a newer list names with other content have been downloaded.</summary>
     void LoadCachedABDic()

@@ -65,7 +65,8 @@ public abstract partial class SDKBase
     public virtual void RecordConsumeProp(ERecordSundryType type, string propId, int remain, int count) { }
 
     public virtual void RecordShopTrade(ERecordSundryType shopType, ERecordSundryType currencyType,
-        string itemType, string itemName, int itemCount, int cost, int configId) { }
+        string itemType, string itemName, int itemCount, int cost, int configId)
+    { }
 
     public virtual void RecordSystemUnlock(ERecordSundryType type) { }
 

@@ -39,8 +39,11 @@ static class BoardCheck
 
     /// <summary>Large things and things at the edge of a cell stand elsewhere.</summary>
     static bool StandsInCell(BlockBase block) => block is not ItemMultiLink
-        && block is not ItemBase { ItemType: ItemType_Transmit or ItemType_CollectionHole
-            or ItemType_Fence or ItemType_BearBottomIce or ItemType_Curtain };
+        && block is not ItemBase
+        {
+            ItemType: ItemType_Transmit or ItemType_CollectionHole
+            or ItemType_Fence or ItemType_BearBottomIce or ItemType_Curtain
+        };
 
     /// <summary>A view, something below one, a block of a surface, a link between candies,
     /// the long trail of a letter, what is left of a gift that has opened, or a light at the gap of a belt.</summary>
