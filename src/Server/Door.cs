@@ -43,9 +43,14 @@ sealed class Door : IDisposable
     public void Build(IWebHostBuilder host)
     {
         host.UseKestrelHttpsConfiguration().UseUrls($"{place.Scheme}://{place.Host}:{place.Port}");
-        if (settings.Certificate is { } certificate)
-            host.ConfigureKestrel(options =>
-                options.ConfigureHttpsDefaults(https => https.ServerCertificate = X509Certificate2.CreateFromPemFile(certificate, settings.Key)));
+        if (settings.Certificate is not { } file) return;
+        X509Certificate2 own = X509Certificate2.CreateFromPemFile(file, settings.Key);
+        // Windows uses no key that lies only in memory.
+        if (OperatingSystem.IsWindows()) own = X509CertificateLoader.LoadPkcs12(own.Export(X509ContentType.Pkcs12), password: null);
+        // Those that vouch for it stand behind it in the same file.
+        var chain = new X509Certificate2Collection();
+        chain.ImportFromPemFile(file);
+        host.ConfigureKestrel(options => options.ConfigureHttpsDefaults(https => (https.ServerCertificate, https.ServerCertificateChain) = (own, chain)));
     }
 
     /// <summary>Stands before all that the server answers.</summary>
