@@ -12,7 +12,7 @@ public abstract partial class LoopListBase<TData, TItem>
 
     Node? _floatObj;
     Action<bool>? _handleOnFloatObjActiveChange;
-    float floatTrigger;
+    LoopItemBaseData<TData>? floating;
 
     public void ToFirst() => ToTargetPos(0);
 
@@ -79,10 +79,7 @@ public abstract partial class LoopListBase<TData, TItem>
             return;
         }
         if (Known(data, "float a row") is not { } entry) return;
-        (_floatObj, _handleOnFloatObjActiveChange) = (floatObj, onFloatObjActiveChange);
-        // Where the row lies under its copy.
-        Vector2 copy = Node.ToLocal(floatObj.WorldPosition);
-        floatTrigger = Depth(entry) - (IsVertical ? Node.Box!.Max.Y - copy.Y : copy.X - Node.Box!.Min.X);
+        (floating, _floatObj, _handleOnFloatObjActiveChange) = (entry, floatObj, onFloatObjActiveChange);
         DoFloatItemCheck(forceRefresh: true);
     }
 
@@ -90,8 +87,11 @@ public abstract partial class LoopListBase<TData, TItem>
 
     void DoFloatItemCheck(bool forceRefresh)
     {
-        if (!_floatObj.Exists()) return;
-        bool isShown = Scrolled(Content.Offset) < floatTrigger;
+        if (!_floatObj.Exists() || floating is null) return;
+        // Where the row lies under its copy, in a window of this size.
+        Vector2 copy = Node.ToLocal(_floatObj.WorldPosition);
+        float trigger = Depth(floating) - (IsVertical ? Node.Box!.Max.Y - copy.Y : copy.X - Node.Box!.Min.X);
+        bool isShown = Scrolled(Content.Offset) < trigger;
         if (_floatObj.IsActive == isShown && !forceRefresh) return;
         _floatObj.IsActive = isShown;
         _handleOnFloatObjActiveChange?.Invoke(isShown);
