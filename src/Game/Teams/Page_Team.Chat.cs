@@ -102,7 +102,8 @@ public sealed partial class Page_Team
     void ShowTimes()
     {
         sinceTimes = 0;
-        foreach (LoopItemBaseData<ChatDataBase> row in _chatLoopList.ActiveItemDataList) row.ItemBase?.InitData(row, _chatLoopList);
+        foreach (LoopItemBaseData<ChatDataBase> row in _chatLoopList.ActiveItemDataList)
+            if (row.Data is ChatWordsData) row.ItemBase?.InitData(row, _chatLoopList);
     }
 
     void ShowWhetherQuiet() => Tran_Quiet.IsActive = _chatLoopList.ItemDatas.Count == 0;
