@@ -7,8 +7,7 @@ using Hedgerow;
 using Hedgerow.Server;
 
 ServerLog.Receiver = Console.WriteLine;
-// Texts that can't be read come from games, and from whoever says to be one.
-ProtocolLog.Receiver = static line => ServerLog.Fail("A text can't be read", line);
+ProtocolLog.Receiver = ServerLog.Tell;
 try
 {
     Settings settings = Settings.Read(args);
@@ -22,6 +21,8 @@ try
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     await using (GameServer server = await GameServer.Start(settings))
     {
+        // From now on texts come from anybody, and what stands in them is not for the log.
+        ProtocolLog.Receiver = static _ => ServerLog.Fail("Somebody sends what can't be read", "it gets no answer");
         ServerLog.Tell($"Games find this server at {string.Join(" or ", AddressesOf(new Uri(server.RouterUrl)))}");
         ServerLog.Tell($"It keeps what it knows in {settings.Folder}");
         await end.Task;

@@ -25,7 +25,7 @@ sealed class Upkeep(Store store, string folder, Func<string?> news)
         store.Settle();
         if (cleared == Clock.Today) return;
         foreach (Func<Database, int> clear in store.Clearings)
-            while (await store.Do(clear) > 0) ;
+            while (await store.Do(clear) > 0) { }
         Copy();
         cleared = Clock.Today;
     }
@@ -37,7 +37,10 @@ sealed class Upkeep(Store store, string folder, Func<string?> news)
         if (File.Exists(copy)) return;
         // It must not take the last room from players.
         if (new DriveInfo(copies).AvailableFreeSpace < store.Size * 2)
-            throw new IOException($"there is no room for a copy of {store.Size / 1_000_000} MB in '{copies}'");
+        {
+            ServerLog.Fail("There is no copy of today", $"'{copies}' has too little room for {store.Size / 1_000_000} MB");
+            return;
+        }
         store.CopyTo(copy);
         foreach (string old in CopiesIn(copies).SkipLast(Copies)) File.Delete(old);
     }
