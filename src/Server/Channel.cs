@@ -93,9 +93,9 @@ sealed class Channels(Store store) : IDisposable
             while (await session.Receive() is { } text)
                 if (ChannelMessages.ReadRequest(text) is { } message) await Answer(session, message);
         }
-        catch (Exception error) when (error is WebSocketException or OperationCanceledException)
+        catch (Exception error) when (error is WebSocketException or OperationCanceledException or NothingKept)
         {
-            // The game has gone without a word.
+            // The game has gone without a word, or shall come again when the disk takes what it says.
         }
         finally
         {

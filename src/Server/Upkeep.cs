@@ -63,9 +63,13 @@ static class Rounds
             {
                 await round();
             }
+            catch (NothingKept)
+            {
+                // The log has heard of it.
+            }
             catch (Exception error)
             {
-                ServerLog.Fail(whenItFails, error is IOException or Later ? error.Message : $"{error}");
+                ServerLog.Fail(whenItFails, $"{error}");
             }
         }
         while (await rounds.WaitForNextTickAsync(CancellationToken.None));
