@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Nodes;
@@ -60,6 +61,23 @@ public static partial class JsonHelper
         {
             ProtocolLog.Error($"No {type.Name} can be read from {Shown(content)}: {error.Message}");
             return null;
+        }
+    }
+
+    /// <summary>Whether a text has more parts than anybody would send. Each takes many times its room in memory while the text is read.</summary>
+    public static bool HasMoreParts(string content, int than)
+    {
+        var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(content), new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+        try
+        {
+            while (than-- >= 0)
+                if (!reader.Read()) return false;
+            return true;
+        }
+        catch (JsonException)
+        {
+            // Nobody reads further than that.
+            return false;
         }
     }
 

@@ -16,7 +16,10 @@ public sealed class GameServer : IAsyncDisposable
 {
     /// <summary>Bytes of a request, and of the text that is packed in it.
     /// A player's record takes a tenth of the larger ones; nothing else is nearly as large as the smaller ones.</summary>
-    const int LargestRecord = 1 << 19, LargestRecordText = 2 << 20, LargestRequest = 1 << 17, LargestText = 1 << 16;
+    const int LargestRecord = 1 << 18, LargestRecordText = 1 << 20, LargestRequest = 1 << 17, LargestText = 1 << 16;
+
+    /// <summary>Members and values of a text. The record is a single one: it is kept as it is.</summary>
+    const int MostParts = 10_000;
 
     /// <summary>Who brings the player's record along.</summary>
     static readonly Type[] WithRecord = [typeof(Proto_LoginReq), typeof(Proto_UploadArchiveReq)];
@@ -228,9 +231,10 @@ public sealed class GameServer : IAsyncDisposable
         await reading.WaitAsync(http.RequestAborted);
         try
         {
+            if (JsonHelper.HasMoreParts(text, MostParts)) return null;
             var envelope = JsonHelper.DeserializeObject<PayloadEnvelope>(text);
-            return (ProtoReqBase?)JsonHelper.DeserializeObject(PayloadText.GZipDecompressString(envelope?.payload,
-                hasRecord ? LargestRecordText : LargestText), type);
+            text = PayloadText.GZipDecompressString(envelope?.payload, hasRecord ? LargestRecordText : LargestText);
+            return JsonHelper.HasMoreParts(text, MostParts) ? null : (ProtoReqBase?)JsonHelper.DeserializeObject(text, type);
         }
         finally
         {

@@ -36,6 +36,8 @@ public sealed class Store : IAsyncDisposable
         this.file = file;
         string folder = Path.GetDirectoryName(file)!;
         OwnerOnly.MakeFolder(folder, $"{Path.GetFileName(file)}*");
+        // What the database makes beside it is closed as it is.
+        if (!File.Exists(file)) new FileStream(file, OwnerOnly.NewFile()).Dispose();
         folderLock = Lock(folder);
         try
         {

@@ -93,5 +93,16 @@ public sealed class AccountTests : ServerTest
         Assert.Equal(0, (await Machine("another").Login()).status);
     }
 
+    [Theory]
+    [InlineData("login")]
+    [InlineData("get_server_timestamp")]
+    public async Task A_few_bytes_that_would_fill_the_memory_are_refused(string request)
+    {
+        string text =
+            PayloadText.GZipCompressString($$"""{"device_id":"home","archive":"{}","more":[null{{string.Concat(Enumerable.Repeat(",[1]", 100_000))}}]}""");
+        byte[] body = Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(new PayloadEnvelope(text)));
+        Assert.Equal((true, HttpStatusCode.BadRequest), (body.Length < 5000, (await Machine("home").Post(request, body)).Status));
+    }
+
     TestClient Machine(string device) => new(server.RouterUrl, device);
 }
