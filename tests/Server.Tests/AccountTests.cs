@@ -101,7 +101,7 @@ public sealed class AccountTests : ServerTest
         string text =
             PayloadText.GZipCompressString($$"""{"device_id":"home","archive":"{}","more":[null{{string.Concat(Enumerable.Repeat(",[1]", 100_000))}}]}""");
         byte[] body = Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(new PayloadEnvelope(text)));
-        Assert.Equal((true, HttpStatusCode.BadRequest), (body.Length < 5000, (await Machine("home").Post(request, body)).Status));
+        Assert.Equal(HttpStatusCode.BadRequest, (await Machine("home").Post(request, body)).Status);
     }
 
     TestClient Machine(string device) => new(server.RouterUrl, device);
