@@ -90,6 +90,18 @@ public sealed class UpkeepTests : ServerTest
     }
 
     [Fact]
+    public void The_log_tells_how_many_came_and_how_long_they_waited()
+    {
+        var traffic = new Traffic();
+        for (int i = 0; i < 198; i++) traffic.Note("login", TimeSpan.FromMilliseconds(4.5), isAnswered: true);
+        traffic.Note("get_email", TimeSpan.FromSeconds(70), isAnswered: true);
+        traffic.Note("Backup finished", TimeSpan.FromSeconds(90), isAnswered: false);
+        const string line = "3 players are here, 198 sign-ins; 199 requests, 99 of 100 within 5 ms, the slowest (get_email) 70000 ms; 1 got no answer";
+        Assert.Equal(line, traffic.Tell(3));
+        Assert.Null(traffic.Tell(3));
+    }
+
+    [Fact]
     public void Nobody_writes_lines_of_their_own_into_the_log_or_fills_it()
     {
         var lines = new ConcurrentQueue<string>();
