@@ -70,7 +70,8 @@ static class ServerBench
         Print("  a line until the team hears it", lines);
         server.Refresh();
         Console.WriteLine($"  a player online takes {(MemoryOf(server) - memory) / 1000 / Players} KB; the budget is 100");
-        Console.WriteLine($"  {answers.Count / Seconds} answers a second keep {(server.TotalProcessorTime - work) / TimeSpan.FromSeconds(Seconds):P0} of a processor busy");
+        double busy = (server.TotalProcessorTime - work) / TimeSpan.FromSeconds(Seconds);
+        Console.WriteLine($"  {answers.Count / Seconds} answers a second keep {busy:P0} of a processor busy");
         foreach (OnlinePlayer player in players) player.Dispose();
         server.StandardInput.Close();
         await server.WaitForExitAsync();
