@@ -144,7 +144,7 @@ public sealed class Store : IAsyncDisposable
         while (await jobs.Reader.WaitToReadAsync())
         {
             while (together.Count < MostAtOnce && jobs.Reader.TryRead(out Job? job)) together.Add(job);
-            SqliteException? failure = Run(together);
+            Exception? failure = Run(together);
             // On a full disk those who only ask still get their answer.
             foreach (Job job in together) job.Tell(failure is null || together.Count == 1 ? failure : Run([job]));
             together.Clear();
@@ -152,7 +152,7 @@ public sealed class Store : IAsyncDisposable
     }
 
     /// <returns>Why nothing of it was kept.</returns>
-    SqliteException? Run(IReadOnlyList<Job> work)
+    Exception? Run(IReadOnlyList<Job> work)
     {
         try
         {
@@ -168,7 +168,7 @@ public sealed class Store : IAsyncDisposable
             }
             return null;
         }
-        catch (SqliteException error)
+        catch (Exception error)
         {
             database.Undo();
             failedAt = Stopwatch.GetTimestamp();
@@ -182,7 +182,7 @@ public sealed class Store : IAsyncDisposable
         public abstract void Run(Database database);
 
         /// <summary>Hands over what came out, or why nothing did.</summary>
-        public abstract void Tell(SqliteException? failure);
+        public abstract void Tell(Exception? failure);
     }
 
     sealed class Job<T>(Func<Database, T> work, Action<T>? then) : Job
@@ -206,19 +206,27 @@ public sealed class Store : IAsyncDisposable
             }
         }
 
-        public override void Tell(SqliteException? failure)
+        public override void Tell(Exception? failure)
         {
             if (failure is not null) done.SetException(new NothingKept(failure));
             else if (ownFailure is not null) done.SetException(ownFailure);
             if (done.Task.IsCompleted) return;
-            then?.Invoke(result);
+            try
+            {
+                then?.Invoke(result);
+            }
+            catch (Exception error)
+            {
+                // Everybody else still waits.
+                ServerLog.Fail("Players can't be told what was done", $"{error}");
+            }
             done.SetResult(result);
         }
     }
 }
 
 /// <summary>Work that the disk has not taken. The log has heard of it.</summary>
-sealed class NothingKept(SqliteException why) : Later(StatusCodes.Status503ServiceUnavailable, why.Message);
+sealed class NothingKept(Exception why) : Later(StatusCodes.Status503ServiceUnavailable, why.Message);
 
 /// <summary>The database, for the one who works on it at the moment.</summary>
 public sealed class Database : IDisposable

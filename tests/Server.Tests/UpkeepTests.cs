@@ -90,6 +90,13 @@ public sealed class UpkeepTests : ServerTest
     }
 
     [Fact]
+    public async Task Work_whose_news_can_t_be_told_holds_up_nobody()
+    {
+        Assert.Equal(1, await server.Store.Do(static _ => 1, static _ => throw new InvalidOperationException("Nobody listens")));
+        Assert.Equal(2, await server.Store.Do(static _ => 2));
+    }
+
+    [Fact]
     public void The_log_tells_how_many_came_and_how_long_they_waited()
     {
         var traffic = new Traffic();
