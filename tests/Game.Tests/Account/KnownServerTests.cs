@@ -27,8 +27,11 @@ public sealed class KnownServerTests : IAsyncLifetime
     public async Task A_server_that_moves_costs_nothing_and_another_one_has_players_of_its_own(string memory, bool goesOn)
     {
         PlayAt(server, passed: 12);
-        string id = Player.UserId!, machine = Server.DeviceId;
-        string first = server.RouterUrl;
+        string id = Player.UserId!, machine = Server.DeviceId, first = server.Address;
+        Proto_GardenAccountResp account = await new TestClient(server.RouterUrl, machine)
+            .Ask(new Proto_GardenAccountReq { name = "Clover", password = "twelve snails", is_new = true });
+        MemoryHelper.BindFB(account.social_id!);
+        MemoryHelper.SetSocialToken(account.social_token);
         await server.DisposeAsync();
         // Nobody hears of this before the server is somewhere else.
         UserDataManager.instance.UpdateLevelData(13, 1000, 3, ELevelType.Normal);
@@ -37,14 +40,14 @@ public sealed class KnownServerTests : IAsyncLifetime
 
         server = await GameServer.Start(Path.Combine(folder, memory));
         RestartAt(server.RouterUrl);
-        Assert.Equal((goesOn, goesOn), (Player.UserId == id, Server.DeviceId == machine));
+        Assert.Equal((goesOn, goesOn, goesOn), (Player.UserId == id, Server.DeviceId == machine, MemoryHelper.IsBindFB()));
         Assert.Equal((goesOn ? 13 : 0, goesOn ? gold : 1000), (Player.MaxPassLevelId.Value, Player.Gold.Value));
         if (goesOn) return;
 
         await server.DisposeAsync();
-        server = await GameServer.Start(Path.Combine(folder, "A"), first[..first.LastIndexOf('/')]);
+        server = await GameServer.Start(Path.Combine(folder, "A"), first);
         RestartAt(server.RouterUrl);
-        Assert.Equal((id, 13, gold), (Player.UserId, Player.MaxPassLevelId.Value, Player.Gold.Value));
+        Assert.Equal((id, 13, gold, account.social_id), (Player.UserId, Player.MaxPassLevelId.Value, Player.Gold.Value, MemoryHelper.GetSocialId()));
     }
 
     [Fact]
