@@ -24,6 +24,8 @@ public sealed class Proto_AdsAwardResp : ProtoResponseBase
     /// <summary>The status when no more gifts are due today, or none at the player's level.</summary>
     public const int NoGift = 1;
 
+    /// <summary>The day whose films are counted here, since 1970.</summary>
+    public long day;
     public int count_video_gold, count_video_energy, limit_gift_package, cd_video_energy;
 
     /// <summary>1 for the film that brings the bonus box, too.</summary>

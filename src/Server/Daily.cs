@@ -56,6 +56,7 @@ sealed class Daily(Store store, Calendar calendar)
         return new Proto_AdsAwardResp
         {
             status = 0,
+            day = Clock.Today,
             count_video_energy = lives,
             count_video_gold = coins,
             limit_gift_package = gifts.limit_gift_package,

@@ -25,7 +25,7 @@ public sealed partial class HttpWrapper
         Settle(film, isWaiting: true, onComplete);
     }
 
-    /// <summary>Brings the gifts for which there was no answer.</summary>
+    /// <summary>Asks again for the gifts that have not come.</summary>
     void SettleFilms()
     {
         foreach (SeenFilm film in Player.SeenFilms.ToArray()) Settle(film, isWaiting: false);
@@ -36,8 +36,7 @@ public sealed partial class HttpWrapper
         {
             if (reply.RequestResult != EHttpRequestResult.Success)
             {
-                Permanent_Tips.instance.Show("quest_net_fail", "freegift_later");
-                Settle(film, isWaiting: false);
+                if (isWaiting) Permanent_Tips.instance.Show("quest_net_fail", "freegift_later");
                 return;
             }
             // The next sign-in may be one that the server knows.
@@ -53,13 +52,15 @@ public sealed partial class HttpWrapper
             bool isHome = GameManager.instance.Window.CurrentWindow?.WindowName is nameof(Page_City) or nameof(Page_FreeGift);
             if (isWaiting) onComplete?.Invoke(award);
             else if (isHome) Page_AwardGeneral.Show(given);
-        }, enqueue: !isWaiting, showLoading: isWaiting, alsoFailed: isWaiting);
+        }, showLoading: isWaiting, alsoFailed: true);
 
     static void UpdateFreeAds(Proto_AdsAwardResp now)
     {
         if (FreeAds is not { } gifts) return;
-        (gifts.count_video_gold, gifts.count_video_energy, gifts.cd_video_energy, gifts.time_to_next_reset) =
-            (now.count_video_gold, now.count_video_energy, now.cd_video_energy, now.time_to_next_reset);
+        // An answer that others have overtaken knows of fewer films.
+        if (now.day == gifts.day && now.count_video_gold + now.count_video_energy < gifts.count_video_gold + gifts.count_video_energy) return;
+        (gifts.day, gifts.count_video_gold, gifts.count_video_energy, gifts.cd_video_energy, gifts.time_to_next_reset) =
+            (now.day, now.count_video_gold, now.count_video_energy, now.cd_video_energy, now.time_to_next_reset);
         (gifts.gift_package_received, gifts.limit_gift_package, gifts.gift_package_content) =
             (now.gift_package_received, now.limit_gift_package, now.gift_package_content);
         (gifts.award_video_get_energy, gifts.award_video_get_gold) = (now.award_video_get_energy, now.award_video_get_gold);

@@ -10,7 +10,7 @@ public enum ELoginState { None, Loging, ArchieveDeletedAndRelogin, ArchieveRepla
 public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
 {
     /// <summary>Seconds between looks at the clock, and between what is told and asked while the player is signed in.</summary>
-    const float ClockRate = 5, ServerTimeRate = 600, UserInfoRate = 120, DayRate = 300, MailRate = 60;
+    const float ClockRate = 5, ServerTimeRate = 600, UserInfoRate = 120, DayRate = 300, MailRate = 60, FilmRate = 20;
 
     Dictionary<string, string> _protoId2UrlDic = [];
     string _routerUrl = "";
@@ -133,6 +133,7 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
         Run(Every(UserInfoRate, OnUserInfoChanged));
         Run(Every(DayRate, RequestDay));
         Run(Every(MailRate, RequestGetEmail));
+        Run(Every(FilmRate, SettleFilms));
         Run(Every(ClockRate, () =>
         {
             if (TimeManager.instance.IsServerTimeNeeded) RequestServerTime();

@@ -92,11 +92,11 @@ public sealed class DayTests : EventTest
     [InlineData(-20, true)]
     public void A_card_that_is_turned_around_midnight_leaves_those_of_the_new_day(int seconds, bool isOffline)
     {
-        game.Clock.Now = new(2026, 5, 4, 23, 59, 0, TimeSpan.Zero);
         game.GoHome(passed: 20);
         WaitForRest();
         LookAtCards();
-        game.Run((new DateTimeOffset(2026, 5, 5, 0, 0, 0, TimeSpan.Zero).AddSeconds(seconds) - game.Clock.Now).TotalSeconds);
+        game.Clock.Now = new(2026, 5, 4, 23, 59, 30, TimeSpan.Zero);
+        game.Run(30 + seconds);
         if (isOffline) GameManager.instance.Http.Transport = new LostAnswers("") { IsOffline = true };
         TurnCard();
         game.Run(60);
@@ -137,7 +137,6 @@ public sealed class DayTests : EventTest
     [Fact]
     public void Friends_of_the_garden_who_stay_at_home_over_midnight_find_the_new_gift()
     {
-        game.Clock.Now = new(2026, 5, 4, 23, 59, 0, TimeSpan.Zero);
         game.GoHome(passed: 20);
         WaitForRest();
         HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, HttpWrapper.instance.ShopInfos[0]);
@@ -145,7 +144,8 @@ public sealed class DayTests : EventTest
         game.RunUntil(() => HttpWrapper.instance.CanClaimedVipAward);
         HttpWrapper.instance.RequestCliameVipAward();
         game.RunUntil(() => !HttpWrapper.instance.CanClaimedVipAward);
-        game.RunUntil(() => HttpWrapper.instance.CanClaimedVipAward, 90);
+        game.Clock.Now = new(2026, 5, 4, 23, 59, 50, TimeSpan.Zero);
+        game.RunUntil(() => HttpWrapper.instance.CanClaimedVipAward);
         int helpers = User.GetItemCount("Prop_1");
         HttpWrapper.instance.RequestCliameVipAward();
         game.RunUntil(() => User.GetItemCount("Prop_1") == helpers + 1);
