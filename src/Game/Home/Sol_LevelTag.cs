@@ -53,7 +53,7 @@ public sealed class Sol_LevelTag : Component, IWidget
             Dir = EAwardPreviewPos.Down,
             Type = EAwardPreviewType.CollecteActivity,
             Width = 1000,
-            Dis = -10,
+            Dis = -45,
             Text = _isBonusLevel ? "bonus_002" : _count switch { 3 => "collectactivity_010", 6 => "collectactivity_011", _ => "collectactivity_002" },
             param = _isBonusLevel ? [ConfigUtil.GetGlobalInt("SilverToGoldRatio"), 1] : [],
             NotAwardDataList = _isBonusLevel ? null : CommonHelper.GetDoubleBuffTipsItem(_count),
