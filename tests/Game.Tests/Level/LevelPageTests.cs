@@ -144,6 +144,18 @@ public sealed class LevelPageTests
         Assert.Equal(owesLife ? lives - 1 : lives, User.GetEnergyCount());
     }
 
+    [Theory]
+    [InlineData("Prop_fly")]
+    [InlineData("InfiniteProp_fly")]
+    public void Goldfish_fly_before_the_goals_are_shown(string fish)
+    {
+        using var game = new LevelGame(18);
+        BattleManager.instance.QuitGame();
+        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = 18, PreLevelProps = [fish] }], loadingTime: 0.1f);
+        game.RunUntil(() => Window.ExistWindow(nameof(Page_BattleLevelStart)));
+        Assert.Equal(1, BattlePropUseControl.instance.PropUseCount);
+    }
+
     [Fact]
     public void Chosen_props_leave_the_stock_and_come_onto_the_board()
     {
