@@ -67,17 +67,6 @@ public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolMan
         pools[use.Id].Return(node);
     }
 
-    /// <summary>What still hangs on a thing goes back with it; else it would come out again with the next use.</summary>
-    void DespawnBelow(Node node)
-    {
-        for (int i = node.Children.Count - 1; i >= 0; i--)
-        {
-            Node child = node.Children[i];
-            if (spawned.ContainsKey(child)) DespawnGameObject(child, isElement: true);
-            else DespawnBelow(child);
-        }
-    }
-
     public void DespawnAll()
     {
         foreach (Node node in spawned.Keys.ToArray()) DespawnGameObject(node);
@@ -108,6 +97,17 @@ public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolMan
         home?.Destroy();
         home = null;
         pools.Clear();
+    }
+
+    /// <summary>What still hangs on a thing goes back with it; else it would come out again with the next use.</summary>
+    void DespawnBelow(Node node)
+    {
+        for (int i = node.Children.Count - 1; i >= 0; i--)
+        {
+            Node child = node.Children[i];
+            if (spawned.ContainsKey(child)) DespawnGameObject(child, isElement: true);
+            else DespawnBelow(child);
+        }
     }
 
     IEnumerator CreateBattlePool(Dictionary<int, int> counts)
