@@ -19,11 +19,11 @@ sealed class KnownServer(string address, string? name, bool isOwn)
     public string Name => name ?? address;
 
     /// <summary>The machine's id for this server alone: it is as good as a password, and whoever runs one server must not sign in at others.</summary>
-    public string DeviceId => isOwn || (knowsMachine && name is null) ? CommonHelper.GetDeviceId()
-        : Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(CommonHelper.GetDeviceId()), Encoding.UTF8.GetBytes(Name)));
+    public string DeviceId => isOwn || (knowsMachine && name is null) ? CommonHelper.GetDeviceId() : IdFor(Name);
 
-    /// <summary>The id by which it may know the machine from earlier; none otherwise.</summary>
-    public string? FormerDeviceId => knowsMachine && name is not null ? CommonHelper.GetDeviceId() : null;
+    /// <summary>The id by which it may know the machine from a time when it had no name; none otherwise.</summary>
+    public string? FormerDeviceId =>
+        name is null ? null : knowsMachine ? CommonHelper.GetDeviceId() : MemoryHelper.GetServerName() == address ? IdFor(address) : null;
 
     /// <summary>Whether the server has made the proof of the player's account. It opens nothing elsewhere, and nobody else may see it.</summary>
     public bool HasAccount => MemoryHelper.GetSocialServer() is { Length: > 0 } giver ? giver == Name || giver == address : isOwn || knowsMachine;
@@ -84,6 +84,9 @@ sealed class KnownServer(string address, string? name, bool isOwn)
         if (!isOwn) MemoryHelper.SetServerURL(address);
         if (name is not null || !knowsMachine) MemoryHelper.SetServerName(isOwn ? "" : Name);
     }
+
+    static string IdFor(string server) =>
+        Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(CommonHelper.GetDeviceId()), Encoding.UTF8.GetBytes(server)));
 
     static string PlaceOf(string server) => Path.Combine(Device.HomeFolder, "players", Util.GetMd5EncryptStr(server));
 }
