@@ -145,7 +145,7 @@ sealed class Channels(Store store) : IDisposable
             sessions[login.user_id] = session;
             other.End();
         }
-        session.Player = login.user_id;
+        session.LetIn(login.user_id);
         await Do((db, post) =>
         {
             var welcome = new Proto_LoginSocketResp { isok = true, cur_ts = Now, is_outdated = !Accounts.HasSeen(db, login.user_id, device) };
@@ -188,17 +188,24 @@ sealed class Channels(Store store) : IDisposable
         }
 
         /// <summary>Who speaks here, once they have signed in.</summary>
-        public string? Player;
+        public string? Player { get; private set; }
 
         /// <summary>The machine on which they play, once it has shown that it may.</summary>
         public string? Device { get; private set; }
 
         public static byte[] Pack(SocketProtoRespBase message) => Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(message));
 
-        /// <summary>It is known who speaks: they may stay.</summary>
+        /// <summary>It is known who speaks. As long as they play elsewhere they have to ask again and again.</summary>
         public void Know(string device)
         {
             Device = device;
+            if (Player is null) end.CancelAfter(TimeToSignIn);
+        }
+
+        /// <summary>The player may stay.</summary>
+        public void LetIn(string player)
+        {
+            Player = player;
             end.CancelAfter(Timeout.InfiniteTimeSpan);
             stranger.Dispose();
         }
