@@ -95,6 +95,25 @@ public class UiTests
         Assert.Contains("pressed", log);
     }
 
+    /// <summary>A cross is gone after its click, and the same hand goes on clicking.</summary>
+    [Theory]
+    [InlineData(true, 5)]
+    [InlineData(false, 2)]
+    public void What_a_click_has_uncovered_waits_for_a_pause(bool wasThere, int first)
+    {
+        world.Ui.SeenSince = _ => wasThere ? 0 : double.MaxValue;
+        int clicks = 0, heard = 0;
+        Place("below", 540, 960, 400, 160).Add<Button>().Clicked += () => heard = heard == 0 ? clicks : heard;
+        Node cross = Place("cross", 540, 960, 400, 160);
+        cross.Add<Button>().Clicked += () => cross.IsActive = false;
+        for (; clicks < 8; clicks++)
+        {
+            Click(540, 960);
+            Steps(15);
+        }
+        Assert.Equal(first, heard);
+    }
+
     [Fact]
     public void A_drag_on_a_button_in_a_scroll_view_scrolls_and_does_not_click()
     {

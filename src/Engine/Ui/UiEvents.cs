@@ -12,7 +12,7 @@ public sealed class UiEvents
     /// <summary>Who clicks twice means both for what the first click hit, not for what has come up there since.</summary>
     public const float DoubleClickTime = 0.35f;
 
-    /// <summary>Who goes on clicking means the first thing still, but nobody is kept waiting for longer than this.</summary>
+    /// <summary>What a click has uncovered is not meant by those that follow it at once. Nobody is kept waiting for longer than this.</summary>
     const float LongestSeries = 1.2f;
 
     readonly World world;
@@ -60,6 +60,9 @@ public sealed class UiEvents
 
     /// <summary>Asked whether a thing takes presses right now. What does not still covers what lies behind it.</summary>
     public Func<Node, bool>? Accepts { get; set; }
+
+    /// <summary>Asked since when a thing is in sight. What has come after a click may be meant by the next.</summary>
+    public Func<Node, double>? SeenSince { get; set; }
 
     /// <summary>Called with the name of the sound of a widget that was touched.</summary>
     public Action<string>? PlaySound { get; set; }
@@ -127,7 +130,7 @@ public sealed class UiEvents
         ScreenPressed?.Invoke(now);
         if (!isOn || (now.Target is not null && (Accepts?.Invoke(now.Target) == false || IsMeantForAnother(now.Target))))
         {
-            if (IsInSeries()) lastClick = lastClick! with { Latest = world.RealTime };
+            if (lastClick is { } last && IsSoonAfter(last.Latest)) lastClick = last with { Latest = world.RealTime };
             return;
         }
         Focus?.PressedOn(now.Target);
@@ -143,11 +146,15 @@ public sealed class UiEvents
     }
 
     /// <summary>Whether a press belongs to a double click on something else.</summary>
-    bool IsMeantForAnother(Node target) => IsInSeries() && Handler<IClickHandler>(target) != lastClick!.Node;
+    bool IsMeantForAnother(Node target)
+    {
+        if (lastClick is not { } last || Handler<IClickHandler>(target) == last.Node) return false;
+        bool isUncovered = SeenSince?.Invoke(target) <= last.First;
+        return isUncovered ? IsSoonAfter(last.Latest) && world.RealTime - last.First < LongestSeries : IsSoonAfter(last.First);
+    }
 
-    /// <summary>Whether a press follows the last click at once, in the same place.</summary>
-    bool IsInSeries() => lastClick is { } last && world.RealTime - last.Latest < DoubleClickTime && world.RealTime - last.First < LongestSeries
-        && Vector2.Distance(now.Place, last.Place) < DragDistance;
+    /// <summary>Whether a press belongs to a click of that time, in the same place.</summary>
+    bool IsSoonAfter(double click) => world.RealTime - click < DoubleClickTime && Vector2.Distance(now.Place, lastClick!.Place) < DragDistance;
 
     void Move()
     {

@@ -29,6 +29,8 @@ public abstract class MyUIBase : UIBase
 
     double seenSince;
 
+    public override double SeenSince => seenSince;
+
     public override bool TakesPresses => !isAway && Node.World.RealTime - seenSince >= DeafTime;
 
     public override bool IsLeaving => leaving is not null;

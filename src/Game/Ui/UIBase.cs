@@ -16,6 +16,9 @@ public abstract partial class UIBase : Component, IWindowData
     /// <summary>Whether presses are meant for it.</summary>
     public virtual bool TakesPresses => true;
 
+    /// <summary>When it came into sight, in seconds since the game started.</summary>
+    public virtual double SeenSince => 0;
+
     /// <summary>Whether a press on one of its parts is meant for that.</summary>
     public virtual bool TakesPressOn(Node part) => TakesPresses;
 

@@ -115,6 +115,7 @@ public partial class WindowHandler : Component
     {
         GameManager.instance.HandleUpdate += OnUpdate;
         Node.World.Ui.Accepts = static node => node.GetAbove<UIBase>()?.TakesPressOn(node) ?? true;
+        Node.World.Ui.SeenSince = static node => node.GetAbove<UIBase>()?.SeenSince ?? 0;
         // The engine's widgets know no sound of this game.
         Node.World.Ui.PlaySound = static sound => GameManager.instance.Audio.PlayAudio(sound == "click" ? "sfx_click" : sound);
         Init();

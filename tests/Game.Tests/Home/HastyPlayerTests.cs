@@ -58,7 +58,7 @@ public sealed class HastyPlayerTests : IDisposable
     {
         game.GoHome(passed: level - 1, () => UserDataManager.instance.UpdateLevelData(level, 1000, 3, ELevelType.Normal));
         int before = game.Lines.Count;
-        for (double left = 12; left > 0 && !GameManager.instance.Window.ExistWindow("Page_LevelDetail"); left -= gap)
+        for (double left = 7; left > 0 && !GameManager.instance.Window.ExistWindow("Page_LevelDetail"); left -= gap)
         {
             Node place = GameManager.instance.Window.CurrentWindow!.WindowObj!.FindBelow("Btn_Continue") ?? Home.Node.FindBelow("Btn_MapBg")!;
             game.Press(place, gap - 2 * World.StepTime);
