@@ -10,7 +10,7 @@ public sealed class AudioClip
     /// <summary>Samples of each channel in a piece; the last has fewer.</summary>
     internal const int PieceLength = QoaReader.FrameLength;
 
-    const int WaveHead = 44;
+    const int WaveHead = 44, MostChannels = 8;
 
     readonly Stream file;
     readonly long start;
@@ -33,8 +33,10 @@ public sealed class AudioClip
         Take(0, head);
         isPacked = head.StartsWith("qoaf"u8);
         Channels = isPacked ? head[8] : head[22];
+        if (Channels is < 1 or > MostChannels) throw new InvalidDataException($"The sound '{name}' is damaged");
         Rate = isPacked ? BinaryPrimitives.ReadInt32BigEndian(head[8..]) & 0xffffff : BinaryPrimitives.ReadInt32LittleEndian(head[24..]);
         Length = isPacked ? BinaryPrimitives.ReadInt32BigEndian(head[4..]) : (size - WaveHead) / 2 / Channels;
+        if (Rate <= 0 || Length < 0) throw new InvalidDataException($"The sound '{name}' is damaged");
         if (isPacked) packed = new byte[QoaReader.FrameSize(Channels)];
     }
 
