@@ -124,10 +124,10 @@ sealed class Page_TestInLevels : TestPage
     public Page_TestInLevels() => LoadScene = ESceneType.BattleScene;
 }
 
-/// <summary>Lacks what it was opened for.</summary>
+/// <summary>Lacks a part.</summary>
 sealed class Page_TestBroken : TestPage
 {
-    public override void InitData(object?[]? args) => throw new InvalidOperationException("nothing to show");
+    protected override void OnLoadedUIObj() => throw new InvalidOperationException("no button");
 }
 
 /// <summary>Opens another page while it is initialised.</summary>

@@ -85,10 +85,14 @@ public partial class WindowHandler
         Util.SetCanvasSortingOrder(window.WindowObj, window.SortingOrder);
         SetFocusWindow(window);
         window.WindowObj!.IsActive = true;
-        if (World.Guard(page.LoadUIObj, window.WindowName) && World.Guard(() => page.InitData(window.Args), window.WindowName))
-            Tell(window.OnWindowLoadComplete, window);
-        // Half a page may lack the button that leads on.
-        else if (_uiWindows.Count > 1) ReturnBack(from: page);
+        if (!World.Guard(page.LoadUIObj, window.WindowName) && _uiWindows.Count > 1)
+        {
+            // Its buttons may answer to nothing.
+            ReturnBack(from: page);
+            return;
+        }
+        World.Guard(() => page.InitData(window.Args), window.WindowName);
+        Tell(window.OnWindowLoadComplete, window);
     }
 
     /// <summary>Closes or hides the pages below a new one, as it wishes.</summary>

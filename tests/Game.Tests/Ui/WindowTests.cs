@@ -193,7 +193,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void A_page_that_fails_on_its_way_in_keeps_nobody()
+    public void A_page_without_its_buttons_keeps_nobody()
     {
         Window.ShowWindow("Page_TestHome");
         Window.ShowWindow("Page_TestBroken", onClosed: () => TestPage.Heard.Add("closed"));
