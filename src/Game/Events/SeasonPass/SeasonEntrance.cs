@@ -36,13 +36,14 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
 
     protected internal override void OnClick()
     {
-        if (IsOver) Finish();
+        if (IsOver) GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivityOpen), [false], onClosed: HandOut);
         else base.OnClick();
     }
 
     protected override void OnLoad()
     {
-        if (IsOver) Finish();
+        // Says that the season is over, and hands out what is left of it.
+        if (IsOver) Home.OpenInTurn(ECityActionId.BattlePassActivityClaimFinal, nameof(Page_BattlePassActivityOpen), static () => IsOver, HandOut, [false]);
         if (IsFirst) Home.AddCityAction(ECityActionId.BattlePassActivitFirstJoinGuide, ECityActionType.Normal, PointAtIt);
         else if (IsNew)
             Home.OpenInTurn(ECityActionId.BattlePassActivityGuide, nameof(Page_BattlePassActivityOpen), static () => IsNew,
@@ -86,12 +87,10 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
         return true;
     }
 
-    /// <summary>Says that the season is over, and hands out what is left of it.</summary>
-    void Finish() => Home.OpenInTurn(ECityActionId.BattlePassActivityClaimFinal,
-        nameof(Page_BattlePassActivityOpen), static () => IsOver, () => HandOut(Season.ClaimRest()), [false]);
-
-    void HandOut(SeasonRest rest)
+    /// <summary>Gives what is left of the season, once.</summary>
+    void HandOut()
     {
+        SeasonRest rest = Season.ClaimRest();
         if (rest.Gold == 0) ShowAwards();
         else GameManager.instance.Window.ShowWindow("Page_AwardBoxOpenNew",
             [new BattlePassAwardBoxOpenData
