@@ -68,16 +68,7 @@ sealed class Door : IDisposable
             foreach (IPNetwork proxy in settings.Proxies) believed.KnownIPNetworks.Add(proxy);
             app.UseForwardedHeaders(believed);
         }
-        app.Use((http, next) =>
-        {
-            // What is believed is gone by now.
-            if (http.Request.Headers.ContainsKey("X-Forwarded-For"))
-                ServerLog.Fail("A proxy is not known", $"players come through {http.Connection.RemoteIpAddress}: if that is yours, name it with --proxy");
-            // Many machines may share an address.
-            int refusal = !IsFromGame(http.Request) ? StatusCodes.Status403Forbidden : !MayAsk($"{http.Request.Method} {AddressOf(http)}",
-                3000, 1000) ? StatusCodes.Status429TooManyRequests : 0;
-            return refusal == 0 ? next(http) : Task.FromResult(http.Response.StatusCode = refusal);
-        });
+        app.Use((http, next) => RefusalOf(http) is { } status ? Task.FromResult(http.Response.StatusCode = status) : next(http));
     }
 
     /// <summary>Whether somebody may ask once more.</summary>
@@ -95,6 +86,16 @@ sealed class Door : IDisposable
     public static string AddressOf(HttpContext http) =>
         http.Connection.RemoteIpAddress is { AddressFamily: AddressFamily.InterNetworkV6, IsIPv4MappedToIPv6: false } address
             ? Convert.ToHexString(address.GetAddressBytes()[..6]) : $"{http.Connection.RemoteIpAddress?.MapToIPv4()}";
+
+    int? RefusalOf(HttpContext http)
+    {
+        // What a proxy says is gone by now if it is believed.
+        if (http.Request.Headers.ContainsKey("X-Forwarded-For"))
+            ServerLog.Fail("A proxy is not known", $"players come through {http.Connection.RemoteIpAddress}: if that is yours, name it with --proxy");
+        if (!IsFromGame(http.Request)) return StatusCodes.Status403Forbidden;
+        // Many machines may share an address.
+        return MayAsk($"{http.Request.Method} {AddressOf(http)}", 3000, 1000) ? null : StatusCodes.Status429TooManyRequests;
+    }
 
     /// <summary>A browser says for which page it asks, and games are none.</summary>
     bool IsFromGame(HttpRequest request) =>
