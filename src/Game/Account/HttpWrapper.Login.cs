@@ -128,7 +128,8 @@ public sealed partial class HttpWrapper
         FileHelper.FinishWriting();
         server.TakeTurn();
         player.LoadUserData();
-        SceneLoader.instance.ChangeScene2City(loadingType: ELoadingType.Kite, loadingTime: Page_LevelDetail.LoadingTime);
+        SceneLoader.instance.ChangeScene2City(onComplete: static () => Permanent_FloatTips.Say("server_left"),
+            loadingType: ELoadingType.Kite, loadingTime: Page_LevelDetail.LoadingTime);
         RequestLogin();
     }
 
