@@ -207,10 +207,11 @@ sealed partial class Teams
         db.Run($"DELETE FROM life_helps WHERE player = {player}");
     }
 
+    /// <summary>Of each member the last news is kept: nobody who comes and goes all the time pushes out that of others.</summary>
     static void Note(Database db, string team, Gardener who, string what, long time)
     {
-        db.Run($"INSERT OR IGNORE INTO team_events VALUES ({team}, {time}, {who.Id}, {who.Name}, {who.Tag}, {what})");
-        db.Run($"DELETE FROM team_events WHERE team_id = {team} AND ts < {time - NewsTime}");
+        db.Run($"DELETE FROM team_events WHERE team_id = {team} AND (player = {who.Id} OR ts < {time - NewsTime})");
+        db.Run($"INSERT INTO team_events VALUES ({team}, {time}, {who.Id}, {who.Name}, {who.Tag}, {what})");
     }
 
     static Gardener InTeam(Call call) => Caller(call) is { Team: not null } player ? player : throw new Refusal(Refusal.NotAllowed);
