@@ -31,7 +31,8 @@ try
     ServerLog.Tell("All is kept");
     return 0;
 }
-catch (Exception error) when (error is IOException or FormatException or InvalidOperationException or UnauthorizedAccessException or CryptographicException)
+catch (Exception error) when (error is IOException or FormatException or InvalidOperationException
+    or UnauthorizedAccessException or CryptographicException or InvalidDataException)
 {
     Console.Error.WriteLine($"The server can't start: {error.Message}\n{Settings.Usage}");
     return 1;

@@ -49,6 +49,17 @@ public sealed class DailyTests : ServerTest
     public async Task A_code_says_why_it_does_not_work(string code, int level, int status) =>
         Assert.Equal(status, (await home.Ask(new Proto_ExchangeCDKeyReq { key = code, level = level })).status);
 
+    [Fact]
+    public async Task A_server_s_own_codes_take_the_place_of_those_that_everybody_can_read()
+    {
+        string address = server.Address;
+        await server.DisposeAsync();
+        File.WriteAllText(Path.Combine(folder, "codes.json"), """[{ "code": "ROSE", "award": "Gold=5" }]""");
+        server = await GameServer.Start(folder, address);
+        Assert.Equal("Gold=5", (await home.Ask(new Proto_ExchangeCDKeyReq { key = "rose" })).award);
+        Assert.Equal(Proto_ExchangeCDKeyResp.Unknown, (await home.Ask(new Proto_ExchangeCDKeyReq { key = "DAISY" })).status);
+    }
+
     /// <summary>Whatever gives once gives the same again while nobody has confirmed it, and the letter box offers it.</summary>
     [Theory]
     [InlineData("code")]
