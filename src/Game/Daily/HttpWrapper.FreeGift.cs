@@ -17,9 +17,10 @@ public sealed partial class HttpWrapper
     /// <summary>Gives the player the free gift for a film that was seen. If there is no answer now, it comes with the first one.</summary>
     /// <param name="action">Which one, as <see cref="Proto_AdsAwardReq"/> names them.</param>
     /// <param name="onComplete">Gets the award as text.</param>
-    public void RequestAdsAwardGet(string action, Action<string>? onComplete)
+    /// <param name="day">The day on which the film began, where that may be another one by now.</param>
+    public void RequestAdsAwardGet(string action, Action<string>? onComplete, long? day = null)
     {
-        var film = new SeenFilm { Id = Guid.NewGuid().ToString("N"), Action = action, Day = FreeAds?.day ?? 0 };
+        var film = new SeenFilm { Id = Guid.NewGuid().ToString("N"), Action = action, Day = day ?? FreeAds?.day ?? 0 };
         Player.SeenFilms.Add(film);
         UserDataManager.instance.SetUserDataDirty();
         Settle(film, isWaiting: true, onComplete);
@@ -42,7 +43,13 @@ public sealed partial class HttpWrapper
             // The next sign-in may be one that the server knows.
             if (reply.status == ProtoResponseBase.NotAllowed || Player.SeenFilms.RemoveAll(seen => seen.Id == film.Id) == 0) return;
             UserDataManager.instance.SetUserDataDirty();
-            if (reply.status != 0) return;
+            if (reply.status != 0)
+            {
+                // Another machine was faster.
+                if (isWaiting) Permanent_FloatTips.Say("freegift_done");
+                RequestActivityList();
+                return;
+            }
             UpdateFreeAds(reply);
             string award = film.Action == Proto_AdsAwardReq.Energy ? reply.award_video_get_energy : reply.award_video_get_gold;
             string box = reply.gift_package_received == 1 ? reply.gift_package_content : "";

@@ -69,13 +69,14 @@ public sealed class Page_FreeGift : PopupPage
 
     void Watch(EAdsSundrys film, string action, Action? onSeen = null)
     {
+        long? day = Gifts?.day;
         // The server gives the gift: without it the player would wait for theirs.
         if (!HttpWrapper.instance.IsLogin) GameManager.instance.Window.ShowWindow(nameof(Page_NoNetTips));
         else AdsSDKManager.instance.PlayRewardAds(film, onClosed: isEarned =>
         {
             if (!isEarned) return;
             onSeen?.Invoke();
-            HttpWrapper.instance.RequestAdsAwardGet(action, ShowGift);
+            HttpWrapper.instance.RequestAdsAwardGet(action, ShowGift, day);
             LoadData();
         });
     }
