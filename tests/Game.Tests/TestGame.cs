@@ -11,11 +11,12 @@ sealed class TestGame : IDisposable
     static TestGame() => GameConfig.Current.EnableGoldenFinger = false;
 
     /// <summary>Starts on an empty machine, or on the one that another game has left.</summary>
-    public TestGame(TestGame? before = null)
+    /// <param name="clock">That of another machine which is used by turns.</param>
+    public TestGame(TestGame? before = null, TestClock? clock = null)
     {
         // Another name of the same folder, so that the game knows nothing but what lies in it.
         Folder = before is null ? Directory.CreateTempSubdirectory("hedgerow").FullName : Path.Combine(before.Folder, ".");
-        Clock = before?.Clock ?? new TestClock();
+        Clock = before?.Clock ?? clock ?? new TestClock();
         Device.HomeFolder = Folder;
         Device.Clock = Clock;
         Device.Locale = ("", "");
@@ -41,6 +42,9 @@ sealed class TestGame : IDisposable
 
     /// <summary>All that was logged.</summary>
     public List<string> Lines { get; } = [];
+
+    /// <summary>Called after every step.</summary>
+    public Action? Stepped { get; set; }
 
     /// <summary>What was shown on the desktop.</summary>
     public List<string> Notices { get; } = [];
@@ -115,6 +119,7 @@ sealed class TestGame : IDisposable
             Clock.Now += TimeSpan.FromSeconds(World.StepTime);
             World.Input.Gather();
             World.Step();
+            Stepped?.Invoke();
         }
         while ((left -= World.StepTime) > 0.0001);
     }
@@ -149,6 +154,13 @@ sealed class TestGame : IDisposable
     {
         if (GameManager.instance.Exists()) GameManager.instance.OnApplicationQuit();
         FinishWriting();
+        Close();
+    }
+
+    /// <summary>Ends the game as if its process had died: what it has given to its workers still reaches the disk, and nothing else.</summary>
+    public void Kill()
+    {
+        FileHelper.FinishWriting();
         Close();
     }
 

@@ -60,5 +60,15 @@ public sealed partial class UserDataManager
         }, alsoFailed: true);
     }
 
+    /// <summary>The player may go on at another machine in a minute: the server gets what it does not have yet before the game ends.</summary>
+    void FinishUpload()
+    {
+        if (uploaded == changes || HttpWrapper.instance is not { IsLogin: true } || WebSocketWrapper.instance.IsElsewhere) return;
+        NoteUpload();
+        SaveArchive();
+        GetArchiveRealTime(static archive =>
+            GameManager.instance.Http.RequestLast(new HttpRequestMsg(new Proto_UploadArchiveReq { archive = archive }, typeof(ProtoResponseBase))));
+    }
+
     static GameRun NewRun() => new() { Id = Guid.NewGuid().ToString("N") };
 }

@@ -8,8 +8,13 @@ public abstract class HttpClient : Component, INetworkRequestHandler
     /// <summary>Seconds by which each failure in a row makes the next attempt wait longer.</summary>
     const int FAILED_REQUEST_FACTOR = 5;
 
+    static readonly TimeSpan MostWaitingAtEnd = TimeSpan.FromSeconds(1);
+
     readonly Queue<HttpRequestMsg> _requestQueue = [];
     int _failedRequestTimes;
+
+    /// <summary>What was sent last.</summary>
+    Task sent = Task.CompletedTask;
 
     /// <summary>The transport, which sends and fetches bytes. Tests put their own there.</summary>
     public HttpTransport Transport { get; set; } = HttpTransport.Web;
@@ -35,6 +40,19 @@ public abstract class HttpClient : Component, INetworkRequestHandler
     /// <summary>Whether what waits has been sent already and nobody has answered.</summary>
     public bool IsWithoutAnswer => _requestQueue.TryPeek(out HttpRequestMsg? first) && !first.IsNewRequest;
 
+    /// <summary>Sends a request while the game ends, behind what is on its way. Nobody hears an answer, and nobody waits long for one.</summary>
+    public void RequestLast(HttpRequestMsg request)
+    {
+        Address(request);
+        Task before = sent;
+        Task.Run(async () =>
+        {
+            Pack(request);
+            await before;
+            await Post(request);
+        }).Wait(MostWaitingAtEnd);
+    }
+
     /// <summary>Forgets all that waits. A request that runs comes to its end.</summary>
     public void ClearQueue() => _requestQueue.Clear();
 
@@ -42,6 +60,12 @@ public abstract class HttpClient : Component, INetworkRequestHandler
 
     /// <summary>Writes the body and finds the address, before every attempt.</summary>
     protected abstract IEnumerator HandleOnRequestStart(HttpRequestMsg request);
+
+    /// <summary>Names the sender, and finds the address.</summary>
+    protected abstract void Address(HttpRequestMsg request);
+
+    /// <summary>Writes the body. Any thread may do that.</summary>
+    protected abstract void Pack(HttpRequestMsg request);
 
     /// <summary>Reads what came back. Without a reply in it the attempt has failed: anybody on the way may have answered.</summary>
     protected abstract IEnumerator ReadReply(HttpRequestMsg request, byte[] answer);
@@ -68,6 +92,7 @@ public abstract class HttpClient : Component, INetworkRequestHandler
         if (request is { IsEnqueue: true, IsNewRequest: false }) yield return Wait.Real(++_failedRequestTimes * FAILED_REQUEST_FACTOR);
 
         Task<HttpReply> answer = Post(request);
+        sent = answer;
         while (!answer.IsCompleted) yield return null;
         (EHttpRequestResult result, byte[] bytes) = answer.Result;
         request.Reply = null;

@@ -11,13 +11,20 @@ public sealed class MyHttpClient : HttpClient
     protected override IEnumerator HandleOnRequestStart(HttpRequestMsg request)
     {
         if (request.IsShowLoading) Permanent_CircleLoading.instance.ShowDelay(TimeUntilWheel);
+        Address(request);
+        yield return Loom.RunWorkThreadThenMainThread(() => Pack(request));
+    }
+
+    protected override void Address(HttpRequestMsg request)
+    {
         RequestEnvelope.Fill(request.RequestData);
         request.Url = HttpWrapper.instance.GetProtoUrl(request.ProtoId);
-        yield return Loom.RunWorkThreadThenMainThread(() =>
-        {
-            string payload = PayloadText.GZipCompressString(JsonHelper.SerializeObject(request.RequestData));
-            request.RequestDatas = Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(new PayloadEnvelope(payload)));
-        });
+    }
+
+    protected override void Pack(HttpRequestMsg request)
+    {
+        string payload = PayloadText.GZipCompressString(JsonHelper.SerializeObject(request.RequestData));
+        request.RequestDatas = Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(new PayloadEnvelope(payload)));
     }
 
     protected override IEnumerator ReadReply(HttpRequestMsg request, byte[] answer) => Loom.RunWorkThreadThenMainThread(() =>

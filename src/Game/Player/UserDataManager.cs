@@ -121,7 +121,11 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
     protected override void Created()
     {
         base.Created();
-        if (GameManager.instance.Exists()) GameManager.instance.HandleOnQuit += SaveArchive;
+        if (GameManager.instance.Exists()) GameManager.instance.HandleOnQuit += () =>
+        {
+            SaveArchive();
+            FinishUpload();
+        };
         InitEnergyConfig();
         LoadUserData();
     }

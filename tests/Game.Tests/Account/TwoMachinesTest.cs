@@ -83,40 +83,18 @@ public abstract class TwoMachinesTest : IAsyncLifetime
         game.Run(1);
     }
 
-    private protected void Fill(string password, bool isNew, string name = Name)
-    {
-        game.RunUntil(() => Page is nameof(Page_FBLoginFirst) or nameof(Page_LoginFB));
-        game.Press("Btn_OK");
-        game.RunUntil(() => Page == nameof(Page_GardenAccount));
-        game.Part("Ipt_Name").Get<TextInput>()!.Text = name;
-        game.Part("Ipt_Password").Get<TextInput>()!.Text = password;
-        game.Press(isNew ? "Btn_New" : "Btn_Ok");
-    }
+    private protected void Fill(string password, bool isNew, string name = Name) => game.FillAccount(name, password, isNew);
 
-    private protected void SignIn(bool isNew = false, string name = Name)
-    {
-        SocialInvitation.Open(static () => { });
-        Fill(Password, isNew, name);
-        game.RunUntil(() => MemoryHelper.IsBindFB());
-        game.RunUntil(() => Page is nameof(Page_FBLoginResult) or nameof(Page_ArchieveConflict));
-        // At once: the server may say any moment that there are two gardens.
-        if (GameManager.instance.Window.CurrentWindow!.TargetUIBase is Page_FBLoginResult result) result.OnCloseBtnClick();
-    }
+    private protected void SignIn(bool isNew = false, string name = Name) => game.SignIn(name, Password, isNew);
+
+    private protected void Pick(string garden) => game.PickGarden(garden);
+
+    private protected void CloseTips() => game.CloseTips();
 
     private protected void Choose(string garden)
     {
-        game.RunUntil(() => Page == nameof(Page_ArchieveConflict));
         Pick(garden);
         game.RunUntil(() => HttpWrapper.instance.IsLogin && Page is not (null or nameof(Page_ArchieveConflict)));
-    }
-
-    private protected void Pick(string garden)
-    {
-        game.Run(1);
-        game.Part(garden).FindBelow("Btn_Keep")!.Get<MyButton>()!.Click();
-        if (garden != "Server") return;
-        game.Part("Ipt_Confirm").Get<TextInput>()!.Text = "Confirm";
-        game.Press("Btn_Ok_LoadGame");
     }
 
     /// <summary>Reads that a newer garden was found.</summary>
@@ -124,14 +102,6 @@ public abstract class TwoMachinesTest : IAsyncLifetime
     {
         CloseTips();
         game.RunUntil(() => HttpWrapper.instance.IsLogin);
-    }
-
-    private protected void CloseTips()
-    {
-        game.RunUntil(() => Permanent_Tips.instance.IsShow());
-        game.Run(0.5);
-        Permanent_Tips.instance.Node.Find("Tran_Frame/Tran_OneBtn/Btn_Center")!.Get<MyButton>()!.Click();
-        game.Run(0.5);
     }
 
     /// <summary>Records are sent and nobody answers, whether they arrive or not.</summary>

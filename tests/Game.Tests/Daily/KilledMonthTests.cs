@@ -1,0 +1,181 @@
+using System.Text.RegularExpressions;
+using MatchThree;
+using static Hedgerow.ERecordSundryType;
+
+namespace Hedgerow.Tests;
+
+/// <summary>A month of a player with two machines, whose game is killed in the middle of everything. HEDGEROW_MONTH=2 plays another one, and so on.</summary>
+public sealed partial class KilledMonthTests : OfferTest
+{
+    const string Name = "Clover", Password = "twelve snails", Coins = "Gold", Level = "Level";
+    const int Days = 30, LevelsEachDay = 3, KillsEachDay = 2, LongestLife = 3000;
+
+    /// <summary>The player changes machines every few days, and sometimes plays on when a new day begins.</summary>
+    const int DaysOnOneMachine = 3, Midnight = 7, FirstDayWithAll = 6;
+
+    /// <summary>What the player has by all that the game has told.</summary>
+    readonly Dictionary<string, int> told = [];
+
+    /// <summary>How often each kind of award was given.</summary>
+    readonly Dictionary<ERecordSundryType, int> given = [];
+
+    readonly Random chance = new(int.TryParse(Environment.GetEnvironmentVariable("HEDGEROW_MONTH"), out int month) ? month : 1);
+    TestGame? otherMachine;
+
+    [Fact]
+    public void Whoever_is_killed_in_the_middle_of_everything_has_what_was_shown_to_them()
+    {
+        // The greeting was read long before.
+        Preferences.Save();
+        for (day = 1; day <= Days; day++)
+        {
+            for (int kills = KillsEachDay; !Live(kills > 0 ? chance.Next(1, LongestLife) : int.MaxValue); kills--) game = new TestGame(game);
+            game.Quit();
+            if (day >= FirstDayWithAll && day % Midnight > 1)
+            {
+                // A film whose gift was lost with the game brings it by letter.
+                int[] gifts = [Given(按钮点击_签到_领取奖励按钮), Given(来源_转盘奖励), Given(来源_免费礼物) + Given(来源_邮件下发), Given(来源_免费礼物_超值大礼)];
+                Assert.Equal($"day {day}: 1 card, 3 turns, 3 films, 1 box", $"day {day}: {gifts[0]} card, {gifts[1]} turns, {gifts[2]} films, {gifts[3]} box");
+            }
+            given.Clear();
+            game.Clock.Now = new(game.Clock.Now.UtcDateTime.Date.AddHours(day % Midnight == 0 ? 9 : 33), TimeSpan.Zero);
+            if (day % DaysOnOneMachine == 0) ChangeMachine();
+            else game = new TestGame(game);
+        }
+    }
+
+    int Given(ERecordSundryType type) => given.GetValueOrDefault(type);
+
+    /// <summary>Plays to the end of the day, or until the game is killed. False if it was.</summary>
+    bool Live(int steps)
+    {
+        game.Stepped = () =>
+        {
+            if (--steps == 0) throw new KilledException();
+        };
+        try
+        {
+            Begin();
+            Compare();
+            while (Player.MaxPassLevelId < day * LevelsEachDay) Win();
+            if (day % Midnight == 0 && game.Clock.Now.Hour < 23)
+                game.Clock.Now = new(game.Clock.Now.UtcDateTime.Date.AddDays(1).AddSeconds(-20), TimeSpan.Zero);
+            TakeOffers();
+            if (day % Midnight == 0) TakeOffers();
+            TakeWhatWaits();
+            told[Level] = Player.MaxPassLevelId;
+            game.Stepped = null;
+            return true;
+        }
+        catch (KilledException)
+        {
+            game.Stepped = null;
+            string? last = UserDataManager.instance.Exists() ? Archive() : null;
+            if (last is not null) told[Level] = Math.Max(told[Level], Player.MaxPassLevelId);
+            game.Kill();
+            // Every change of the record was saved in its own step.
+            if (last is not null) Assert.Equal(last, SeenRunning().Replace(File.ReadAllText(PathTool.UserDataPath), ""));
+            return false;
+        }
+    }
+
+    /// <summary>Awards whose answers were lost with the game wait in the letter box.</summary>
+    void TakeWhatWaits()
+    {
+        game.RunUntil(() => !GameManager.instance.Http.ExistRequest(new Proto_AwardSyncReq().ProtoId));
+        foreach (AwardSyncRespData award in HttpWrapper.instance.NotGetSyncAwards.ToArray()) HttpWrapper.instance.TakeWaitingAward(award);
+    }
+
+    new void Begin()
+    {
+        if (!GameManager.instance.Exists()) GameManager.Boot(game.World);
+        game.RunUntil(() => UserDataManager.instance.Exists());
+        if (told.Count == 0)
+        {
+            (told[Coins], told[Level]) = (Player.Gold, 0);
+            foreach (Prop item in Player.PropData.Props.Values) told[item.Id] = item.Count;
+        }
+        SDKManager.instance.SDKList.Add(new Node("Notebook").Add(new Notebook(this)));
+        base.Begin();
+    }
+
+    void Compare()
+    {
+        Assert.Equal((day, told[Level], told[Coins]), (day, Player.MaxPassLevelId.Value, Player.Gold.Value));
+        foreach (Prop item in Player.PropData.Props.Values.Where(static item => !UserDataManager.instance.IsInfiniteProp(item.Id)))
+            Assert.Equal((day, item.Id, told.GetValueOrDefault(item.Id)), (day, item.Id, item.Count.Value));
+    }
+
+    /// <summary>Goes on at the other machine, which has a garden of its own when it is new.</summary>
+    void ChangeMachine()
+    {
+        if (otherMachine is null)
+        {
+            game = new TestGame(game);
+            base.Begin();
+            game.SignIn(Name, Password, isNew: true);
+            game.RunUntil(() => HttpWrapper.instance.IsLogin);
+            game.Quit();
+            otherMachine = game;
+            game = new TestGame(clock: game.Clock);
+            game.GoHome(passed: 3);
+            game.RunUntil(() => HttpWrapper.instance.IsLogin);
+            game.SignIn(Name, Password);
+            game.PickGarden("Server");
+            game.RunUntil(() => HttpWrapper.instance.IsLogin);
+            game.Quit();
+            game = new TestGame(game);
+            return;
+        }
+        (game, otherMachine) = (new TestGame(otherMachine), game);
+    }
+
+    /// <summary>Wins the next level on its board.</summary>
+    void Win()
+    {
+        int level = Player.MaxUnlockLevelId;
+        game.RunUntil(() =>
+        {
+            if (BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level) return true;
+            GoOn();
+            if (!Window.IsInteractEnable() || GameManager.instance.Scene.IsLoadingScene) return false;
+            GuidedPlayer.Follow(game);
+            if (Page is "Page_City" or "Page_LevelDetail") game.Press(game.Part(Page == "Page_City" ? "Btn_Level" : "Btn_StartGame"), 1);
+            return false;
+        }, 120);
+        MsgDispatch.getInstance().postMsg(Msg_GameOver, new MsgGameOver(true, 3, 9000, 10, 0));
+        game.RunUntil(() => Page == "Page_BattleSuccess");
+        game.Run(3);
+        LevelGame.Click("Btn_Continue");
+        game.RunUntil(() => Page != "Page_BattleSuccess" && !GameManager.instance.Scene.IsLoadingScene);
+    }
+
+    /// <summary>The record, without the last second at which something was seen running.</summary>
+    static string Archive()
+    {
+        string text = "";
+        UserDataManager.instance.GetArchiveRealTime(archive => text = archive);
+        return SeenRunning().Replace(text, "");
+    }
+
+    [GeneratedRegex("\"Infinite(Prop|Energy)Start(Time)?\":\\d+,?")]
+    private static partial Regex SeenRunning();
+
+    sealed class KilledException : Exception;
+
+    /// <summary>Notes what the game tells of coins and helpers.</summary>
+    sealed class Notebook(KilledMonthTests month) : SDKBase
+    {
+        public override void RecordGainGold(ERecordSundryType sourceType, int count, int remain) => Note(Coins, count);
+
+        public override void RecordConsumeGold(ERecordSundryType type, int count, int remain, string itemId, int itemCount) => Note(Coins, -count);
+
+        public override void RecordGainProp(ERecordSundryType type, string propId, int count, int remain) => Note(propId, count);
+
+        public override void RecordConsumeProp(ERecordSundryType type, string propId, int remain, int count) => Note(propId, -count);
+
+        public override void RecordPropChanged(ERecordSundryType type) => month.given[type] = month.given.GetValueOrDefault(type) + 1;
+
+        void Note(string item, int count) => month.told[item] = month.told.GetValueOrDefault(item) + count;
+    }
+}

@@ -1,0 +1,171 @@
+namespace Hedgerow.Tests;
+
+/// <summary>A player who takes every offer of the home page, with the game's own server.</summary>
+public abstract class OfferTest : EventTest
+{
+    /// <summary>What came by itself or was taken, as "day offer".</summary>
+    protected readonly List<string> story = [];
+
+    protected int day;
+
+    protected static WindowHandler Window => GameManager.instance.Window;
+
+    protected static UserData Player => UserDataManager.instance.UserData;
+
+    /// <summary>The first start leads into the first level, all others home.</summary>
+    protected void Begin()
+    {
+        if (!GameManager.instance.Exists()) GameManager.Boot(game.World);
+        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene or ESceneType.BattleScene });
+        game.RunUntil(() =>
+        {
+            // A newer garden may have come from another machine.
+            if (Permanent_Tips.instance.IsShow()) game.CloseTips();
+            return HttpWrapper.instance.IsLogin && !GameManager.instance.Scene.IsLoadingScene;
+        });
+    }
+
+    /// <summary>Leaves what opens by itself until a page is there.</summary>
+    protected void GoOnTo(string page) => game.RunUntil(() =>
+    {
+        GoOn();
+        return Page == page;
+    }, 120);
+
+    protected void GoOn()
+    {
+        if (!Window.IsInteractEnable()) return;
+        // A hand that shows something new takes no other press.
+        if (Permanent_CustomGuide.instance.Target is { } shown)
+        {
+            game.Press(shown, 1);
+            return;
+        }
+        switch (Page)
+        {
+            case "Page_SystemUnlock" when game.Part("Btn_Continue").IsActiveInTree:
+                story.Add($"{day} opens {MemoryHelper.GetSystemUnlockTag()}");
+                game.Press("Btn_Continue");
+                break;
+            case "Page_City" or "Page_LevelDetail" or "Page_SystemUnlock":
+                break;
+            case "Page_AwardGeneral" or "Page_AwardBoxOpenNew":
+                if (game.Part("Btn_Continue") is { IsActiveInTree: true } next) game.Press(next, 0.2);
+                break;
+            case "Page_MedalActivityRankAward":
+                game.Press("Btn_Claim");
+                break;
+            case "Page_NewChapterUnlock":
+                game.Press("Btn_Continue");
+                break;
+            default:
+                Window.CurrentWindow!.TargetUIBase?.OnCloseBtnClick();
+                break;
+        }
+    }
+
+    /// <summary>Takes all that the home page offers, as often as it does.</summary>
+    protected void TakeOffers()
+    {
+        // What comes by itself comes first, and so does the server's word.
+        for (int i = 0; i < 20; i++)
+        {
+            GoHome();
+            game.Run(0.2);
+        }
+        game.RunUntil(() => GoHome() && !GameManager.instance.Http.ExistRequest(new Proto_SignInReq().ProtoId));
+        if (IsOffered("Btn_SignIn")) TakeCard();
+        while (IsOffered("Btn_Wheel") && HttpWrapper.instance.IsCanShowWheel()) Spin();
+        if (IsOffered("Btn_FreeGift")) WatchFilms();
+    }
+
+    bool IsOffered(string button)
+    {
+        game.RunUntil(GoHome);
+        return game.Part(button).IsActiveInTree;
+    }
+
+    /// <summary>Leaves a page that is in the way; true once the home page can be pressed.</summary>
+    bool GoHome()
+    {
+        GuidedPlayer.Follow(game);
+        if (Page == "Page_LevelDetail" && Window.IsInteractEnable()) game.Press("Btn_Close");
+        else GoOn();
+        return Page == "Page_City" && Window.IsInteractEnable();
+    }
+
+    /// <summary>Opens a page of the home page, whatever opens by itself meanwhile.</summary>
+    void Open(string button, string page) => game.RunUntil(() =>
+    {
+        if (Page != page && GoHome()) game.Press(game.Part(button), 0.5);
+        return Page == page;
+    });
+
+    void TakeCard()
+    {
+        Open("Btn_SignIn", "Page_SignIn");
+        game.RunUntil(() => Window.IsInteractEnable() && game.Part("Txt_Des").IsActiveInTree);
+        game.Part("Tran_SignItemList").GetAll<Sol_SignCard>().First().Node.FindBelow("Btn_SignItem")!.Get<MyButton>()!.Click();
+        game.Run(2);
+        game.Press("Btn_ClaimSingle");
+        story.Add($"{day} card");
+    }
+
+    void Spin()
+    {
+        Open("Btn_Wheel", "Page_Wheel");
+        game.RunUntil(() =>
+        {
+            // Like anybody, the player presses again when nothing happens.
+            if (Page == "Page_Wheel" && game.Part("Btn_Wheel").IsActiveInTree) game.Press(game.Part("Btn_Wheel"), 0.5);
+            return Page == nameof(Page_Film);
+        });
+        game.RunUntil(() => Page != nameof(Page_Film));
+        TakeAward();
+        story.Add($"{day} wheel");
+    }
+
+    void WatchFilms()
+    {
+        Open("Btn_FreeGift", "Page_FreeGift");
+        game.Run(1);
+        int gift = (int)CommonHelper.ConvertAwards(TimedEvents.instance.Running<ActivityInfo_OldInfo>(EActivityType.FreeGift)!.award_video_get_gold)[0].Count;
+        while (game.Part("gold").Find("Txt_Note") is { IsActive: false })
+        {
+            game.RunUntil(() => game.Part("gold").Find("Btn_PlayAds")!.IsActive);
+            int coins = Player.Gold;
+            game.Part("gold").Find("Btn_PlayAds")!.Get<MyButton>()!.Click();
+            SeeFilm();
+            TakeAward();
+            Assert.Equal(coins + gift, Player.Gold.Value);
+            story.Add($"{day} film");
+            if (Page == nameof(Page_AwardBoxOpenNew)) OpenBox();
+        }
+        game.Press("Btn_Close");
+    }
+
+    /// <summary>One tap opens the box that the last film brings, the next takes what is in it.</summary>
+    void OpenBox()
+    {
+        game.RunUntil(() =>
+        {
+            if (game.Part("Btn_Continue") is { IsActiveInTree: true } next) game.Press(next, 0.2);
+            return Page == nameof(Page_FreeGift);
+        });
+        story.Add($"{day} box");
+    }
+
+    void SeeFilm()
+    {
+        game.RunUntil(() => Page == nameof(Page_Film));
+        game.RunUntil(() => Page != nameof(Page_Film));
+    }
+
+    void TakeAward()
+    {
+        game.RunUntil(() => Page == "Page_AwardGeneral" && game.Part("Btn_Continue").IsActiveInTree);
+        game.Run(0.5);
+        game.Press("Btn_Continue");
+        game.RunUntil(() => Page != "Page_AwardGeneral" && Window.IsInteractEnable());
+    }
+}
