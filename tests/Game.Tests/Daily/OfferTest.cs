@@ -114,12 +114,7 @@ public abstract class OfferTest : EventTest
     void Spin()
     {
         Open("Btn_Wheel", "Page_Wheel");
-        game.RunUntil(() =>
-        {
-            // Like anybody, the player presses again when nothing happens.
-            if (Page == "Page_Wheel" && game.Part("Btn_Wheel").IsActiveInTree) game.Press(game.Part("Btn_Wheel"), 0.5);
-            return Page == nameof(Page_Film);
-        });
+        PressUntil("Btn_Wheel", static () => Page == nameof(Page_Film));
         game.RunUntil(() => Page != nameof(Page_Film));
         TakeAward();
         story.Add($"{day} wheel");
@@ -147,11 +142,7 @@ public abstract class OfferTest : EventTest
     /// <summary>One tap opens the box that the last film brings, the next takes what is in it.</summary>
     void OpenBox()
     {
-        game.RunUntil(() =>
-        {
-            if (game.Part("Btn_Continue") is { IsActiveInTree: true } next) game.Press(next, 0.2);
-            return Page == nameof(Page_FreeGift);
-        });
+        PressUntil("Btn_Continue", static () => Page == nameof(Page_FreeGift));
         story.Add($"{day} box");
     }
 
@@ -163,9 +154,15 @@ public abstract class OfferTest : EventTest
 
     void TakeAward()
     {
-        game.RunUntil(() => Page == "Page_AwardGeneral" && game.Part("Btn_Continue").IsActiveInTree);
-        game.Run(0.5);
-        game.Press("Btn_Continue");
-        game.RunUntil(() => Page != "Page_AwardGeneral" && Window.IsInteractEnable());
+        game.RunUntil(() => Page == "Page_AwardGeneral");
+        PressUntil("Btn_Continue", static () => Page != "Page_AwardGeneral" && Window.IsInteractEnable());
     }
+
+    /// <summary>Like anybody, the player presses again when nothing happens.</summary>
+    void PressUntil(string button, Func<bool> hasHappened) => game.RunUntil(() =>
+    {
+        if (hasHappened()) return true;
+        if (Window.CurrentWindow?.WindowObj?.FindBelow(button) is { IsActiveInTree: true } shown) game.Press(shown, 0.5);
+        return false;
+    });
 }
