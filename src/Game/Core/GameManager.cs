@@ -119,5 +119,4 @@ public sealed partial class GameManager : SingletonBehaviour<GameManager>
         if (RootCanvas is null) LogUtil.LogError("The game can't begin: its world needs a node 'RootCanvas' with a RootCanvas");
         return RootCanvas is not null;
     }
-
 }

@@ -164,21 +164,19 @@ public sealed class SignInTests : IAsyncLifetime
     }
 
     /// <summary>The server may need a moment to see that the game here has ended.</summary>
-    async Task<WebSocketClient> SignInElsewhere(Proto_LoginSocketReq login)
+    async Task<WebSocketClient> SignInElsewhere(Proto_LoginSocketReq login) => (await TestClient.Until(async () =>
     {
-        while (true)
+        var answer = new TaskCompletionSource<string>();
+        var other = new WebSocketClient
         {
-            var answer = new TaskCompletionSource<string>();
-            var other = new WebSocketClient
-            {
-                HandleOnConnected = () => { }, HandleOnWebSocketClosed = () => { }, HandleOnMessageReceived = text => answer.TrySetResult(text),
-            };
-            other.SendMessage(JsonHelper.SerializeObject(login));
-            other.ConnectAsync(server.RouterUrl.Replace("http", "ws").Replace("get_router", "channel"));
-            if (ChannelMessages.ReadReply(await answer.Task) is { isok: true }) return other;
-            other.Dispose();
-        }
-    }
+            HandleOnConnected = () => { }, HandleOnWebSocketClosed = () => { }, HandleOnMessageReceived = text => answer.TrySetResult(text),
+        };
+        other.SendMessage(JsonHelper.SerializeObject(login));
+        other.ConnectAsync(server.RouterUrl.Replace("http", "ws").Replace("get_router", "channel"));
+        if (ChannelMessages.ReadReply(await answer.Task.WaitAsync(TestClient.MostWaiting)) is { isok: true }) return other;
+        other.Dispose();
+        return null;
+    }, static other => other is not null))!;
 
     /// <summary>Plays until the server has what was played.</summary>
     void PlayLevels(int passed)

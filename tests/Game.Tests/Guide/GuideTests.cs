@@ -136,16 +136,17 @@ public sealed class GuideTests
     {
         using var game = new TestGame();
         Enter(game, 2);
-        while (!Guide.IsGuiding) PressPause();
+        game.RunUntil(() => Guide.IsGuiding || PressPause());
         GuidedPlayer.Drag(game, new(3, 3), new(3, 4));
-        while (Guide.CurrentGuideConfig?.Id == 201) PressPause();
+        game.RunUntil(() => Guide.CurrentGuideConfig?.Id != 201 || PressPause());
         Assert.Equal((202, EBattleStatus.BattleStatus_Running), (Guide.CurrentGuideConfig?.Id, BattleManager.instance.BattleStatus));
 
-        void PressPause()
+        bool PressPause()
         {
             if (game.World.Root.FindBelow("Btn_Pause") is { IsActiveInTree: true } pause) game.Press(pause, 0.1);
             else game.Run(0.1);
             Assert.False(GameManager.instance.Window.ExistWindow("Page_BattlePause"));
+            return false;
         }
     }
 
