@@ -191,6 +191,12 @@ public sealed partial class GameDirector
             ? _level._items[column, row].getClickRespondItemAtColumnRow(column, row)
             : null;
 
+    /// <summary>Finds the resting pieces that will go after a moving one, the next first.</summary>
+    public void findFollowers(Pieces moving, List<Pieces> followers) => _dropControl.findFollowers(moving, followers);
+
+    /// <summary>Finds the piece that a moving one goes towards, if any, and the last open cell before it.</summary>
+    public Pieces? findLeader(Pieces moving, out CoordinateInt end) => _dropControl.findLeader(moving, out end);
+
     public List<CoordinateInt> getOverSizeChessboardFocusData() => _level.focusPointWithOverSizeChessboard;
 
     // Hints.

@@ -24,6 +24,7 @@ public sealed partial class GameDirector
     public readonly SwapTipsControl _swapTipsControl;
     public readonly MoveLineTipsControl _moveLineTipsControl;
     public readonly PiecesOperateControl _piecesOperateControl;
+    public readonly DropControlBase _dropControl;
     public readonly CollectPiecesControl _collectPiecesControl;
 
     // The rules of single obstacles. On a level without theirs, they have nothing to do.
@@ -77,7 +78,7 @@ public sealed partial class GameDirector
             _piecesOperateControl,
             _matchControler,
             _itemFenceControler,
-            Cof_DropModel == 1 ? new DropControl(_level) : new DropControlV2(_level),
+            _dropControl = Cof_DropModel == 1 ? new DropControl(_level) : new DropControlV2(_level),
             _itemControler,
             _collectPiecesControl,
             new GiftPiecesControl(_level),

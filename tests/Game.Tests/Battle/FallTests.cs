@@ -45,4 +45,38 @@ public sealed class FallTests
         }
         Assert.True(seen > 500);
     }
+
+    [Fact]
+    public void A_column_closes_up_without_a_hole()
+    {
+        using var game = new LevelGame("""
+            moves 20
+            goals 90 A
+            colours A B C D E
+            stars 4000 9000 14000
+            board:
+              D E C A B
+              E A B C D
+              B D A E C
+              C B D A E
+              D C E B A
+              E A B D C
+              B D C E B
+              C E A D D
+              A A C E D
+            """);
+        float column = BattleHelper.GetPos(0, 0).X;
+        List<Node> resting = [.. LevelGame.Battle.ElementObjects.Values
+            .Where(view => view.Position.X == column && view.Get<BattlePieces>()?.Pieces is { Row: > 0 })
+            .OrderBy(view => view.Position.Y)];
+        Assert.True(LevelGame.Rules.trySwapPieces(2, 0, 2, 1));
+        float widest = 0;
+        game.RunUntil(() =>
+        {
+            foreach ((Node upper, Node lower) in resting.Skip(1).Zip(resting))
+                widest = MathF.Max(widest, (upper.Position.Y - lower.Position.Y) / Cof_TileHeight - 1);
+            return LevelGame.Rules.isWaitingForSwap() && resting[0].Position == BattleHelper.GetPos(0, 0);
+        });
+        Assert.InRange(widest, 0.05f, 0.5f);
+    }
 }

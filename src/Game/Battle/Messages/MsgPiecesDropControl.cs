@@ -7,7 +7,9 @@ namespace Hedgerow;
 /// <summary>Lets the views follow falling pieces, frame by frame.</summary>
 public sealed class MsgPiecesDropControl : BattleMsgControlBase
 {
-    const float ReturnTime = 0.05f;
+    const float ReturnTime = 0.2f, ReturnDelay = 0.05f;
+
+    readonly List<Pieces> followers = [];
 
     public override MsgDispatchType MsgType => Msg_PiecesDrop;
 
@@ -21,7 +23,7 @@ public sealed class MsgPiecesDropControl : BattleMsgControlBase
             return;
         }
         foreach (Pieces pieces in falling)
-            if (!pieces.isDropStateNone()) DrawAlong(pieces, pieces.MoveDirection);
+            if (!pieces.isDropStateNone()) DrawAlong(pieces);
     }
 
     static bool Drop(Pieces pieces)
@@ -31,39 +33,35 @@ public sealed class MsgPiecesDropControl : BattleMsgControlBase
         Node? view = battle.GetElementObject(pieces.ObjUUID) ?? battle.CreatePieces(pieces, (int)EBattleOrderInLayer.Pieces, true);
         if (view?.Get<BattlePieces>() is not { } look) return false;
 
-        if (pieces.DropState == DropState_None)
+        PiecesMoving.Settle(view);
+        Pieces? ahead = GameDirector.getInstance().findLeader(pieces, out CoordinateInt end);
+        bool hasLanded = pieces.DropState == DropState_None;
+        if (look.Fall.Follow(pieces, view, ViewOf(ahead), BattleHelper.GetPos(end.column, end.row)))
         {
-            Follow(pieces, look, pieces.LastMoveDirection);
-            look.SetOrderInLayer((int)EBattleOrderInLayer.Pieces);
+            look.PlayCommonAnimation(hasLanded ? pieces.LastMoveDirection : pieces.MoveDirection, isDropEnd: true);
+            GameManager.instance.Audio.PlayAudio("sfx_drop");
         }
-        else
-        {
-            Follow(pieces, look, pieces.MoveDirection);
-            look.SetOrderInLayer((int)(pieces.isMoveStraight() ? MaskPieces : PiecesSlatMove));
-            look.PlayCommonAnimation(pieces.MoveDirection, false);
-        }
+        if (!hasLanded) look.PlayCommonAnimation(pieces.MoveDirection, isDropEnd: false);
+        look.SetOrderInLayer((int)(hasLanded ? EBattleOrderInLayer.Pieces : pieces.isMoveStraight() ? MaskPieces : PiecesSlatMove));
         if (battle.SelectedPiecesId == pieces.ObjUUID) battle.HideSelectedTag();
         return true;
     }
 
-    /// <summary>What rests on a falling piece goes with it, although the rules let it go a moment later.</summary>
-    static void DrawAlong(Pieces falling, CoordinateInt direction)
+    /// <summary>What rests on a falling piece sinks with it, although the rules let it go a moment later.</summary>
+    void DrawAlong(Pieces falling)
     {
-        for (Pieces? next = FallingColumn.Behind(falling, direction); next is not null; next = FallingColumn.Behind(next, direction))
-            if (ViewOf(next) is { } look) Follow(next, look, direction);
-    }
-
-    static void Follow(Pieces pieces, BattlePieces look, CoordinateInt direction)
-    {
-        PiecesMoving.Settle(look.Node);
-        if (look.FollowFall(pieces, direction, ViewOf(FallingColumn.Ahead(pieces, direction))))
+        if (ViewOf(falling) is not { } ahead) return;
+        GameDirector.getInstance().findFollowers(falling, followers);
+        for (int i = 0; i < followers.Count; i++)
         {
-            look.PlayCommonAnimation(direction, true);
-            GameManager.instance.Audio.PlayAudio("sfx_drop");
+            if (ViewOf(followers[i]) is not { } look) return;
+            PiecesMoving.Settle(look.Node);
+            Vector2 home = BattleHelper.GetPos(followers[i].Column, followers[i].Row);
+            look.Fall.Sink(look.Node, home, falling.MoveDirection, ahead, followers.Count - 1 - i);
+            // What the rules hold back after all returns, unless it sinks on in the next step.
+            if (look.Node.Position != home) look.Node.MoveTo(home, ReturnTime).After(ReturnDelay);
+            ahead = look;
         }
-        // What the rules hold back after all returns, unless it is drawn on in the next step.
-        Vector2 home = BattleHelper.GetPos(pieces.Column, pieces.Row);
-        if (pieces.isDropStateNone() && look.Node.Position != home) look.Node.MoveTo(home, ReturnTime).After(ReturnTime);
     }
 
     static BattlePieces? ViewOf(Pieces? pieces) => pieces is null ? null : BattleManager.instance.GetElementObject(pieces.ObjUUID)?.Get<BattlePieces>();

@@ -17,24 +17,10 @@ public sealed class BattlePieces : Component
     [Node("Common/Outline")] Picture outline = null!;
     [Node("Common/Shell")] Node shell = null!;
 
-    /// <summary>How fast a falling piece is brought back to where the rules have it, as a share a step.</summary>
-    const float FallTie = 0.12f;
-
-    /// <summary>The share of its speed that a falling piece gains a step.</summary>
-    const float FallStart = 0.5f;
-
-    const float SlantShare = 0.70710678f;
-
-    /// <summary>The same while it is drawn along by the piece before it and the rules still hold it.</summary>
-    const float DrawnStart = 0.2f;
-
-    /// <summary>How far a piece lets the one before it go before it follows.</summary>
-    const float FallSlack = 0.05f;
-
     EPiecesCommonAnimationType lastType;
-    float fallSpeed;
-    Vector2 lastPlace;
     Node? giftBoxIdleEffect, shellSpine;
+
+    public PieceFall Fall { get; } = new();
 
     /// <summary>The piece that it shows, if any.</summary>
     public Pieces? Pieces { get; private set; }
@@ -125,35 +111,6 @@ public sealed class BattlePieces : Component
         lastType = isDropEnd ? EPiecesCommonAnimationType.None : type;
     }
 
-    /// <summary>Shows a piece where its fall has brought it, and says whether it lands now. The rules let the pieces of a column go one after the other, start
-    /// them at speed and halt them on the middle of every cell that they pass; they are seen leaving together, gathering speed and running on evenly.</summary>
-    /// <param name="ahead">The piece that it falls towards or rests on, if any. Behind that, it may be seen ahead of the rules.</param>
-    public bool FollowFall(Pieces falling, CoordinateInt direction, BattlePieces? ahead)
-    {
-        var place = new Vector2(falling.CurrentPos.x, falling.CurrentPos.y);
-        // What comes from above the board or out of a portal is in full fall.
-        if (MathF.Min(Vector2.Distance(place, lastPlace), Vector2.Distance(place, Node.Position)) > Cof_TileWidth / 2)
-            (Node.Position, fallSpeed) = (place, falling.MoveSpeed);
-        lastPlace = place;
-
-        var way = new Vector2(direction.column, direction.row);
-        float free = ahead is null ? Cof_TileWidth : Vector2.Dot(ahead.Node.Position - Node.Position, way) - Cof_TileWidth;
-        bool wasFalling = fallSpeed > 0;
-        if (!wasFalling && falling.MoveSpeed <= 0 && free < FallSlack) return false;
-
-        (float speed, float start) = falling.MoveSpeed > 0 ? (falling.MoveSpeed, FallStart) : (Cof_VerticalDropSpeedStart, DrawnStart);
-        fallSpeed += (speed - fallSpeed) * start;
-        float step = fallSpeed * World.Current.Delta * (direction.column != 0 && direction.row != 0 ? SlantShare : 1);
-        float behind = Vector2.Dot(place - Node.Position, way);
-        Vector2 lead = Node.Position + way * MathF.Min(step, MathF.Max(free, behind)) - place;
-        Vector2 allowed = ahead is null ? Vector2.Zero : way * MathF.Max(0, Vector2.Dot(lead, way));
-        Node.Position = place + allowed + (lead - allowed) * (falling.MovedOverJust ? 0 : 1 - FallTie);
-
-        bool lands = falling.MovedOverJust || (step >= free && ahead?.fallSpeed <= 0);
-        if (lands) fallSpeed = 0;
-        return lands && wasFalling;
-    }
-
     public void PlayCommonAnimation(string name, Action? onComplete = null) => Util.PlayAnimation(commonPlayer, name, onComplete);
 
     public void StopCommonAnimation() => commonPlayer.Reset();
@@ -215,8 +172,7 @@ public sealed class BattlePieces : Component
     public void ResetData()
     {
         lastType = EPiecesCommonAnimationType.None;
-        fallSpeed = 0;
-        lastPlace = new Vector2(float.MaxValue);
+        Fall.Reset();
         commonPlayer.Reset();
         foreach (Node part in common.Children)
         {

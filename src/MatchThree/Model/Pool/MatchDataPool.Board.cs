@@ -125,8 +125,9 @@ public sealed partial class MatchDataPool
         foreach (ItemBase item in items) addItemAtColumnRow(item, column, row);
     }
 
-    public bool getExistStateAtColumnRow(int column, int row, ChessBoardStateEnum state) =>
-        _stateInChessBoard[column, row, (int)state] > 0;
+    public bool getExistStateAtColumnRow(int column, int row, ChessBoardStateEnum state) => getStateCountAtColumnRow(column, row, state) > 0;
+
+    public int getStateCountAtColumnRow(int column, int row, ChessBoardStateEnum state) => _stateInChessBoard[column, row, (int)state] ?? 0;
 
     public void increaseStateAtColumnRow(int column, int row, ChessBoardStateEnum state, int times = 1) =>
         _stateInChessBoard[column, row, (int)state] = (_stateInChessBoard[column, row, (int)state] ?? 0) + times;

@@ -24,6 +24,16 @@ public abstract partial class DropControlBase(MatchDataPool level, int dropVersi
     /// <summary>Sets a piece falling into its cell (first drop model).</summary>
     public virtual void piecesIntoDropping(Pieces pieces, DropType dropType, bool transDrop, bool checkFollowBefore) { }
 
+    /// <summary>Finds the resting pieces that will go after a moving one, the next first (second drop model).</summary>
+    public virtual void findFollowers(Pieces moving, List<Pieces> followers) => followers.Clear();
+
+    /// <summary>Finds the piece that a moving one goes towards, if any, and the last open cell before it (second drop model).</summary>
+    public virtual Pieces? findLeader(Pieces moving, out CoordinateInt end)
+    {
+        end = new CoordinateInt(moving.Column, moving.Row);
+        return null;
+    }
+
     /// <summary>The cell is free and open for a piece.</summary>
     protected bool isNeedFillColumnRow(int column, int row) =>
         _level.isValidColumnRow(column, row)
