@@ -57,20 +57,26 @@ public sealed class AccountTests : TwoMachinesTest
         SaveOnServer();
         GoToNewMachine(passed: 20);
         string owner = Player.UserId!;
+        MemoryHelper.SetContinuousVictoryTimes(2, checkTriggerCityEvent: false);
+        UserDataManager.instance.SetInfiniteDoubleBuffLeftTime(86400);
+        UserDataManager.instance.SetPause("a pause", 86400);
         SaveOnServer();
         SignIn();
         Choose("Server");
-        Assert.Equal(12, Player.MaxPassLevelId.Value);
+        Assert.Equal((12, 0, false, false), WhatIsHere());
 
         LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
         game.RunUntil(() => Player.UserId == owner && HttpWrapper.instance.IsLogin);
-        Assert.Equal(20, Player.MaxPassLevelId.Value);
+        Assert.Equal((20, 2, true, true), WhatIsHere());
         // From now on both know their place.
         SignIn();
         game.RunUntil(() => Player.MaxPassLevelId == 12 && HttpWrapper.instance.IsLogin);
         LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
         game.RunUntil(() => Player.MaxPassLevelId == 20 && HttpWrapper.instance.IsLogin);
         Assert.Empty(game.Errors);
+
+        static (int, int, bool, bool) WhatIsHere() => (Player.MaxPassLevelId, MemoryHelper.GetContinuousVictoryTimes(),
+            UserDataManager.instance.IsDuringInfiniteDoubleBuff(), Countdowns.Running("a pause") is not null);
     }
 
     [Fact]
