@@ -67,9 +67,6 @@ public sealed partial class Bundle
         return new Texture(world.Backend, [], BitConverter.ToInt32(head), BitConverter.ToInt32(head, 4));
     }
 
-    /// <summary>Whether a texture is a whole picture of its own, kept as an image file.</summary>
-    bool IsPicture(Entry texture) => Read(dataStart + texture.Position + 8, 1)[0] != 0;
-
     /// <summary>What is decoded before there is a window may be of the wrong size, and changes with the first picture.</summary>
     object Decode(Entry entry) => entry.Kind == AssetKind.Texture ? ReadPixels(file, entry, World.Current is { Textures.AreFine: true }) : Bytes(entry);
 

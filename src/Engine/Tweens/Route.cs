@@ -53,25 +53,11 @@ public sealed class Route
     /// <summary>The point at a share of its length.</summary>
     public Vector2 At(float share)
     {
-        (int part, float within) = Locate(share);
-        return Vector2.Lerp(points[part], points[part + 1], within);
-    }
-
-    /// <summary>Where it leads at a share of its length, in degrees.</summary>
-    public float AngleAt(float share)
-    {
-        (int part, _) = Locate(share);
-        Vector2 step = points[part + 1] - points[part];
-        return MathF.Atan2(step.Y, step.X) * 180 / MathF.PI;
-    }
-
-    (int Part, float Within) Locate(float share)
-    {
         float length = share * Length;
         int part = 0;
         while (part < points.Length - 2 && lengths[part + 1] < length) part++;
         float span = lengths[part + 1] - lengths[part];
-        return (part, span <= 0 ? 1 : (length - lengths[part]) / span);
+        return Vector2.Lerp(points[part], points[part + 1], span <= 0 ? 1 : (length - lengths[part]) / span);
     }
 
     static Vector2 CatmullRom(Vector2 a, Vector2 b, Vector2 c, Vector2 d, float t) =>

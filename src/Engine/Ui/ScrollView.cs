@@ -110,16 +110,6 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
         gliding = Tween.Value(Node, 0, 1, seconds, share => MoveContent(Vector2.Lerp(from, position, share))).OnDone(EndGlide);
     }
 
-    /// <summary>Scrolls so far that a part of the content is in sight.</summary>
-    public void Reveal(Node part)
-    {
-        if (content?.Parent is not { Box: { } view } window || part.Box is not { } box) return;
-        Vector2 min = window.ToLocal(part.ToWorld(box.Min)), max = window.ToLocal(part.ToWorld(box.Max));
-        Stop();
-        MoveContent(Position + Vector2.Max(view.Min - min, Vector2.Zero) - Vector2.Max(max - view.Max, Vector2.Zero));
-        MoveContent(Position + Excess());
-    }
-
     public virtual void DragReady(PointerEvent e) => Stop();
 
     public virtual void DragBegin(PointerEvent e)

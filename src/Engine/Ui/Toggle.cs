@@ -48,13 +48,6 @@ public sealed class Toggle : Component, IClickHandler
         }
     }
 
-    /// <summary>Sets its state without telling anybody.</summary>
-    public void SetQuietly(bool value)
-    {
-        isOn = value;
-        Show();
-    }
-
     protected override void Created() => Node.GetOrAdd<HitArea>();
 
     void IClickHandler.PointerClick(PointerEvent e)

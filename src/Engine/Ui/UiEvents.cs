@@ -40,9 +40,6 @@ public sealed class UiEvents
     /// <summary>Whether the press that is under way began on something of the user interface.</summary>
     public bool HasPress => isDown && now.Target is not null;
 
-    /// <summary>What the pointer rests on without a press, or none.</summary>
-    public Node? Hovered => hovered.Exists() ? hovered : null;
-
     /// <summary>The field that takes all keys, or none.</summary>
     public TextInput? Focus { get; internal set; }
 
