@@ -124,11 +124,28 @@ public sealed class ContentBuildTests : IDisposable
         Assert.False(File.Exists(Path.Combine(folder, "out", "AssetBundles", "common.ab")));
     }
 
-    [Fact]
-    public void A_broken_picture_is_one_mistake_whoever_shows_those_beside_it()
+    [Theory]
+    [InlineData("art/a/broken.svg")]
+    [InlineData("texts/en.txt")]
+    [InlineData("motions/any.motions")]
+    [InlineData("particles/any.fx")]
+    [InlineData("sounds/any.sounds")]
+    [InlineData("templates/Part.xml")]
+    public void What_can_not_be_read_is_one_mistake_however_many_need_what_stands_there(string file)
     {
-        Write("content/art/a/broken.svg", "<svg>\n</sgv>");
-        Assert.Contains("broken.svg(2)", Assert.Single(Build().Errors.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
+        Write("content/texts/de.txt", "hello = Hallo");
+        Write("content/motions/any.motions", "set Any\nmotion in\n  alpha 0:0 1:1");
+        Write("content/particles/any.fx", "effect burst\nemit square");
+        Write("content/sounds/instruments.sounds", "marimba = struck decay 0.55");
+        Write("content/sounds/any.sounds", "sfx_plop\n    marimba C5");
+        Write("content/templates/Part.xml", "<Node name='Part'/>");
+        Write("content/templates/Second.xml", """
+            <Page name="Second" motions="Any"><Label text="hello"/><Particles effect="burst"/><Button sound="sfx_plop"/></Page>
+            """);
+        Write("code/Any.cs", "Audio.PlayAudio(\"sfx_plop\"); Assets.Create(\"burst\"); Assets.Create(\"Part\"); Words.SetStr(\"hello\");");
+        Assert.Empty(Build().Errors);
+        Write($"content/{file}", "nonsense");
+        Assert.Contains($"{Path.GetFileName(file)}(1)", Assert.Single(Build().Errors.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
     }
 
     [Theory]

@@ -22,7 +22,10 @@ sealed class Problems(bool missingIsWarning)
     void Add(ContentException error) => Add(error.File, error.Line, error.What);
 
     /// <summary>Something that holds names of these kinds can't be read: those that are missing may stand in it.</summary>
-    public void Doubt(params ReadOnlySpan<string> kinds) => uncertain.UnionWith(kinds.ToArray());
+    public void Doubt(params ReadOnlySpan<string> kinds)
+    {
+        lock (uncertain) uncertain.UnionWith([.. kinds, "asset"]);
+    }
 
     /// <summary>Notes a name that nobody authored, unless the list of things to come has it.</summary>
     public void Miss(string kind, string name, string file, int line, string hint = "")
@@ -46,7 +49,8 @@ sealed class Problems(bool missingIsWarning)
     }
 
     /// <summary>Runs a step; what it finds wrong is noted and the next step may go on.</summary>
-    public void Try(Action step)
+    /// <param name="kinds">The names that it reads: one mistake there shall not be told again by everybody who uses them.</param>
+    public void Try(Action step, params ReadOnlySpan<string> kinds)
     {
         try
         {
@@ -55,6 +59,7 @@ sealed class Problems(bool missingIsWarning)
         catch (ContentException error)
         {
             Add(error);
+            if (kinds.Length > 0) Doubt(kinds);
         }
         // Steps that work on many files at once have their mistakes in a bundle.
         catch (AggregateException errors)

@@ -28,6 +28,7 @@ static class SoundContent
         catch (RecipeException error)
         {
             problems.Add(error.File, error.Line, error.Problem);
+            problems.Doubt("sound");
             return [];
         }
     }

@@ -31,7 +31,7 @@ sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems 
         string folder = Path.Combine(root, "tables");
         AddLevels();
         string[] files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.txt", SearchOption.AllDirectories) : [];
-        foreach (string file in files.Order(StringComparer.Ordinal)) problems.Try(() => ReadFile(file));
+        foreach (string file in files.Order(StringComparer.Ordinal)) problems.Try(() => ReadFile(file), "item");
         AddTexts();
         AddLimits();
         CheckAwards();
@@ -55,7 +55,7 @@ sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems 
                 columns = [.. Values(line)];
                 foreach (string column in columns) table.Field(column, line);
             }
-            else problems.Try(() => ReadRow(table, columns, line));
+            else problems.Try(() => ReadRow(table, columns, line), "item");
         }
     }
 

@@ -29,11 +29,11 @@ sealed class TemplateContent(string root, Shelf shelf, BundlePlan plan, TextCont
                     if (!written.TryAdd(name, template)) throw template.Error($"there is a template '{name}' already, in {written[name].File}");
                     places[name] = Path.ChangeExtension(Path.GetRelativePath(root, file), null).Replace('\\', '/');
                 }
-            });
+            }, "template");
         }
         foreach (Piece piece in shelf.Pieces.Where(piece => piece.Kind is AssetKind.Particles or AssetKind.Figure))
             foreach (string name in piece.Names.Where(name => !written.ContainsKey(name))) AddThing(name, piece, places);
-        foreach ((string name, Element template) in written) problems.Try(() => Add(name, template, places[name]));
+        foreach ((string name, Element template) in written) problems.Try(() => Add(name, template, places[name]), "template");
         foreach ((Template.Need need, string place) in texts.Needs) Check(need, plan.Of(place));
     }
 

@@ -10,6 +10,9 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
 {
     const string Presets = "presets", English = "en";
 
+    /// <summary>What files of motions hold, as it is called where somebody misses it.</summary>
+    static readonly string[] Moving = ["motions", "motion", "figure", "template"];
+
     /// <summary>Every motion set and figure by name, for checking what plays them.</summary>
     public Dictionary<string, MotionSet> Motions { get; } = [];
 
@@ -29,14 +32,14 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
     {
         var presets = new MotionReader();
         ReadPresets(presets);
-        foreach (string file in Files("motions", "*.motions")) problems.Try(() => AddMotions(file, File.ReadAllText(file), Place(file), presets));
+        foreach (string file in Files("motions", "*.motions")) problems.Try(() => AddMotions(file, File.ReadAllText(file), Place(file), presets), Moving);
         foreach (Piece figure in shelf.Pieces.Where(piece => piece.Names[0].EndsWith(".figure", StringComparison.Ordinal)).ToList())
-            problems.Try(() => AddDrawnFigure(figure, presets));
+            problems.Try(() => AddDrawnFigure(figure, presets), Moving);
         foreach (string file in Files("figures", "*.motions").Where(file => !shelf.Has(AssetKind.Figure, Path.GetFileNameWithoutExtension(file))))
-            problems.Try(() => AddMotions(file, File.ReadAllText(file), Place(file), presets));
-        foreach (string file in Files("particles", "*.fx")) problems.Try(() => AddEffects(file));
+            problems.Try(() => AddMotions(file, File.ReadAllText(file), Place(file), presets), Moving);
+        foreach (string file in Files("particles", "*.fx")) problems.Try(() => AddEffects(file), "particles", "template");
         foreach (string file in Files("texts", "*.txt").OrderByDescending(file => Path.GetFileNameWithoutExtension(file) == English))
-            problems.Try(() => AddWords(file));
+            problems.Try(() => AddWords(file), "text");
         foreach (string file in Files("data", "*"))
         {
             if (Path.GetExtension(file) == ".json") problems.Try(() => CheckJson(file));
@@ -46,7 +49,7 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
         foreach (string file in Files("levels", "*.yaml")) AddData(file, Path.GetFileNameWithoutExtension(file));
         string styles = Path.Combine(root, "styles.txt");
         if (!File.Exists(styles)) return;
-        problems.Try(() => TextStyles.Load(File.ReadAllText(styles), styles));
+        problems.Try(() => TextStyles.Load(File.ReadAllText(styles), styles), "style");
         AddData(styles, "styles");
     }
 
@@ -119,7 +122,7 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
         foreach ((string key, string said, int line) in TextFile.Read(text, file))
         {
             if (!words.TryAdd(key, said)) throw new ContentException(file, line, $"'{key}' stands here twice");
-            if (language != English && !Words.Contains(key)) problems.Add(file, line, $"there is no English text '{key}'", isWarning: true);
+            if (Languages.ContainsKey(English) && !Words.Contains(key)) problems.Add(file, line, $"there is no English text '{key}'", isWarning: true);
         }
         Languages[language] = words;
         if (language != English) return;
