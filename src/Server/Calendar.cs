@@ -5,7 +5,7 @@ namespace Hedgerow.Server;
 /// <summary>Which events run when. They come again and again by themselves.</summary>
 sealed class Calendar
 {
-    /// <summary>The text that says so, beside the program.</summary>
+    /// <summary>The plan of all events, beside the program.</summary>
     static readonly string File = Path.Combine(AppContext.BaseDirectory, "server", "calendar.json");
 
     readonly List<(Plan When, JsonObject What)> events = [];

@@ -69,7 +69,7 @@ sealed class Channels(Store store) : IDisposable
         return post;
     }, Deliver);
 
-    /// <summary>Ends all of them.</summary>
+    /// <summary>Closes all channels.</summary>
     public void Dispose()
     {
         end.Cancel();

@@ -47,7 +47,7 @@ sealed class Door : IDisposable
         X509Certificate2 own = X509Certificate2.CreateFromPemFile(file, settings.Key);
         // Windows uses no key that lies only in memory.
         if (OperatingSystem.IsWindows()) own = X509CertificateLoader.LoadPkcs12(own.Export(X509ContentType.Pkcs12), password: null);
-        // Those that vouch for it stand behind it in the same file.
+        // The certificates of those who vouch for it follow in the same file.
         var chain = new X509Certificate2Collection();
         chain.ImportFromPemFile(file);
         host.ConfigureKestrel(options => options.ConfigureHttpsDefaults(https => (https.ServerCertificate, https.ServerCertificateChain) = (own, chain)));
@@ -97,7 +97,7 @@ sealed class Door : IDisposable
         return MayAsk($"{http.Request.Method} {AddressOf(http)}", 3000, 1000) ? null : StatusCodes.Status429TooManyRequests;
     }
 
-    /// <summary>A browser says for which page it asks, and games are none.</summary>
+    /// <summary>Refuses pages of the web: browsers name the page that asks in the header Origin, and games have none.</summary>
     bool IsFromGame(HttpRequest request) =>
         !request.Headers.ContainsKey(HeaderNames.Origin) && (onlyHost is null || request.Host.Host == onlyHost)
             && (request.Method != HttpMethods.Post || request.HasJsonContentType());

@@ -21,7 +21,7 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Members and values of a text. The record is a single one: it is kept as it is.</summary>
     const int MostParts = 10_000;
 
-    /// <summary>Who brings the player's record along.</summary>
+    /// <summary>Requests with the player's whole record in them: they may be larger than others.</summary>
     static readonly Type[] WithRecord = [typeof(Proto_LoginReq), typeof(Proto_UploadArchiveReq)];
 
     /// <summary>After which a channel is asked for a sign of life, and given up without one.
@@ -43,7 +43,7 @@ public sealed class GameServer : IAsyncDisposable
     readonly Store store;
     readonly Settings settings;
 
-    /// <summary>Games know the server by it, wherever it moves with its database.</summary>
+    /// <summary>With this secret it proves that it is the server that a game knows, wherever it has moved with its database.</summary>
     readonly byte[] key;
     readonly Channels channels;
     readonly Teams teams;

@@ -11,7 +11,7 @@ sealed class Shop(Store store, Calendar calendar)
     /// <summary>For how long newcomers are offered their pack.</summary>
     static readonly TimeSpan NewcomerTime = TimeSpan.FromDays(1);
 
-    /// <summary>The same text as the game's own, and what a VIP gets each day.</summary>
+    /// <summary>What is sold, in the same file as the game has, and what a VIP gets each day.</summary>
     static readonly string Catalogue = Path.Combine(AppContext.BaseDirectory, "server", "ShopInfo.json");
 
     readonly ShopPlan plan = JsonHelper.DeserializeObject<ShopPlan>(File.ReadAllText(Catalogue))

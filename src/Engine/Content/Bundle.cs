@@ -8,7 +8,8 @@ namespace Engine;
 /// </summary>
 public sealed partial class Bundle
 {
-    /// <summary>Begins every file. Another format has another, and all bundles are written anew.</summary>
+    /// <summary>The magic number at the start of every file, with the version of the format.
+    /// Whoever changes the format changes it: then all bundles are built anew.</summary>
     public const int Mark = 0x32_42_47_48;
 
     internal const int HeadSize = 12, TextureHead = 13;

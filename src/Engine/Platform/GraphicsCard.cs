@@ -22,7 +22,7 @@ sealed unsafe class GraphicsCard : IDisposable
     /// <summary>Textures without a clear pixel.</summary>
     readonly HashSet<uint> solid = [];
 
-    /// <summary>Takes the function that finds those of the graphics driver.</summary>
+    /// <param name="driver">The loader of OpenGL: finds its functions by their names.</param>
     public GraphicsCard(nint driver)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);

@@ -9,7 +9,7 @@ sealed unsafe class SpriteProgram : IDisposable
     readonly uint shader, vertexArray;
     readonly int view, clip, softness;
 
-    /// <summary>Takes the part of the shader that runs for every pixel.</summary>
+    /// <param name="pixels">The source of the fragment shader, which runs for every pixel.</param>
     public SpriteProgram(ReadOnlySpan<byte> pixels, uint vertexBuffer, int quads)
     {
         fixed (byte* vertex = SpriteShader.Vertex, fragment = pixels) shader = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)fragment);

@@ -43,7 +43,7 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
         if (IsShow() && !_windowNameList.Contains(windowName)) _windowNameList.Add(windowName);
     }
 
-    /// <summary>Ends that. Nobody else holds it: the light comes back.</summary>
+    /// <summary>Ends <see cref="KeepFor"/>. The light comes back unless another page holds the shade.</summary>
     public void LetGo(string windowName)
     {
         if (_windowNameList.Contains(windowName)) Close(playAnim: true, null, windowName);

@@ -5,7 +5,7 @@ namespace Hedgerow;
 /// <summary>A stone with a gem: only its own colour breaks it.</summary>
 public sealed class ElementColorStoneControl : ElementViewControlBase
 {
-    // Two effects bear each other's letter.
+    // The effects of B and C are named the wrong way round.
     static readonly Dictionary<PiecesType, (string Prefix, EBattleParticleType Effect)> Colours = new()
     {
         [PiecesType_A] = ("a", EBattleParticleType.Effect_Colorstone_A),
