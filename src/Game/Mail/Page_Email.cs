@@ -25,7 +25,8 @@ public sealed class Page_Email : PopupPage
 
     public override void InitData(object?[]? args)
     {
-        if (MemoryHelper.GetOverstepEnergy() > 0) AddSpareLives();
+        if (MemoryHelper.GetOverstepEnergy() > 0)
+            Add(new MailRowData(SpareLives, "heart", "mail_heart", "", Say("mail_waited"), "mail_take", TakeSpareLives));
         if (Mail.EmailData is { } box)
         {
             foreach (AnnounceInfo news in box.announces.OrderBy(news => Mail.OpendAnnouceEmailList.Contains(news.id!))) AddNews(news);
@@ -36,6 +37,7 @@ public sealed class Page_Email : PopupPage
         foreach (AwardSyncRespData award in Mail.NotGetSyncAwards)
             Add(new MailRowData(award.id!, "letter", "icon_mail_envelope", Say(TitleOf(award.from)),
                 Say("mail_waited"), "mail_take", () => Page_AwardGeneral.Show(Mail.TakeWaitingAward(award))));
+        ShowSpareLives();
         Frame.Box!.Height = Math.Clamp(rows.Count * RowHeight + RoomAround, LeastHeight, MostHeight);
         ShowWhetherEmpty();
     }
@@ -46,6 +48,7 @@ public sealed class Page_Email : PopupPage
     protected override void OnLoadedUIObj()
     {
         this.Hear<string>(DispatcherName.DELETE_EMAIL, RemoveRow);
+        this.Hear(DispatcherName.ENERGE_CHANGE, ShowSpareLives);
         this.Hear<string>(DispatcherName.OPEN_ANNOUNCE_EMAIL, id => rows.Find(row => row.Id == id)?.TakeMark());
     }
 
@@ -56,9 +59,13 @@ public sealed class Page_Email : PopupPage
         _ => "battle_mail_gift",
     };
 
-    void AddSpareLives() =>
-        Add(new MailRowData(SpareLives, "heart", "mail_heart", GameManager.instance.Localize.GetLocalizeValue("mail_text_leftlife",
-            MemoryHelper.GetOverstepEnergy()), Say("mail_waited"), "mail_take", TakeSpareLives));
+    /// <summary>Lives that did not fit wait until there is room for them.</summary>
+    void ShowSpareLives()
+    {
+        if (rows.Find(static row => row.Id == SpareLives) is not { } row) return;
+        if (MemoryHelper.GetOverstepEnergy() <= 0) RemoveRow(SpareLives);
+        else row.Refresh(GameManager.instance.Localize.GetLocalizeValue("mail_text_leftlife", MemoryHelper.GetOverstepEnergy()), !Player.IsEnergyFull());
+    }
 
     void AddNews(AnnounceInfo news) => Add(new MailRowData(news.id!, "notice", "mail_notice", Say(news.title!), Say(news.content!), "mail_read",
         () => UIController.instance.ShowAnnouncementWindow(news), IsNew: !news.is_auto_popup && !Mail.OpendAnnouceEmailList.Contains(news.id!)));
@@ -114,8 +121,5 @@ public sealed class Page_Email : PopupPage
         }
         MemoryHelper.ChangeOverstepEnergy(-lives);
         Player.ChangeEnergy(lives, ERecordSundryType.体力消耗_战斗消耗体力, isBroadcastMessage: true);
-        RemoveRow(SpareLives);
-        if (MemoryHelper.GetOverstepEnergy() > 0) AddSpareLives();
-        ShowWhetherEmpty();
     }
 }

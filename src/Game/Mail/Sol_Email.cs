@@ -36,6 +36,13 @@ public sealed class Sol_Email : Component, IWidget
         button.Clicked += data.Press;
     }
 
+    /// <summary>Shows another title, and whether the button has something to give now.</summary>
+    public void Refresh(string title, bool isOpen)
+    {
+        Txt_Title.Text = title;
+        CommonHelper.ComponentAndChildrenToGray(Btn_Take.Node, !isOpen);
+    }
+
     /// <summary>The player has read it.</summary>
     public void TakeMark() => Img_New.IsActive = false;
 

@@ -41,6 +41,28 @@ public sealed class MailTests
     }
 
     [Fact]
+    public void Spare_lives_stay_first_in_the_box_until_there_is_room_for_all()
+    {
+        using var game = new TestGame();
+        game.GoHome(passed: 12);
+        UserDataManager player = UserDataManager.instance;
+        MemoryHelper.ChangeOverstepEnergy(3);
+        HttpWrapper.instance.NotGetSyncAwards.Add(new AwardSyncRespData { id = "wheel_1", from = "spin", award = "Gold=5" });
+        GameManager.instance.Window.ShowWindow("Page_Email");
+        game.Run(1);
+        for (int i = 0; i < 2; i++) player.ChangeEnergy(-1, ERecordSundryType.None, isBroadcastMessage: true);
+        game.Press("Btn_Take");
+        Assert.Equal((player.MaxEnergy, 1), (player.GetEnergyCount(), MemoryHelper.GetOverstepEnergy()));
+        Assert.Equal(["Spare lives: 1", "From the lucky wheel"], game.Part("Frame").GetAll<Sol_Email>().Select(row => row.Node.Find("Txt_Title")!.Get<Label>()!.Text));
+        game.Press("Btn_Take");
+        Assert.Equal(1, MemoryHelper.GetOverstepEnergy());
+        player.ChangeEnergy(-1, ERecordSundryType.None, isBroadcastMessage: true);
+        game.Press("Btn_Take");
+        Assert.Equal((player.MaxEnergy, 0), (player.GetEnergyCount(), MemoryHelper.GetOverstepEnergy()));
+        Assert.Single(game.Part("Frame").GetAll<Sol_Email>());
+    }
+
+    [Fact]
     public void However_much_a_letter_brings_all_of_it_can_be_seen()
     {
         using var game = new TestGame();
