@@ -137,8 +137,7 @@ public sealed partial class Page_Team
     void OnRequestLifeBtnClick()
     {
         if (WaitForLives > 0) return;
-        Channel.RequestEnergy();
-        MemoryHelper.SetRequestLifeTime(TimeManager.instance.NowTimestamp);
+        Channel.RequestEnergy(static () => MemoryHelper.SetRequestLifeTime(TimeManager.instance.NowTimestamp));
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_团队_请求体力按钮, []);
     }
 

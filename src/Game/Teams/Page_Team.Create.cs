@@ -30,7 +30,7 @@ public sealed partial class Page_Team
 
     void OnCreateTeamBtnClick()
     {
-        string name = Ipt_CreateTeamName.Text;
+        string name = PlayerText.Line(Ipt_CreateTeamName.Text);
         if (PlayerText.Length(name) < PlayerText.ShortestTeamName) Permanent_FloatTips.Say("team_build_tips2");
         else if (DirtyWordsManager.instance.IsForbidden(name) || DirtyWordsManager.instance.IsForbidden(Form.Description))
             Permanent_FloatTips.Say("team_name_tips2");

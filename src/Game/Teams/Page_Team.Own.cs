@@ -55,6 +55,7 @@ public sealed partial class Page_Team
         };
         this.Hear(DispatcherName.TEAM_MEMBER_JOIN, ShowMembers);
         this.Hear(DispatcherName.TEAM_MEMBER_LEAVE, ShowMembers);
+        this.Hear(DispatcherName.REFRESH_TEAM_INFO, ShowMembers);
 
         void ShowMembers()
         {

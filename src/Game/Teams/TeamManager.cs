@@ -186,11 +186,12 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
         SaveChatHistoryData();
     }
 
-    /// <summary>What the server sent, and behind it what is older.</summary>
+    /// <summary>What the server sent, and what it no longer keeps: that may lie behind its lines or between them.</summary>
     static List<ChatWordsData> Merge(List<ChatWordsData> sent, List<ChatWordsData> stored)
     {
-        int oldest = sent.Count > 0 ? sent[^1].chat_index : int.MaxValue;
-        return [.. sent, .. stored.Where(line => line.chat_index < oldest)];
+        int newest = sent.Count > 0 ? sent[0].chat_index : int.MaxValue;
+        return [.. sent.Concat(stored.Where(line => line.chat_index < newest))
+            .DistinctBy(static line => line.chat_index).OrderByDescending(static line => line.chat_index)];
     }
 
     /// <summary>What was kept of this team's chat; that of another team means nothing here.</summary>

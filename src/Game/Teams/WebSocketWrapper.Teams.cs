@@ -77,7 +77,7 @@ public sealed partial class WebSocketWrapper
         }, Teams.IsInTeamWindow);
         if (isSent) unanswered[typeof(Proto_CreateTeamResp)] = () =>
         {
-            if (Teams.MyTeamData is { AmITheCaptain: true } team && team.TeamInfo.name == name.Trim()) callback(true);
+            if (Teams.MyTeamData is { AmITheCaptain: true } team && team.TeamInfo.name == PlayerText.Line(name)) callback(true);
         };
     }
 
@@ -167,7 +167,8 @@ public sealed partial class WebSocketWrapper
     public void RequestSendChat(string content, Action<bool>? callback = null) =>
         SendMessage(new Proto_ChatReq { content = content }, reply => callback?.Invoke(reply.isok));
 
-    public void RequestEnergy() => SendMessage(new Proto_EnergyReq());
+    /// <param name="onHeard">Called when the server knows of it. Who was not heard may ask again.</param>
+    public void RequestEnergy(Action? onHeard = null) => SendMessage(new Proto_EnergyReq(), _ => onHeard?.Invoke());
 
     public void RequestSendEnergy(string memberId) => SendMessage(new Proto_EnergyHelpReq { to_help_member_id = memberId });
 
@@ -180,16 +181,15 @@ public sealed partial class WebSocketWrapper
         bool isSent = SendMessage(new Proto_ClaimBattlePassGiftReq { box_id = boxId, confirms = true }, reply =>
         {
             unanswered.Remove(typeof(Proto_ClaimBattlePassGiftResp));
-            if (!reply.isok) return;
-            List<Award> awards = HttpWrapper.instance.TakeAward(reply.ap_id, (reply.award, ERecordSundryType.来源_通行证活动_团队宝箱奖励));
-            MessageDispatcher.SendMessage(DispatcherName.TEAM_BATTLEPASSGIFT_CLAIM);
+            List<Award> awards = reply.isok ? HttpWrapper.instance.TakeAward(reply.ap_id, (reply.award, ERecordSundryType.来源_通行证活动_团队宝箱奖励)) : [];
+            // One that the server no longer opens is over, or was opened on another machine.
             if (Teams.MyTeamData?.ChatDatas.OfType<BattlePassGiftData>().FirstOrDefault(gift => gift.box_id == boxId) is { } gift)
             {
                 gift.is_claimed = true;
                 Teams.MyTeamData.UpdateChatData(gift);
                 MessageDispatcher.SendMessage(DispatcherName.TEAM_BATTLEPASSGIFT_CLAIM);
             }
-            callback(awards);
+            if (reply.isok) callback(awards);
         });
         if (isSent) unanswered[typeof(Proto_ClaimBattlePassGiftResp)] = () => RequestClaimBattlePassGift(boxId, callback);
     }

@@ -53,6 +53,37 @@ public sealed class TeamPageTests
     }
 
     [Fact]
+    public async Task Members_are_shown_as_they_are_now_and_who_was_not_heard_asks_for_lives_again()
+    {
+        await using TeamGame both = await TeamGame.Start();
+        TestGame game = both.Game;
+        using Friend friend = await both.Invite("Robin");
+        string team = (await friend.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 4, isopen = true })).team_id!;
+        WebSocketWrapper.instance.RequestJoinTeam(team);
+        game.RunUntil(() => Teams.IsInTeam);
+        Window.ShowWindow("Page_Team");
+        game.Run(1);
+        game.Part("Btn_RequestLife").Get<MyButton>()!.Click();
+        WebSocketWrapper.instance.Connect();
+        both.WaitUntilHere();
+        Assert.Equal(0, MemoryHelper.GetRequestLifeTime());
+        game.Press("Btn_RequestLife");
+        game.RunUntil(() => game.Part("Tran_RequestLifeWait").IsActiveInTree);
+
+        game.Press("Tab_2");
+        game.Press("Btn_TeamInfo");
+        game.Run(1);
+        Window.GetUIBase<Page_TeamInfoSelf>()!.ReturnBack();
+        game.Run(1);
+        Assert.True(IsShownHere());
+        friend.Dispose();
+        game.RunUntil(() => !IsShownHere());
+
+        bool IsShownHere() => game.Part("Tran_MyTeam").GetAll<Sol_TeamMyTeamMember>()
+            .First(row => row.LoopData?.Data.member_id == friend.Id).Node.FindBelow("Img_Online")!.IsActive;
+    }
+
+    [Fact]
     public async Task What_the_server_refuses_stays_open_and_changes_nothing()
     {
         await using TeamGame both = await TeamGame.Start();

@@ -127,6 +127,13 @@ public sealed class TeamPlayTests
         }
         Assert.Equal([1], given);
         Assert.Equal(coins + 20, UserDataManager.instance.UserData.Gold.Value);
+
+        // A box that is over brings nothing, and is no longer offered.
+        var late = new BattlePassGiftData { box_id = "over", from_id = "somebody", award = "Gold=20" };
+        Teams.MyTeamData.AddChatData(late);
+        Channel.RequestClaimBattlePassGift("over", awards => given.Add(awards.Count));
+        both.Game.RunUntil(() => late.is_claimed);
+        Assert.Equal([1], given);
     }
 
     [Fact]
@@ -166,6 +173,7 @@ public sealed class TeamPlayTests
     [Theory]
     [InlineData("", "105 104 103", "104 102 101", "105 104 103 102 101")]
     [InlineData("nothing new", "", "102 101", "102 101")]
+    [InlineData("a quiet member's line", "9 8 2", "8 7 6 2 1", "9 8 7 6 2 1")]
     [InlineData("another team's", "5 4", "3 2", "5 4")]
     public void What_is_kept_of_the_chat_goes_on_behind_what_the_server_sends(string about, string sent, string kept, string expected)
     {
