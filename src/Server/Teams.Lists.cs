@@ -58,7 +58,7 @@ sealed partial class Teams
 
     static Proto_SearchTeamResp Search(Call call, Proto_SearchTeamReq request)
     {
-        string word = PlayerText.Clean(request.search_word).ToLowerInvariant();
+        string word = PlayerText.Line(request.search_word).ToLowerInvariant();
         int start = Math.Max(request.start, 0), count = Math.Clamp(request.end - start + 1, 1, MostListed);
         List<SearchTeamData> found = word.Length == 0 ? [] : call.Db.Read($"""
             SELECT team_id, name, badge, (SELECT COUNT(*) FROM gardeners g WHERE g.team_id = teams.team_id),

@@ -168,7 +168,7 @@ sealed partial class Teams(Channels channels)
     {
         // The level that the player has reached is the next after those that were passed.
         level = Believable.Passed(call.Db, call.Player, Math.Max(level, 1) - 1) + 1;
-        (name, avatar) = (Start(name, PlayerText.LongestName), Start(avatar, Accounts.LongestId));
+        (name, avatar) = (Start(PlayerText.Line(name), PlayerText.LongestName), Start(PlayerText.Clean(avatar), Accounts.LongestId));
         call.Db.Run($"""
             INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ({call.Player}, {name}, {avatar}, {level}, {Now}, {tag})
             ON CONFLICT DO UPDATE SET name = excluded.name, avatar = excluded.avatar, tag = excluded.tag,
@@ -176,14 +176,14 @@ sealed partial class Teams(Channels channels)
             """);
         return Find(call.Db, call.Player)!;
 
-        static string Start(string? text, int most) => PlayerText.Clean(text) is var clean && clean.Length > most ? clean[..most] : clean;
+        static string Start(string text, int most) => text.Length > most ? text[..most] : text;
     }
 
     Proto_CreateTeamResp Found(Call call, Proto_CreateTeamReq request)
     {
         Gardener player = Caller(call);
         if (player.Team is not null) throw new Refusal(ErrorInfo.HasTeam);
-        string name = PlayerText.Clean(request.name).Trim(), id = Guid.NewGuid().ToString("N");
+        string name = PlayerText.Line(request.name), id = Guid.NewGuid().ToString("N");
         if (PlayerText.Length(name) is < PlayerText.ShortestTeamName or > PlayerText.LongestName) throw new Refusal(Refusal.Nonsense);
         string description = CheckedDescription(player, request.des, request.badge, request.min_lv);
         call.Db.Run($"""
@@ -292,7 +292,9 @@ sealed partial class Teams(Channels channels)
     Proto_EditTeamResp Edit(Call call, Proto_EditTeamInfoReq request)
     {
         Gardener captain = Captain(call);
-        string description = CheckedDescription(captain, request.des, request.badge, request.min_lv);
+        // Whoever leads the team now may leave it at a level that only the captain before had reached.
+        int level = request.min_lv == Team.Find(call.Db, captain.Team)!.MinLevel ? 0 : request.min_lv;
+        string description = CheckedDescription(captain, request.des, request.badge, level);
         call.Db.Run($"""
             UPDATE teams SET des = {description}, badge = {request.badge}, min_lv = {request.min_lv}, is_open = {request.isopen}
             WHERE team_id = {captain.Team}
@@ -342,7 +344,6 @@ sealed partial class Teams(Channels channels)
         db.Run($"DELETE FROM team_chat WHERE team_id = {team}");
         db.Run($"DELETE FROM team_events WHERE team_id = {team}");
         db.Run($"DELETE FROM team_leavers WHERE team_id = {team}");
-        db.Run($"DELETE FROM team_boxes WHERE team_id = {team}");
         db.Run($"DELETE FROM life_requests WHERE team_id = {team}");
     }
 

@@ -66,7 +66,7 @@ public sealed class TeamTests : ServerTest
 
     [Theory]
     [InlineData("short", "", 1, 0)]
-    [InlineData("          ", "", 1, 0)]
+    [InlineData("\u3164\u3164\u3164 \u200B\u200B", "", 1, 0)]
     [InlineData("a name that is too long", "", 1, 0)]
     [InlineData("Gardeners", "about us, and about much more than anybody wants to read", 1, 0)]
     [InlineData("Gardeners", "", 21, 0)]
@@ -128,15 +128,17 @@ public sealed class TeamTests : ServerTest
     [Fact]
     public async Task When_the_captain_leaves_another_leads_and_an_empty_team_is_gone()
     {
-        Friend captain = await Come("captain"), member = await Come("member"), stranger = await Come("stranger");
+        Friend captain = await Come("captain", 90), member = await Come("member"), stranger = await Come("stranger", 90);
         string team = await Found(captain, isOpen: true);
         await member.Ask(new Proto_JoinTeamReq { team_id = team });
-        await captain.Ask(new Proto_EditTeamInfoReq { des = "", badge = 1, isopen = false });
+        await captain.Ask(new Proto_EditTeamInfoReq { des = "", badge = 1, min_lv = 80, isopen = false });
         await stranger.Ask(new Proto_JoinTeamReq { team_id = team });
         Assert.True((await captain.Ask(new Proto_QuitTeamReq())).isok);
         Assert.Equal("stranger", (await member.Hear<Proto_JoinTeamRequestPush>()).name);
         Assert.Equal(member.Id, (await member.Hear<Proto_QuitTeamRequestBroadcast>()).new_mg_member_id);
-        Assert.True((await member.Ask(new Proto_EditTeamInfoReq { des = "Mine now", badge = 2, isopen = true })).isok);
+        // Nobody asks for more than they have reached, but what was asked for before may stay.
+        Assert.False((await member.Ask(new Proto_EditTeamInfoReq { des = "Mine now", badge = 2, min_lv = 70, isopen = true })).isok);
+        Assert.True((await member.Ask(new Proto_EditTeamInfoReq { des = "Mine now", badge = 2, min_lv = 80, isopen = true })).isok);
         await member.Ask(new Proto_QuitTeamReq());
         Assert.Equal(ErrorInfo.NoSuchTeam, (await captain.Ask(new Proto_TeamInfoReq { team_id = team })).error!.error_code);
     }
