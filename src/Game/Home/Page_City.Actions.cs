@@ -190,8 +190,9 @@ public sealed partial class Page_City
         void Close()
         {
             if (data.CityActionState != ECityActionState.Doing) return;
-            EndPageOf(data);
+            // What follows may want the same turn again.
             CompleteCityAction(data);
+            EndPageOf(data);
         }
     }
 

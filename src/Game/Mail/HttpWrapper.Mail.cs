@@ -16,15 +16,22 @@ public sealed partial class HttpWrapper
     }
 
     /// <summary>Takes letters out of the box and gives what they bring, before anybody is told.</summary>
-    public void RequestOpenEmail(EmailInfo letter, Action<List<Award>> callback) =>
-        RequestGift(new Proto_OpenemailReq { open_list = [new OpenEmailInfo { id = letter.id }] }, reply =>
+    public void RequestOpenEmail(EmailInfo letter, Action<List<Award>> callback)
+    {
+        var request = new Proto_OpenemailReq { open_list = [new OpenEmailInfo { id = letter.id }] };
+        if (letter.awards.Length > 0) RequestGift(request, Take);
+        // Who only reads does not wait for the server.
+        else HttpRequest(request, Take, enqueue: true);
+
+        void Take(Proto_OpenemailResp reply)
         {
             if (reply.status != 0) return;
             List<Award> awards = [.. reply.award_list.SelectMany(award => TakeAward(award.ap_id!, (award.award, ERecordSundryType.来源_邮件下发)))];
             EmailData?.emails.RemoveAll(known => known.id == letter.id);
             MessageDispatcher.SendMessage(null, DispatcherName.DELETE_EMAIL, letter.id);
             callback(awards);
-        });
+        }
+    }
 
     /// <summary>Gives an award whose answer got lost.</summary>
     public List<Award> TakeWaitingAward(AwardSyncRespData award) => TakeAward(award.id!, (award.award, ERecordSundryType.来源_邮件下发));

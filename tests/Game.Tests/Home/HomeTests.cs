@@ -173,6 +173,22 @@ public sealed class HomeTests : IDisposable
 
     /// <summary>Its turn has come, but its work has not begun.</summary>
     [Fact]
+    public void News_come_one_after_the_other()
+    {
+        game.GoHome(passed: 12);
+        Tell("First", () => Tell("Second", null));
+        foreach (string news in (string[])["First", "Second"])
+        {
+            game.Run(1);
+            Assert.Equal(news, Text("Txt_Content"));
+            GameManager.instance.Window.GetUIBase<Page_Announcement>()!.OnCloseBtnClick();
+        }
+
+        static void Tell(string words, Action? then) => Home.OpenInTurn(ECityActionId.ShowAnnounceEmail, nameof(Page_Announcement),
+            onClosed: then, args: [new AnnounceInfo { id = words, title = words, content = words }]);
+    }
+
+    [Fact]
     public void An_action_that_is_dropped_lets_the_player_and_the_next_one_go_on()
     {
         game.GoHome(passed: 11);
