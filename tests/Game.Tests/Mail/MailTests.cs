@@ -53,7 +53,8 @@ public sealed class MailTests
         for (int i = 0; i < 2; i++) player.ChangeEnergy(-1, ERecordSundryType.None, isBroadcastMessage: true);
         game.Press("Btn_Take");
         Assert.Equal((player.MaxEnergy, 1), (player.GetEnergyCount(), MemoryHelper.GetOverstepEnergy()));
-        Assert.Equal(["Spare lives: 1", "From the lucky wheel"], game.Part("Frame").GetAll<Sol_Email>().Select(row => row.Node.Find("Txt_Title")!.Get<Label>()!.Text));
+        Assert.Equal(["Spare lives: 1", "From the lucky wheel"],
+            game.Part("Frame").GetAll<Sol_Email>().Select(row => row.Node.Find("Txt_Title")!.Get<Label>()!.Text));
         game.Press("Btn_Take");
         Assert.Equal(1, MemoryHelper.GetOverstepEnergy());
         player.ChangeEnergy(-1, ERecordSundryType.None, isBroadcastMessage: true);
