@@ -14,10 +14,10 @@ static class BattlePreloads
         (Ele_Liquorice, [39, 40, 41], 0), (Ele_Chocolate, [5, 165], 1), (Ele_BearBottomIce, [156, 87], 0),
         (Ele_Transmit_In, [161], 1), (Ele_Transmit_Out, [162], 1), (Ele_JellyBomb, [175, 67, 157], 0), (Ele_JellyCake, [68, 215], 0),
         (Ele_Egg, [167, 127], 0), (Ele_Mushroom, [105, 106, 189], 0), (Ele_Marshmallow_Lump, [187, 107], 0),
-        (Ele_Marshmallow_Net, [186], 0), (Ele_BlackCandy, [103, 104, 188], 0), (Ele_IceBox, [108, 185], 0),
-        (Ele_HardStone, [109, 110, 111, 190], 0), (Ele_Fly, [174], 1), (Ele_CollectOut, [196], 1), (Ele_Fence, [101], 1),
+        (Ele_Marshmallow_Net, [186], 0), (Ele_BlackCandy, [103, 104, 188], 0), (Ele_IceBox, [108], 0),
+        (Ele_HardStone, [109, 110, 111], 0), (Ele_Fly, [174], 1), (Ele_CollectOut, [196], 1), (Ele_Fence, [101], 1),
         (Ele_Honey, [102, 193], 0), (Ele_MailBox, [192, 160, 118], 0), (Ele_FruitDish, [213], 1), (Ele_Curtain, [214], 1),
-        (Ele_Lamp, [194, 119], 0), (Ele_PoppingCandy, [199, 60, 61, 62], 0), (Ele_Shell, [200, 120, 121], 0),
+        (Ele_Lamp, [194, 119], 0), (Ele_PoppingCandy, [199, 60, 61], 0), (Ele_Shell, [200, 120, 121], 0),
         (Ele_SafeBox, [201, 132, 133, 134, 135, 136], 0), (Ele_Potion, [148, 149, 150, 151, 152, 153, 154, 217], 0), (Ele_Drill, [219], 0),
         (Ele_DoubleBox, [220], 0), (Ele_MagicBox, [225, 230], 0), (Ele_MagicBox, [221, 231], 4), (Ele_MagicStone, [232], 8),
         (Ele_RocketShell, [226, 227, 233], 0), (Ele_Coin, [234], 0), (Ele_CollectionCreator, [222, 235], 0),
@@ -26,10 +26,10 @@ static class BattlePreloads
     /// <summary>Things that every level uses.</summary>
     static readonly (int Count, int[] Ids)[] Always =
     [
-        (100, [216]), (30, [158]), (25, [2]), (20, [42, 43, 44, 45, 46, 47, 70, 92, 93, 176]), (15, [89, 90, 91, 125, 183]),
+        (100, [216]), (25, [2]), (20, [42, 43, 44, 45, 46, 47, 70, 176]), (15, [125, 183]),
         (10, [51, 58, 59, 73, 74, 75, 76, 77, 78, 79, 80, 81, 82, 83, 84, 85, 95, 96, 97, 98, 99, 100, 177, 182, 237]),
         (5, [54, 55, 69, 86, 94, 126, 198]), (4, [124]), (2, [48, 52, 53, 63, 64, 65, 66, 128, 129, 130, 131]),
-        (1, [3, 4, 56, 71, 72, 88, 112, 113, 171, 172, 195, 197]),
+        (1, [3, 56, 71, 72, 112, 113, 171, 172, 195, 197]),
     ];
 
     public static Dictionary<int, int> Of(IReadOnlyDictionary<MyElement, int> elements)
