@@ -13,6 +13,9 @@ public sealed partial class MsgSwapPiecesControl : BattleMsgControlBase
     /// <summary>The views arrive one frame before the rules go on.</summary>
     const float Early = 0.016f;
 
+    /// <summary>Seconds for the last stretch of the way, which is too short to be seen without a landing.</summary>
+    const float Touch = 0.05f;
+
     public override MsgDispatchType MsgType => Msg_SwapPieces;
 
     protected override void HandleMsg(MsgBase msg)
@@ -62,14 +65,17 @@ public sealed partial class MsgSwapPiecesControl : BattleMsgControlBase
     }
 
     /// <summary>It lands with a squash, or shakes its head when it has to go back.</summary>
-    static void Move(Node? view, CoordinateInt from, CoordinateInt to, float seconds, bool isRefused) =>
-        view?.MoveTo(Cell(to), seconds).Ease(Eases.OutSine).OnDone(() =>
+    static void Move(Node? view, CoordinateInt from, CoordinateInt to, float seconds, bool isRefused)
+    {
+        if (view is null) return;
+        view.MoveTo(Cell(to), seconds).Ease(Eases.OutSine).OnDone(() => PiecesMoving.SetOrder(view, EBattleOrderInLayer.Pieces));
+        Tween.Delay(view, seconds - Touch, () =>
         {
-            PiecesMoving.SetOrder(view, EBattleOrderInLayer.Pieces);
             if (view.Get<BattlePieces>() is not { } look) return;
             if (isRefused) look.PlayCommonAnimation("Ani_Pieces_Refuse");
             else look.PlayCommonAnimation(to - from, isDropEnd: true);
         });
+    }
 
     static float Angle(CoordinateInt a, CoordinateInt b)
     {
