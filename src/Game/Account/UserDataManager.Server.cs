@@ -36,17 +36,19 @@ public sealed partial class UserDataManager
 
     protected override void Update()
     {
-        if ((sinceUpload += World.StepTime) >= UploadRate) AutoUploadArchive();
+        if ((sinceUpload += World.StepTime) >= UploadRate && !isUploading && IsServerBehind) AutoUploadArchive();
     }
+
+    /// <summary>The record has changed since the server confirmed one, and it can be told.</summary>
+    bool IsServerBehind => uploaded != changes && HttpWrapper.instance is { IsLogin: true } && !WebSocketWrapper.instance.IsElsewhere;
 
     /// <summary>Gives the server a record that has changed since it confirmed one.
     /// It does so at once after a quiet time: many close the game right after a win.</summary>
     void AutoUploadArchive()
     {
-        if (isUploading || uploaded == changes || HttpWrapper.instance is not { IsLogin: true } server || WebSocketWrapper.instance.IsElsewhere) return;
         int sent = changes;
         (sinceUpload, isUploading) = (0, true);
-        server.RequestUploadArchive(reply =>
+        HttpWrapper.instance.RequestUploadArchive(reply =>
         {
             isUploading = false;
             if (reply.status == 0)
@@ -56,14 +58,14 @@ public sealed partial class UserDataManager
                 uploaded = sent;
             }
             // A server that has forgotten the player is told anew.
-            else if (reply.status == ProtoResponseBase.NotAllowed) server.RequestLogin();
+            else if (reply.status == ProtoResponseBase.NotAllowed) HttpWrapper.instance.RequestLogin();
         }, alsoFailed: true);
     }
 
     /// <summary>The player may go on at another machine in a minute: the server gets what it does not have yet before the game ends.</summary>
     void FinishUpload()
     {
-        if (uploaded == changes || HttpWrapper.instance is not { IsLogin: true } || WebSocketWrapper.instance.IsElsewhere) return;
+        if (!IsServerBehind) return;
         NoteUpload();
         SaveArchive();
         GetArchiveRealTime(static archive =>
