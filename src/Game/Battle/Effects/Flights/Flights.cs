@@ -14,6 +14,11 @@ public sealed class Flights
     const int OverPageOrder = 10;
     const float NudgeTime = 0.16f;
 
+    /// <summary>What leaves from one place or column spreads like a fan, or it would lie in a pile where it turns.</summary>
+    const int FanWidth = 4;
+
+    const float FanStep = 1.9f;
+
     readonly Dictionary<FlightGoal, double> nextStarts = [];
     int flying;
     double lastArrival;
@@ -42,7 +47,9 @@ public sealed class Flights
         {
             double now = World.Current.RealTime, start = Math.Max(now + flights[i].Delay, nextStarts.GetValueOrDefault(goal));
             nextStarts[goal] = start + Gap;
-            Launch(flights[i], i, goal.Move.Bend(first, goal.Place, i, isRow), (float)(start - now));
+            Vector2 bend = goal.Move.Bend(first, goal.Place, i, isRow);
+            if (!isRow && flights.Count > 1) bend.X += (i % FanWidth - (FanWidth - 1) / 2f) * FanStep;
+            Launch(flights[i], i, bend, (float)(start - now));
         }
     }
 
