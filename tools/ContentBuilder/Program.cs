@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using ContentBuilder;
+using Levels.Text;
 
 // Builds the content of the game.
 const string Help = """
@@ -19,7 +20,17 @@ long start = Stopwatch.GetTimestamp();
 if (Option("--game") is { } game) GameClasses.Load(game);
 var build = new ContentBuild(args[0], args[1], Option("--sources"),
     Option("--missing") == "warning", Option("--key") ?? Path.Combine(args[1], "PrivateKey.txt"));
-if (!build.Run(Console.Error)) return 1;
+try
+{
+    if (!build.Run(Console.Error)) return 1;
+}
+catch (Exception error)
+{
+    // The whole story stands above. Written as compilers do, its reason is among the errors of the build.
+    Console.Error.WriteLine(error);
+    Console.Error.WriteLine(PlainLine.Of($"ContentBuilder: error CONTENT: {error.GetBaseException().Message}"));
+    return 1;
+}
 if (build.Renewed.Count > 0) Console.WriteLine($"Content: {string.Join(", ", build.Renewed.Order())} in {Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s");
 return 0;
 

@@ -108,7 +108,9 @@ sealed record ItemKind(
     /// <summary>What all kinds are called in level files.</summary>
     public static IEnumerable<MyElement> Elements => Kinds.Values.Select(static kind => kind.Element);
 
-    public static ItemKind Of(ItemTypeEnum type) => Kinds[type];
+    public static ItemKind Of(ItemTypeEnum type) => Kinds.TryGetValue(type, out ItemKind? kind)
+        ? kind
+        : throw new InvalidOperationException($"{type} has no row in {nameof(ItemKind)}: add what hits it");
 
     /// <summary>The kind of item that an element of a level file becomes; none for pieces and marks.</summary>
     public static ItemTypeEnum TypeOf(MyElement element) => Kinds.FirstOrDefault(entry => entry.Value.Element == element).Key;
