@@ -25,6 +25,42 @@ public class HintTests
         A A D C
         C D A B
         """)]
+    [InlineData("of equals the one that a goal asks for", PiecesEffect_None, 2, 2, 3, 2, """
+        board:
+        B B D B
+        C D C A
+        A A C A
+
+        goals 5 B
+        """)]
+    [InlineData("a line, while there are moves to use it", PiecesEffect_Vertical, 2, 1, 2, 0, """
+        board:
+        B B D B
+        C D A C
+        A A C A
+
+        goals 5 B
+        moves 6
+        """)]
+    [InlineData("with the last moves what a goal asks for", PiecesEffect_None, 2, 2, 3, 2, """
+        board:
+        B B D B
+        C D A C
+        A A C A
+
+        goals 5 B
+        moves 5
+        """)]
+    [InlineData("with the last moves a special piece that reaches a goal", PiecesEffect_None, 0, 2, 0, 2, """
+        board:
+        = B D s
+        C D A C
+        A A C A
+
+        s: snow
+        goals all snow
+        moves 5
+        """)]
     public void The_hint_is(string what, PiecesEffectType made, int column, int row, int otherColumn, int otherRow, string cells)
     {
         using TestBoard board = new(cells);

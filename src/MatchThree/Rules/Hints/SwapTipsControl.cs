@@ -1,8 +1,14 @@
 namespace MatchThree;
 
-/// <summary>Picks the move that a waiting player is shown: one that makes the best special piece, or fires two of them.</summary>
+/// <summary>
+/// Picks the move that a waiting player is shown: one that makes the best special piece, or fires two of them. Among equals it is the
+/// one that serves the goals most, and with the last moves nothing else counts.
+/// </summary>
 public sealed class SwapTipsControl(MatchDataPool level, MatchControl matchControl)
 {
+    /// <summary>With so many moves left, a special piece to be used later comes too late.</summary>
+    const int LastMoves = 5;
+
     /// <summary>The other three cells of the squares that a cell can belong to.</summary>
     static readonly CoordinateInt[][] checkSquareMatchOffsetList =
     [
@@ -12,6 +18,7 @@ public sealed class SwapTipsControl(MatchDataPool level, MatchControl matchContr
         [CoorDirection_Top, CoorDirection_TopRight, CoorDirection_Right],
     ];
 
+    readonly GoalForesight foresight = new(level, matchControl);
     readonly List<Pieces> piecesRecordInChainHorizontal = [];
     readonly List<Pieces> piecesRecordInChainVertical = [];
     readonly List<Pieces> piecesRecordInChainSquare = [];
@@ -66,17 +73,25 @@ public sealed class SwapTipsControl(MatchDataPool level, MatchControl matchContr
 
     void chooseHint()
     {
-        MatchSwap? bestSwap = null;
-        MatchSwap? chainSwap = null;
-        foreach (MatchSwap swap in matchControl.getAllSwapEnableData())
+        foresight.findWaysOut();
+        List<Trial> trials = [.. matchControl.getAllSwapEnableData().Select(tryOut)];
+        if (trials.Count == 0) return;
+
+        // MaxBy takes the first of equals, so the same board always gives the same hint.
+        Trial chosen = trials.MaxBy(static trial => (getMatchSwapPriority(trial.Swap), trial.GoalHits))!;
+        if (trials.Where(static trial => trial.Chain != null).MaxBy(static trial => (rank(trial.Chain), trial.GoalHits)) is { } chain)
         {
-            if (bestSwap == null || getMatchSwapPriority(swap) > getMatchSwapPriority(bestSwap)) bestSwap = swap;
-            if (!swap.clickMatch && trySwap(swap)) chainSwap = swap;
+            bool isPairBetter = chain.Chain!.CreateEffectType == PiecesEffect_None && chosen.Swap.isBothEffectPiecesSwapMatch();
+            if (!isPairBetter) chosen = chain;
         }
 
-        bool isPairBetter = recordMatchChain is { CreateEffectType: PiecesEffect_None } && bestSwap!.isBothEffectPiecesSwapMatch();
-        if (isPairBetter) recordMatchChain = null;
-        recordMatchSwap = recordMatchChain == null ? bestSwap : chainSwap;
+        if (level.MissionLimitType == MissionLimit_Step && level.RemainStep.Value <= LastMoves)
+        {
+            Trial last = trials.MaxBy(static trial => (trial.GoalHits, rank(trial.Chain)))!;
+            if (last.GoalHits > chosen.GoalHits) chosen = last;
+        }
+
+        (recordMatchSwap, recordMatchChain) = (chosen.Swap, chosen.Chain);
     }
 
     static int getMatchSwapPriority(MatchSwap swap)
@@ -86,31 +101,27 @@ public sealed class SwapTipsControl(MatchDataPool level, MatchControl matchContr
         return swap.clickMatch ? 0 : 98;
     }
 
-    /// <summary>Swaps the pair, looks at the chains that this makes, and swaps it back. True when one is the best so far.</summary>
-    bool trySwap(MatchSwap swap)
+    /// <summary>Swaps the pair, looks at what that makes and strikes, and swaps it back.</summary>
+    Trial tryOut(MatchSwap swap)
     {
+        if (swap.clickMatch) return new Trial(swap, null, foresight.countHits(swap, null, null));
+
         level.performSwap(swap);
-        bool isBest = keepIfBetter(getMatchChainAtColumnRow(swap.PiecesA!.Column, swap.PiecesA.Row));
-        isBest |= keepIfBetter(getMatchChainAtColumnRow(swap.PiecesB!.Column, swap.PiecesB.Row));
+        MatchChain? chain = getMatchChainAtColumnRow(swap.PiecesA!.Column, swap.PiecesA.Row);
+        MatchChain? other = getMatchChainAtColumnRow(swap.PiecesB!.Column, swap.PiecesB.Row);
+        int goalHits = foresight.countHits(swap, chain, other);
         level.performSwap(swap);
-        return isBest;
+        return new Trial(swap, rank(other).CompareTo(rank(chain)) > 0 ? other : chain, goalHits);
     }
 
-    bool keepIfBetter(MatchChain? chain)
-    {
-        if (chain == null || (recordMatchChain != null && rank(chain).CompareTo(rank(recordMatchChain)) <= 0)) return false;
-        recordMatchChain = chain;
-        return true;
-    }
-
-    static (int, int) rank(MatchChain chain) => (chain.CreateEffectType switch
+    static (int, int) rank(MatchChain? chain) => (chain?.CreateEffectType switch
     {
         PiecesEffect_Fish => 1,
         PiecesEffect_Vertical or PiecesEffect_Horizontal => 2,
         PiecesEffect_Bomb => 3,
         PiecesEffect_Color => 4,
         _ => 0,
-    }, chain.getPiecesList().Count);
+    }, chain?.getPiecesList().Count ?? 0);
 
     /// <summary>The pieces in line with this one, itself included; nothing when they are fewer than three.</summary>
     void collectRun(List<Pieces> run, Pieces pieces, CoordinateInt oneWay, CoordinateInt otherWay)
@@ -154,4 +165,7 @@ public sealed class SwapTipsControl(MatchDataPool level, MatchControl matchContr
             if (!chain.isPiecesExist(pieces)) chain.addPieces(pieces);
         }
     }
+
+    /// <summary>A possible move, the best chain that it makes, and how many things it strikes that the goals ask for.</summary>
+    sealed record Trial(MatchSwap Swap, MatchChain? Chain, int GoalHits);
 }

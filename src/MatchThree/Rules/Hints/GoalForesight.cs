@@ -1,0 +1,256 @@
+namespace MatchThree;
+
+/// <summary>
+/// Counts what a move strikes that an open goal asks for, as a player sees it before anything falls. It only looks: it asks no chance
+/// and leaves the board as it is.
+/// </summary>
+sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
+{
+    /// <summary>What a fish strikes that carries a line or a bomb; nobody sees where to.</summary>
+    const int LoadedFish = 3;
+
+    readonly HashSet<CoordinateInt> waysOut = [];
+    readonly HashSet<CoordinateInt> struckCells = [];
+    readonly HashSet<BlockBase> struckBlocks = [];
+    readonly Dictionary<MissionTypeEnum, int> struckGoals = [];
+    readonly Queue<(PiecesEffectType effect, CoordinateInt cell)> fired = [];
+    readonly List<CoordinateInt> neighbours = [];
+    int others;
+
+    /// <summary>Looks at the board as it is before any move is tried.</summary>
+    public void findWaysOut()
+    {
+        waysOut.Clear();
+        foreach (CoordinateInt cell in zoneCells())
+        {
+            if (level._chessBoard[cell.column, cell.row]?.isCollectionTypePieces() != true) continue;
+            CoordinateInt pos = cell;
+            while (level.findTargetColumnRow(pos, out int column, out int row) && waysOut.Add(pos = new CoordinateInt(column, row)))
+            {
+            }
+        }
+    }
+
+    /// <summary>How many things that open goals ask for the move strikes. The board has the pair swapped already.</summary>
+    public int countHits(MatchSwap swap, MatchChain? chain, MatchChain? other)
+    {
+        struckCells.Clear();
+        struckBlocks.Clear();
+        struckGoals.Clear();
+        fired.Clear();
+        others = 0;
+
+        if (swap.clickMatch || swap.isContainColorPieces() || swap.isBothEffectPiecesSwapMatch())
+        {
+            fireSwapped(swap);
+        }
+        else
+        {
+            match(chain);
+            match(other);
+        }
+
+        while (fired.TryDequeue(out var next)) fire(next.effect, next.cell);
+
+        int hits = others;
+        foreach ((MissionTypeEnum mission, int struck) in struckGoals)
+        {
+            if (level.missionTargetList.TryGetValue(mission, out int target))
+                hits += Math.Clamp(target - level.missionProgressList[mission], 0, struck);
+        }
+
+        return hits;
+    }
+
+    void fireSwapped(MatchSwap swap)
+    {
+        Pieces first = swap.PiecesA!;
+        CoordinateInt centre = new(first.Column, first.Row);
+        struckCells.Add(centre);
+        if (swap.PiecesB is not { } second)
+        {
+            fire(first.EffectType, centre);
+            return;
+        }
+
+        struckCells.Add(new CoordinateInt(second.Column, second.Row));
+        (Pieces strong, Pieces weak) = first.EffectType > second.EffectType ? (first, second) : (second, first);
+        switch (strong.EffectType, weak.EffectType)
+        {
+            case (PiecesEffect_Color, PiecesEffect_Color):
+                foreach (CoordinateInt cell in zoneCells()) strike(cell);
+                break;
+            case (PiecesEffect_Color, _):
+                bool isPlain = weak.isCouldNormalMatchType();
+                strikeColour(isPlain ? weak.PiecesType : matchControl.getColorAimPiecesType(true, true), isPlain ? PiecesEffect_None : weak.EffectType);
+                break;
+            case (PiecesEffect_Bomb, PiecesEffect_Bomb):
+                strikeArea(centre, Cof_Match_BombWithBomb_Range);
+                break;
+            case (_, PiecesEffect_Fish):
+                fire(PiecesEffect_Fish, centre);
+                others += LoadedFish - 1;
+                break;
+            default:
+                int width = strong.EffectType == PiecesEffect_Bomb ? 1 : 0;
+                for (int i = -width; i <= width; i++)
+                {
+                    fire(PiecesEffect_Horizontal, centre + new CoordinateInt(0, i));
+                    fire(PiecesEffect_Vertical, centre + new CoordinateInt(i, 0));
+                }
+
+                break;
+        }
+    }
+
+    void fire(PiecesEffectType effect, CoordinateInt cell)
+    {
+        switch (effect)
+        {
+            case PiecesEffect_Vertical:
+                strikeLine(cell, CoorDirection_Top);
+                strikeLine(cell, CoorDirection_Bottom);
+                break;
+            case PiecesEffect_Horizontal:
+                strikeLine(cell, CoorDirection_Left);
+                strikeLine(cell, CoorDirection_Right);
+                break;
+            case PiecesEffect_Bomb:
+                strikeArea(cell, Cof_Match_Bomb_Range);
+                break;
+            case PiecesEffect_Fish:
+                others++;
+                foreach (CoordinateInt direction in FourCoorDirectionList) strike(cell + direction);
+                break;
+            case PiecesEffect_Color:
+                strikeColour(matchControl.getColorAimPiecesType(false, false), PiecesEffect_None);
+                break;
+        }
+    }
+
+    void strikeLine(CoordinateInt cell, CoordinateInt step)
+    {
+        for (cell += step; level.isMatchZoneColumnRow(cell.column, cell.row); cell += step)
+        {
+            strike(cell);
+            if (level._chessBoard[cell.column, cell.row]?.PiecesType == PiecesType_Liquorice) return;
+        }
+    }
+
+    void strikeArea(CoordinateInt centre, List<int> range)
+    {
+        for (int i = 0; i + 1 < range.Count; i += 2) strike(centre + new CoordinateInt(range[i], range[i + 1]));
+    }
+
+    void strikeColour(PiecesType colour, PiecesEffectType effect)
+    {
+        foreach (CoordinateInt cell in zoneCells())
+        {
+            if (level._chessBoard[cell.column, cell.row] is not { } pieces || pieces.PiecesType != colour) continue;
+            if (!matchControl.isPiecesCouldAimedByColorEffect(pieces)) continue;
+            strike(cell);
+            fired.Enqueue((effect, cell));
+        }
+    }
+
+    void match(MatchChain? chain)
+    {
+        if (chain == null) return;
+        List<Pieces> piecesList = chain.getPiecesList();
+        bool isJam = piecesList.Exists(pieces => isJamAt(pieces.Column, pieces.Row));
+        foreach (Pieces pieces in piecesList) struckCells.Add(new CoordinateInt(pieces.Column, pieces.Row));
+        foreach (Pieces pieces in piecesList)
+        {
+            if (isJam && !isJamAt(pieces.Column, pieces.Row)) count(Mission_Jam);
+            if (level._items[pieces.Column, pieces.Row].topOrderItem != null)
+            {
+                countItems(pieces.Column, pieces.Row);
+                continue;
+            }
+
+            countPieces(pieces);
+            neighbours.Clear();
+            level.getSingleRoundPos(new CoordinateInt(pieces.Column, pieces.Row), neighbours, level.ExistFenceThisRound);
+            foreach (CoordinateInt cell in neighbours) touch(cell, chain.ChainPiecesType);
+        }
+
+        // One of the balloons bursts.
+        if (chain.ChainPiecesType != PiecesType_Balloon) return;
+        foreach (CoordinateInt direction in EightCoorDirectionList)
+            strike(new CoordinateInt(piecesList[0].Column, piecesList[0].Row) + direction);
+    }
+
+    /// <summary>A match beside the cell reaches what lies in it.</summary>
+    void touch(CoordinateInt cell, PiecesType colour)
+    {
+        if (struckCells.Contains(cell) || !level.isMatchValidAtColumnRow(cell.column, cell.row)) return;
+        MatchItem items = level._items[cell.column, cell.row];
+        ItemBase? cover = items.topOrderItem;
+        bool isReached = cover?.itemNeedPiecesRoundMatch(colour) == true;
+        if (!isReached && cover != null && !EliminateChainRoundControl.isThinCover(cover)) return;
+
+        if (isReached || items.piecesOrderItem?.itemNeedPiecesRoundMatch(colour) == true) countItems(cell.column, cell.row);
+        else if (items.piecesOrderItem == null && level._chessBoard[cell.column, cell.row] is { } pieces
+            && EliminateChainRoundControl.isPiecesByChainRoundEliminate(pieces)) countPieces(pieces);
+    }
+
+    /// <summary>A blast reaches the cell.</summary>
+    void strike(CoordinateInt cell)
+    {
+        if (!level.isExistTileMatchZone(cell.column, cell.row) || !level.isMatchValidAtColumnRow(cell.column, cell.row)) return;
+        if (!struckCells.Add(cell)) return;
+
+        MatchItem items = level._items[cell.column, cell.row];
+        if ((items.topOrderItem ?? items.piecesOrderItem) is { } item)
+        {
+            if (item.itemNeedEffectMatch()) countItems(cell.column, cell.row);
+        }
+        else if (level._chessBoard[cell.column, cell.row] is { } pieces)
+        {
+            if (pieces.couldMatchByEffect()) countPieces(pieces);
+            if (pieces.couldSwapMatchDirectly()) fired.Enqueue((pieces.EffectType, cell));
+        }
+        else
+        {
+            countItems(cell.column, cell.row);
+        }
+    }
+
+    void countPieces(Pieces pieces)
+    {
+        if (!struckBlocks.Add(pieces)) return;
+        count(MissionControl.goalOf(pieces.PiecesType));
+        if (isCollected(Ele_Curtain, pieces.PiecesType) || isCollected(Ele_Drill, pieces.PiecesType)) others++;
+        countItems(pieces.Column, pieces.Row);
+    }
+
+    /// <summary>Whatever lies in the cell is one hit nearer to its goal, also under a cover.</summary>
+    void countItems(int column, int row)
+    {
+        if (waysOut.Contains(new CoordinateInt(column, row))) others++;
+        foreach (ItemBase item in level._items[column, row].getWholeItems())
+        {
+            if (!struckBlocks.Add((item as ItemMultiLink)?.RealityObject ?? item)) continue;
+            if (ItemGoal.TryGetForHit(item, out ItemGoal goal)) count(goal.Mission);
+            if (item.ItemType == ItemType_IceCake && isOverBear(new CoordinateInt(column, row))) count(Mission_BearBottomIce);
+        }
+    }
+
+    void count(MissionTypeEnum mission) => struckGoals[mission] = struckGoals.GetValueOrDefault(mission) + 1;
+
+    bool isJamAt(int column, int row) => level._items[column, row].isHaveFixedItem(Ele_Jam);
+
+    bool isOverBear(CoordinateInt cell) => level.getElementList(Ele_BearBottomIce)?.Exists(
+        block => block is ItemBearBottomIce { beFound: false } bear && bear.getHoldPositionList().Contains(cell)) == true;
+
+    bool isCollected(MyElement collector, PiecesType colour) => level.getElementList(collector)?.Exists(
+        block => block is IPiecesCollector { CollectCount: > 0 } one && one.CollectType == colour) == true;
+
+    IEnumerable<CoordinateInt> zoneCells()
+    {
+        for (int c = level.Zone.StartColumn; c <= level.Zone.EndColumn; c++)
+        {
+            for (int r = level.Zone.StartRow; r <= level.Zone.EndRow; r++) yield return new CoordinateInt(c, r);
+        }
+    }
+}
