@@ -74,6 +74,21 @@ public class ShippedLevelTests
                      select $"level {level.Number}: {level.Card.Moves} moves, stars {string.Join(' ', stars)}");
     }
 
+    /// <summary>A careless player wins less often in each garden than in the one before.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_course_climbs_to_its_last_but_one_level(bool isHard)
+    {
+        int[] lastOfGarden = [15, 30, 45, 60, 80, 100];
+        var levels = Course.Where(level => level.Card.IsHard == isHard).ToList();
+        int[] wins = [.. from level in levels
+                         group level.Card.Wins by Array.FindIndex(lastOfGarden, last => level.Number <= last) into garden
+                         select garden.Order().ElementAt(garden.Count() / 2)];
+        Assert.Equal(wins.Distinct().OrderDescending(), wins);
+        if (isHard) Assert.Equal(99, levels.MinBy(level => level.Card.Wins).Number);
+    }
+
     [Fact]
     public void No_outline_is_seen_twice_within_ten_levels()
     {

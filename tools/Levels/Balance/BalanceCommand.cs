@@ -39,6 +39,7 @@ static class BalanceCommand
         if (level.Fault != "") return $"{name}: {level.Fault}";
         return $"{name,-9} now {level.MovesInFile} moves, won {level.WinRateInFile:P0}; wants {level.WinsWanted} %: "
             + $"{level.Moves} moves, won {level.WinRate:P0}, {level.HintedWinRate:P0} with hints, "
-            + $"{level.MovesLeft} left, score {level.Score}, stars {string.Join(' ', level.Stars)}";
+            + $"{level.MovesLeft} left, {level.NarrowTurns:P0} of the turns with {GameOrder.FewMatches} matches or fewer, "
+            + $"score {level.Score}, stars {string.Join(' ', level.Stars)}";
     }
 }

@@ -6,9 +6,10 @@ static class BalanceTable
     const string FileName = "balance.txt";
 
     const string Head = """
-        # How the levels play, as `Levels balance --write` found them: first tries won by a careless player, who makes every second move
-        # at random, and by one who follows the hints; the move limit; moves left and score in the middle of all games that the first won.
-        # level  won    hints  moves  left  score   idea
+        # How the levels play, as `Levels balance --write` found them: first tries won by a careless player, who follows only every
+        # fourth hint, and by one who follows all; turns that offer three matches or fewer; the move limit; moves left and score in the
+        # middle of all games that the first won.
+        # level  won    hints   few   moves  left  score   idea
         """;
 
     /// <summary>Puts the levels into the table of their folder; the rows of others stay.</summary>
@@ -35,7 +36,7 @@ static class BalanceTable
     static int? NumberOf(string text) => int.TryParse(text, out int number) ? number : null;
 
     static string Row(int number, LevelBalance level) =>
-        $"{number,7}  {level.WinRate,4:P0}   {level.HintedWinRate,4:P0}  {level.Moves,5}  {level.MovesLeft,4}  {level.Score,6}  "
+        $"{number,7}  {level.WinRate,4:P0}   {level.HintedWinRate,4:P0}   {level.NarrowTurns,4:P0}  {level.Moves,5}  {level.MovesLeft,4}  {level.Score,6}  "
             + $"{(level.IsHard ? "hard: " : "")}{IdeaOf(level.File)}";
 
     /// <summary>Every level opens with a remark on what it is about.</summary>

@@ -44,7 +44,7 @@ static class GameCrew
         }
         catch (Exception error)
         {
-            return new GameOutcome(false, 0, 0, 0, $"game {order.Seed} has crashed: {error.Message}");
+            return new GameOutcome(false, 0, 0, 0, 0, $"game {order.Seed} has crashed: {error.Message}");
         }
     }
 }

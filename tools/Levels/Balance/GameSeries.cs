@@ -1,16 +1,17 @@
 namespace Levels.Balance;
 
 /// <summary>Games of one kind that a level is played with, one after another with other luck.</summary>
-/// <param name="limit">The moves within which a game has to be won to count as such.</param>
-sealed class GameSeries(GameOrder first, float tolerance, Func<GameSeries, int>? limit = null)
+sealed class GameSeries(GameOrder first, float tolerance)
 {
     /// <summary>Too few games can all be won by chance.</summary>
-    const int FewestGames = 90;
+    const int FewestGames = 150;
 
     public List<GameOutcome> Outcomes { get; } = [];
 
     /// <summary>The first reason why a game could not be played; empty when all could.</summary>
     public string Fault => Outcomes.Find(game => game.Fault != "").Fault ?? "";
+
+    public float WinRate => WinRateWith(first.Moves);
 
     public IEnumerable<GameOrder> Next(int count) =>
         Enumerable.Range(first.Seed + Outcomes.Count, count).Select(seed => first with { Seed = seed });
@@ -21,8 +22,6 @@ sealed class GameSeries(GameOrder first, float tolerance, Func<GameSeries, int>?
     public bool IsKnown(int mostGames)
     {
         if (Outcomes.Count >= mostGames || Fault != "") return true;
-        if (Outcomes.Count < FewestGames) return false;
-        float rate = WinRateWith(limit?.Invoke(this) ?? first.Moves);
-        return MathF.Sqrt(rate * (1 - rate) / Outcomes.Count) < tolerance;
+        return Outcomes.Count >= FewestGames && MathF.Sqrt(WinRate * (1 - WinRate) / Outcomes.Count) < tolerance;
     }
 }

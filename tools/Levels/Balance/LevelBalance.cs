@@ -14,20 +14,25 @@ sealed class LevelBalance
     /// <summary>Star scores are round numbers.</summary>
     const int ScoreStep = 500;
 
-    // The share of games by which a measured win rate may miss the real one. Two series tell the careless player's rate together.
-    const float MostTolerance = 0.035f;
+    /// <summary>The share of games by which a measured win rate may miss the wanted one.</summary>
+    const float MostMiss = 0.035f;
+
+    const float TriesTolerance = 0.02f;
     const float HintedTolerance = 0.05f;
 
     readonly LevelCard card;
+    readonly int mostGames;
     readonly GameSeries race;
-    GameSeries? tries;
-    GameSeries? hinted;
 
-    LevelBalance(string file)
+    /// <summary>Real games, by the limit that they had.</summary>
+    readonly Dictionary<int, GameSeries> tries = [];
+
+    LevelBalance(string file, int mostGames)
     {
         File = file;
+        this.mostGames = mostGames;
         card = LevelText.Read(file, System.IO.File.ReadAllText(file));
-        race = new GameSeries(new GameOrder(card, RaceMoves, Seed: 1, IsRace: true, IsCareless: true), Tolerance, FindLimit);
+        race = new GameSeries(new GameOrder(card, RaceMoves, Seed: 1, IsRace: true, IsCareless: true), TriesTolerance);
     }
 
     public string File { get; }
@@ -40,65 +45,100 @@ sealed class LevelBalance
 
     public int[] Stars { get; private set; } = [];
 
-    /// <summary>How often players win with that limit: one who makes every second move at random, and one who follows the hints.</summary>
+    /// <summary>How often players win with that limit: one who follows only every fourth hint, and one who follows all.</summary>
     public float WinRate { get; private set; }
     public float HintedWinRate { get; private set; }
+
+    /// <summary>The share of the careless player's turns that offered few matches.</summary>
+    public float NarrowTurns { get; private set; }
 
     /// <summary>Moves left over and score in the middle of all won games.</summary>
     public int MovesLeft { get; private set; }
     public int Score { get; private set; }
 
     /// <summary>How often the limit that stands in the file lets a careless player win.</summary>
-    public float WinRateInFile => race.WinRateWith(card.Moves);
-
-    /// <summary>Where hardly anybody is to lose, it takes more games to see who does.</summary>
-    float Tolerance => Math.Min(MostTolerance, (100 - card.Wins) / 200f);
+    public float WinRateInFile => tries[card.Moves].WinRate;
 
     public int MovesInFile => card.Moves;
     public int WinsWanted => card.Wins;
     public bool IsHard => card.IsHard;
 
-    /// <summary>Plays every level without a limit first, and then, with other luck, with the limit that this suggests.</summary>
+    bool IsFair => card.Moves >= FewestMoves && MissOf(WinRateInFile) <= MostMiss;
+
+    /// <summary>
+    /// Tries the limits that stand in the files. For those that don't play as wanted, games without a limit tell how much a move more or
+    /// less brings; but players who see the end coming play otherwise, so what this suggests is tried as well.
+    /// </summary>
     public static List<LevelBalance> Measure(IEnumerable<string> files, int mostGames)
     {
-        List<LevelBalance> levels = [.. files.Select(file => new LevelBalance(file))];
-        GameCrew.Play([.. levels.Select(level => level.race)], mostGames);
-        foreach (LevelBalance level in levels) level.TakeRace(mostGames);
+        List<LevelBalance> levels = [.. files.Select(file => new LevelBalance(file, mostGames))];
+        Try(levels, static level => level.card.Moves);
+
+        List<LevelBalance> open = levels.FindAll(level => level.Fault == "" && !level.IsFair);
+        GameCrew.Play([.. open.Select(level => level.race)], mostGames);
+        foreach (LevelBalance level in open) level.TakeRace();
+        while ((open = open.FindAll(level => level.Fault == "" && !level.tries.ContainsKey(level.FindLimit()))).Count > 0)
+            Try(open, static level => level.FindLimit());
 
         List<LevelBalance> sound = levels.FindAll(level => level.Fault == "");
-        GameCrew.Play([.. sound.Select(level => level.tries!), .. sound.Select(level => level.hinted!)], mostGames);
-        foreach (LevelBalance level in sound) level.TakeTries();
+        foreach (LevelBalance level in sound) level.Moves = level.IsFair ? level.card.Moves : level.BestTried();
+        List<GameSeries> hinted = [.. sound.Select(level => level.Series(level.Moves, HintedTolerance, isCareless: false))];
+        GameCrew.Play(hinted, mostGames);
+        for (int i = 0; i < sound.Count; i++) sound[i].Take(sound[i].tries[sound[i].Moves], hinted[i]);
         return levels;
     }
 
-    /// <summary>The limit that stands in the file if it plays as wanted, otherwise the one that comes closest.</summary>
-    int FindLimit(GameSeries games)
+    static void Try(List<LevelBalance> levels, Func<LevelBalance, int> limitOf)
     {
-        bool isFair = card.Moves >= FewestMoves && MissOf(card.Moves) <= Tolerance;
-        return isFair ? card.Moves : Enumerable.Range(FewestMoves, RaceMoves - FewestMoves).MinBy(MissOf);
+        foreach (LevelBalance level in levels)
+        {
+            int limit = limitOf(level);
+            level.tries[limit] = level.Series(limit, TriesTolerance, isCareless: true);
+        }
 
-        float MissOf(int limit) => Math.Abs(games.WinRateWith(limit) - (card.Wins / 100f));
+        GameCrew.Play([.. levels.SelectMany(level => level.tries.Values)], levels[0].mostGames);
+        foreach (LevelBalance level in levels) level.Fault = level.tries.Values.Select(series => series.Fault).FirstOrDefault(fault => fault != "", "");
     }
 
-    void TakeRace(int mostGames)
+    /// <summary>The luck is the same for every limit, so that they differ by nothing else.</summary>
+    GameSeries Series(int limit, float tolerance, bool isCareless) =>
+        new(new GameOrder(card, limit, Seed: 1, IsRace: !isCareless, isCareless), tolerance);
+
+    float MissOf(float rate) => Math.Abs(rate - card.Wins / 100f);
+
+    int BestTried() => tries.Keys.Where(limit => limit >= FewestMoves).MinBy(limit => MissOf(tries[limit].WinRate));
+
+    void TakeRace()
     {
         Fault = race.Fault;
-        if (Fault == "" && race.WinRateWith(RaceMoves) == 0) Fault = $"nobody wins it in {RaceMoves} moves";
-        Moves = FindLimit(race);
-        tries = new GameSeries(new GameOrder(card, Moves, Seed: mostGames + 1, IsRace: false, IsCareless: true), Tolerance);
-        hinted = new GameSeries(new GameOrder(card, Moves, Seed: mostGames + 1, IsRace: true, IsCareless: false), HintedTolerance);
+        if (Fault == "" && race.WinRate == 0) Fault = $"nobody wins it in {RaceMoves} moves";
     }
 
-    void TakeTries()
+    /// <summary>
+    /// The limit to try next: between those that were too short and too long, the one that should come closest. When there is none, the
+    /// best one so far.
+    /// </summary>
+    int FindLimit()
     {
-        Fault = tries!.Fault + hinted!.Fault;
-        GameOutcome[] won = [.. tries.Outcomes.Where(game => game.IsWon)];
+        int best = tries.Keys.MinBy(limit => MissOf(tries[limit].WinRate));
+        int tooShort = tries.Keys.Where(limit => tries[limit].WinRate * 100 < card.Wins).Append(FewestMoves - 1).Max();
+        int tooLong = tries.Keys.Where(limit => tries[limit].WinRate * 100 >= card.Wins).Append(RaceMoves).Min();
+        if (tooLong - tooShort <= 1 || (best >= FewestMoves && MissOf(tries[best].WinRate) <= MostMiss)) return best;
+
+        float ahead = tries[best].WinRate - race.WinRateWith(best);
+        return Enumerable.Range(tooShort + 1, tooLong - tooShort - 1).MinBy(limit => MissOf(race.WinRateWith(limit) + ahead));
+    }
+
+    void Take(GameSeries tried, GameSeries hinted)
+    {
+        Fault = hinted.Fault;
+        GameOutcome[] won = [.. tried.Outcomes.Where(game => game.IsWon)];
         if (won.Length == 0 && Fault == "") Fault = "nobody wins it";
         if (Fault != "") return;
 
-        // Both rounds tell how often this limit is enough.
-        WinRate = (race.WinRateWith(Moves) + tries.WinRateWith(Moves)) / 2;
-        HintedWinRate = hinted.WinRateWith(Moves);
+        WinRate = tried.WinRate;
+        HintedWinRate = hinted.WinRate;
+        NarrowTurns = GameOutcome.NarrowShare(tried.Outcomes);
         MovesLeft = Share([.. won.Select(game => Moves - game.Moves).Order()], 0.5f);
         int[] scores = [.. won.Select(game => game.Score).Order()];
         Score = Share(scores, 0.5f);

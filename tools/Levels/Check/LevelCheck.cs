@@ -9,6 +9,12 @@ public static class LevelCheck
 {
     const int Games = 8;
 
+    /// <summary>Where the first games find too few matches, so many tell whether that was bad luck.</summary>
+    const int GamesInDoubt = 80;
+
+    /// <summary>The share of turns that may offer no more than <see cref="GameOrder.FewMatches"/>.</summary>
+    const float MostNarrowTurns = 0.2f;
+
     /// <summary>One long turn in so many moves is bearable.</summary>
     const int FewestTurnsToALongOne = 100;
 
@@ -79,12 +85,19 @@ public static class LevelCheck
     /// <summary>Plays some games with the hinted moves.</summary>
     static void CheckPlay(LevelCard card, List<string> faults)
     {
-        GameOutcome[] games =
-            [.. Enumerable.Range(1, Games).Select(seed => new GameOrder(card, LevelBalance.RaceMoves, seed, IsRace: true, IsCareless: false).Play())];
+        List<GameOutcome> games = [.. Play(1, Games)];
         faults.AddRange(games.Select(game => game.Fault).Where(fault => fault != ""));
         if (!games.Any(game => game.IsWon)) faults.Add($"nobody wins it in {LevelBalance.RaceMoves} moves");
         if (games.Sum(game => game.LongTurns) * FewestTurnsToALongOne > games.Sum(game => game.Moves))
             faults.Add($"too many turns take over {GameOrder.LongTurn} seconds");
+
+        if (faults.Count > 0 || GameOutcome.NarrowShare(games) <= MostNarrowTurns) return;
+        games.AddRange(Play(Games + 1, GamesInDoubt - Games));
+        float share = GameOutcome.NarrowShare(games);
+        if (share > MostNarrowTurns) faults.Add($"{share:P0} of the turns offer {GameOrder.FewMatches} matches or fewer; a fifth may");
+
+        IEnumerable<GameOutcome> Play(int firstSeed, int count) => Enumerable.Range(firstSeed, count)
+            .Select(seed => new GameOrder(card, LevelBalance.RaceMoves, seed, IsRace: true, IsCareless: false).Play());
     }
 
     static void CheckContent(LevelGame game, string json, List<string> faults)

@@ -30,6 +30,9 @@ public sealed class LevelGame : MsgDispatchDelegate, IDisposable
 
     public bool IsOver => Director.MatchState == GameState_None;
 
+    /// <summary>The matches that the waiting board offers. Special pieces can fire at any time and don't count.</summary>
+    public int Matches => Director.getMatchControl().getAllSwapEnableData().Count(static move => !move.clickMatch);
+
     /// <summary>How the game ended; none while it runs.</summary>
     public MsgGameOver? Result { get; private set; }
 
@@ -56,11 +59,11 @@ public sealed class LevelGame : MsgDispatchDelegate, IDisposable
         return IsWaiting || IsOver;
     }
 
-    /// <summary>Makes any move that the board offers half of the time, and otherwise the hinted one. False when there is none.</summary>
+    /// <summary>Makes any move that the board offers, and every fourth time the hinted one. False when there is none.</summary>
     public bool PlayCarelessly(Random chance)
     {
         List<MatchSwap> moves = Director.getMatchControl().getAllSwapEnableData();
-        return moves.Count == 0 || chance.Next(2) == 0 ? PlayHint() : Play(moves[chance.Next(moves.Count)]);
+        return moves.Count == 0 || chance.Next(4) == 0 ? PlayHint() : Play(moves[chance.Next(moves.Count)]);
     }
 
     /// <summary>Makes the move that the game would hint at. False when there is none.</summary>
