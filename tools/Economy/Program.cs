@@ -29,13 +29,13 @@ Life casual = Live(new Habit("Casual", Levels: 3, DaysOff: 2, Skill: 0, TakesFil
 Expect(casual, "coins", 500, 4000, casual.Coins);
 Expect(casual, "helpers", 5, 40, casual.Helpers);
 Expect(casual, "weeks of a hundred in which something is finished", 90, 100, casual.GoodWeeks);
-Life usual = Live(new Habit("Usual", Levels: 5, DaysOff: 0, Skill: 0.5, TakesFilms: 0.5));
+Life usual = Live(new Habit("Usual", Levels: 5, DaysOff: 0, Skill: 0.35, TakesFilms: 0.5));
 Expect(usual, "coins", 500, 2500, usual.Coins);
 Expect(usual, "helpers", 5, 40, usual.Helpers);
 Expect(usual, "weeks of a hundred in which something is finished", 95, 100, usual.GoodWeeks);
 Expect(usual, "levels of a season", 20, 29, usual.Season);
 Expect(usual, "cups of a hundred that bring a gift", 50, 85, usual.CupGifts);
-Life eager = Live(new Habit("Eager", Levels: 12, DaysOff: 0, Skill: 1, TakesFilms: 0.6));
+Life eager = Live(new Habit("Eager", Levels: 12, DaysOff: 0, Skill: 0.6, TakesFilms: 0.6));
 Expect(eager, "coins", 500, 4000, eager.Coins);
 Expect(eager, "helpers", 5, 40, eager.Helpers);
 Expect(eager, "days to spare at a season's end", 3, 12, eager.DaysToSpare);
