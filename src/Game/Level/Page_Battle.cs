@@ -163,6 +163,12 @@ public sealed partial class Page_Battle : MyUIBase
         ResourceManager.instance.LoadEffect("fx_ui_continue", Tran_SkipEffect);
     }
 
+    /// <summary>During the bonus, a tap anywhere ends it.</summary>
+    protected override void HandleOnScreenClick()
+    {
+        if ((Tran_SkipStep.IsActive || Img_Mask.IsActive) && Director.MatchState != GameState_None) OnSkipBtnClick();
+    }
+
     void OnSkipBtnClick()
     {
         Battle.SetIsSkipBalance();

@@ -41,12 +41,16 @@ public sealed class BattleLifeTests
     }
 
     [Fact]
-    public void The_bonus_at_the_end_can_be_skipped_in_a_moment()
+    public void A_tap_ends_the_celebration_and_the_next_one_the_bonus()
     {
         using var game = new LevelGame(1);
         ReachGoals(game);
-        LevelGame.Battle.SetIsSkipBalance();
-        Assert.Equal(GameState_GameOver, LevelGame.Rules.MatchState);
+        game.RunUntil(() => GameManager.instance.Window.GetCurrentWindow()?.WindowName == "Page_BattleMissionComplete");
+        game.Run(0.5);
+        game.Click(default);
+        game.Run(0.5);
+        Assert.Equal((false, "Page_Battle"), (game.IsOver, GameManager.instance.Window.GetCurrentWindow()?.WindowName));
+        game.Click(default);
         game.Run(0.1);
         Assert.True(game.IsOver);
     }
