@@ -1,4 +1,5 @@
 using System.Numerics;
+using MatchThree;
 
 namespace Hedgerow.Tests;
 
@@ -44,6 +45,27 @@ public sealed class FallTests
             game.Settle();
         }
         Assert.True(seen > 500);
+    }
+
+    [Fact]
+    public void Pieces_sink_into_a_portal_as_they_come_out_of_the_other()
+    {
+        using var game = new LevelGame(34);
+        int seen = 0;
+        for (int move = 0; move < 3; move++)
+        {
+            Assert.True(game.PlayHint());
+            game.RunUntil(() =>
+            {
+                foreach (Pieces copy in LevelGame.Rules._level.transmitCopyList.OfType<Pieces>())
+                {
+                    Assert.Equal(new Vector2(copy.CurrentPos.x, copy.CurrentPos.y), LevelGame.Battle.GetElementObject(copy.ObjUUID)!.Position);
+                    seen++;
+                }
+                return LevelGame.Rules.isWaitingForSwap();
+            });
+        }
+        Assert.True(seen > 20);
     }
 
     [Fact]

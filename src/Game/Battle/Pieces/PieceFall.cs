@@ -7,7 +7,7 @@ namespace Hedgerow;
 /// every cell that they pass. The player sees the column sink as one, gather speed and run on evenly.</summary>
 public sealed class PieceFall
 {
-    /// <summary>How fast a piece that has nothing before it is brought back to where the rules have it, as a share a step.</summary>
+    /// <summary>How fast a piece is brought back to where the rules have it, as a share a step.</summary>
     const float Tie = 0.12f;
 
     /// <summary>The share of its speed that a piece gains a step, once the rules let it go and before.</summary>
@@ -15,8 +15,6 @@ public sealed class PieceFall
 
     /// <summary>Pieces that sink together never part further than this.</summary>
     const float WidestGap = 0.3f;
-
-    const float SlantShare = 0.70710678f;
 
     static readonly Vector2 nowhere = new(float.MaxValue);
 
@@ -39,21 +37,22 @@ public sealed class PieceFall
             (view.Position, speed) = (place, pieces.MoveSpeed);
         lastPlace = place;
         bool wasFalling = speed > 0;
-        if (pieces.isDropStateNone())
+        // What has landed is nowhere but in its place, and so is what a portal shows of a piece on its way.
+        if (pieces.MoveSpeed <= 0)
         {
             (view.Position, speed) = (place, 0);
             return wasFalling;
         }
 
-        CoordinateInt direction = pieces.MoveDirection;
-        var way = new Vector2(direction.column, direction.row);
+        Vector2 way = Way(pieces.MoveDirection);
         float free = Vector2.Dot((ahead is null ? end : ahead.Node.Position - way * Cof_TileWidth) - view.Position, way);
         speed += (pieces.MoveSpeed - speed) * FallStart;
-        float step = speed * World.Current.Delta * (pieces.isMoveStraight() ? 1 : SlantShare);
-        float behind = Vector2.Dot(place - view.Position, way);
-        Vector2 lead = view.Position + way * MathF.Min(step, MathF.Max(free, behind)) - place;
-        Vector2 allowed = way * MathF.Max(0, Vector2.Dot(lead, way));
-        view.Position = place + allowed + (lead - allowed) * (1 - Tie);
+        float step = speed * World.Current.Delta;
+        view.Position += way * MathF.Min(step, MathF.Max(free, Vector2.Dot(place - view.Position, way)));
+
+        // It may be ahead of the rules, but neither behind them nor beside its way.
+        Vector2 lead = view.Position - place;
+        view.Position -= (lead - way * MathF.Max(0, Vector2.Dot(lead, way))) * Tie;
 
         if (step < free || ahead?.Fall.speed > 0) return false;
         speed = 0;
@@ -64,7 +63,7 @@ public sealed class PieceFall
     /// <param name="followers">How many pieces rest behind it and will follow.</param>
     public void Sink(Node view, Vector2 home, CoordinateInt direction, BattlePieces ahead, int followers)
     {
-        var way = new Vector2(direction.column, direction.row);
+        Vector2 way = Way(direction);
         float room = MathF.Max(0, Vector2.Dot(ahead.Node.Position - home, way) - Cof_TileWidth);
         float left = room - MathF.Min(room / (followers + 2), WidestGap) - Vector2.Dot(view.Position - home, way);
         float fastest = (speed + (Cof_VerticalDropSpeedStart - speed) * SinkStart) * World.Current.Delta;
@@ -73,4 +72,6 @@ public sealed class PieceFall
         speed = MathF.Max(0, step) / World.Current.Delta;
         lastPlace = home;
     }
+
+    static Vector2 Way(CoordinateInt direction) => Vector2.Normalize(new Vector2(direction.column, direction.row));
 }
