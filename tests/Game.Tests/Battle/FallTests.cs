@@ -69,6 +69,29 @@ public sealed class FallTests
     }
 
     [Fact]
+    public void Ladybirds_stay_on_their_pieces()
+    {
+        using var game = new LevelGame(54);
+        int seen = 0;
+        for (int move = 0; move < 6 && game.PlayHint(); move++)
+        {
+            game.RunUntil(() =>
+            {
+                foreach (ItemFly fly in LevelGame.Rules._level.getElementList(Ele_Fly)!.OfType<ItemFly>())
+                {
+                    if (fly.AttachPieces is not { } pieces || !fly.isMatchStateNone() || !pieces.isMatchStateNone()) continue;
+                    Vector2 place = LevelGame.Battle.GetElementObject(pieces.ObjUUID)!.Position;
+                    if (place == BattleHelper.GetPos(pieces.Column, pieces.Row)) continue;
+                    Assert.InRange(Vector2.Distance(place, LevelGame.Battle.GetElementObject(fly.ObjUUID)!.Position), 0, 0.01f);
+                    seen++;
+                }
+                return LevelGame.Rules.isWaitingForSwap();
+            });
+        }
+        Assert.True(seen > 20);
+    }
+
+    [Fact]
     public void A_column_closes_up_without_a_hole()
     {
         using var game = new LevelGame("""

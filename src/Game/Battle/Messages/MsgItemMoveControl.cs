@@ -17,7 +17,8 @@ public sealed class MsgItemMoveControl : BattleMsgControlBase
             if (view is null || item is not ItemFly { AttachPieces: { } pieces }) continue;
             EBattleOrderInLayer order = pieces.DropState == DropState_None ? Fly : pieces.isMoveStraight() ? MaskItem : ItemSlatMove;
             BattleHelper.SetRendererSortingOrder(view, (int)order);
-            view.Position = new Vector2(pieces.CurrentPos.x, pieces.CurrentPos.y);
+            // A piece may be seen ahead of the rules.
+            view.Position = BattleManager.instance.GetElementObject(pieces.ObjUUID)?.Position ?? new Vector2(pieces.CurrentPos.x, pieces.CurrentPos.y);
         }
     }
 }

@@ -7,7 +7,7 @@ namespace Hedgerow;
 /// <summary>Lets the views follow falling pieces, frame by frame.</summary>
 public sealed class MsgPiecesDropControl : BattleMsgControlBase
 {
-    const float ReturnTime = 0.2f, ReturnDelay = 0.05f;
+    const float ReturnTime = 0.12f, ReturnDelay = 0.05f;
 
     readonly List<Pieces> followers = [];
 
