@@ -5,8 +5,11 @@ namespace Hedgerow.Tests;
 /// <summary>A new player's way from the first start through all levels, with every helper, and with all that follows a defeat.</summary>
 public sealed class WholeGameTests
 {
-    /// <summary>Levels that are lost at the first try.</summary>
-    static readonly int[] Lost = [4, 6, 9, 13, 17, 28, 36];
+    /// <summary>Levels that are lost at the first try; after the last one they are counted on.</summary>
+    static readonly int[] Lost = [4, 6, 9, 13, 17, 28, 36, 102];
+
+    /// <summary>Levels that are played again at the end.</summary>
+    const int Again = 3;
 
     /// <summary>In the first of them the player pays to go on, in the second the last life goes.</summary>
     const int GoesOn = 9, LastLife = 17;
@@ -29,14 +32,15 @@ public sealed class WholeGameTests
         MatchDataPool.ResetRandom(7);
         GameManager.Boot(game.World);
         game.RunUntil(() => GameManager.instance.Scene is { CurrentSceneType: ESceneType.BattleScene });
-        for (int level = 1; level <= ChapterHelper.MaxLevelId; level++)
+        for (int turn = 1; turn <= ChapterHelper.MaxLevelId + Again; turn++)
         {
+            int level = User.NextLevelId;
             GoTo(level);
-            if (Helpers.TryGetValue(level, out string? prop)) Use(prop);
-            if (Lost.Contains(level)) Lose(level);
+            if (Helpers.TryGetValue(turn, out string? prop)) Use(prop);
+            if (Lost.Contains(turn)) Lose(level);
             Play(level, isHelped: true);
             game.RunUntil(() => Window.ExistWindow("Page_BattleSuccess"), 60);
-            Assert.Equal(level, (int)User.UserData.MaxPassLevelId);
+            Assert.Equal(turn, (int)User.UserData.MaxPassLevelId + User.UserData.LevelsAgain);
             game.Run(3);
             LevelGame.Click("Btn_Continue");
         }
@@ -64,7 +68,7 @@ public sealed class WholeGameTests
     {
         int coins = User.UserData.Gold;
         while (level == LastLife && User.GetEnergyCount() > 1) User.ChangeEnergy(-1, ERecordSundryType.金手指, isBroadcastMessage: true);
-        int lives = User.GetEnergyCount();
+        int lives = User.GetEnergyCount(), passed = User.UserData.MaxPassLevelId;
         Rules.increaseStep(1 - Rules.getRemainStep());
         Play(level);
         game.RunUntil(() => Window.ExistWindow("Page_BattleResurgence"));
@@ -78,7 +82,7 @@ public sealed class WholeGameTests
         else
         {
             LevelGame.Click("Btn_Close");
-            Assert.Equal((coins, lives - 1, level - 1), ((int)User.UserData.Gold, User.GetEnergyCount(), (int)User.UserData.MaxPassLevelId));
+            Assert.Equal((coins, lives - 1, passed), ((int)User.UserData.Gold, User.GetEnergyCount(), (int)User.UserData.MaxPassLevelId));
             if (level == LastLife) User.ChangeGold(900, ERecordSundryType.金手指, isBroadcastMessage: true);
             GoTo(level);
             game.Run(1);
@@ -123,7 +127,7 @@ public sealed class WholeGameTests
         if (!Window.IsInteractEnable() || GameManager.instance.Scene.IsLoadingScene) return null;
         return Window.CurrentWindow?.WindowName switch
         {
-            "Page_NewChapterUnlock" => "Btn_Continue",
+            "Page_NewChapterUnlock" or "Page_AllLevelPassed" => "Btn_Continue",
             "Page_SystemUnlock" when game.Part("Btn_Continue").IsActiveInTree => "Btn_Continue",
             "Page_ContinuousFailure" => "Btn_Use",
             "Page_LevelDetail" => "Btn_StartGame",

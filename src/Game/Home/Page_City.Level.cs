@@ -6,7 +6,7 @@ namespace Hedgerow;
 /// <summary>The level button, and what the last level has changed: the next number, a new chapter, the end of the game.</summary>
 public sealed partial class Page_City
 {
-    const string LevelChangeMotion = "Btn_Level_Change_Anim";
+    const string LevelChangeMotion = "Btn_Level_Change_Anim", EndPage = nameof(Page_AllLevelPassed);
 
     /// <summary>Seconds until the changing button sparks, from there to its new number, and until it has come to rest.</summary>
     const float SparkTime = 0.608f, NumberTime = 0.032f, RestTime = 0.36f;
@@ -106,7 +106,7 @@ public sealed partial class Page_City
             LoadNoMoreInfo();
             return;
         }
-        OpenInTurn(ECityActionId.ShowAllCompleteWindow, "Page_AllLevelPassed", onClosed: () =>
+        OpenInTurn(ECityActionId.ShowAllCompleteWindow, EndPage, onClosed: () =>
         {
             MemoryHelper.SetAllLevelPassedTag(false);
             LoadNoMoreInfo();
@@ -132,8 +132,6 @@ public sealed partial class Page_City
     {
         if (!MemoryHelper.GetOpenLevelDetailTag()) return;
         MemoryHelper.SetOpenLevelDetailTag(false);
-        // Whoever has just reached the end may look at the garden first.
-        if (MemoryHelper.GetAllLevelPassedTag()) return;
         AddCityAction(ECityActionId.OpenLevelDetailWindow, ECityActionType.OpenWindow, data =>
         {
             UIController.instance.ShowLevelDetail();
@@ -146,15 +144,19 @@ public sealed partial class Page_City
     {
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_主界面_关卡入口按钮, []);
         if (ExistAction(ECityActionId.OpenPressedLevel)) return;
-        if (!UserDataManager.instance.IsPassedMaxLevel()) EndLevelChange();
+        bool isAllDone = UserDataManager.instance.IsPassedMaxLevel();
+        if (!isAllDone) EndLevelChange();
         FreeTurn();
         // What does not hold the player has no claim to the turn either.
         if (_currentCityAction is { } current && GameManager.instance.Window.IsInteractEnable()) CompleteCityActionImmediately(current);
+        // Who is on the way from level to level has been thanked before.
+        bool isThanked = isAllDone && !ExistAction(ECityActionId.OpenLevelDetailWindow);
         AddCityAction(ECityActionId.OpenPressedLevel, ECityActionType.OpenWindow, data =>
         {
-            UIController.instance.ShowLevelDetail();
+            if (isThanked) GameManager.instance.Window.ShowWindow(EndPage, onClosed: UIController.instance.ShowLevelDetail);
+            else UIController.instance.ShowLevelDetail();
             CompleteCityAction(data);
-        }, startDelay: 0, openWindowName: "Page_LevelDetail", isRemoveWhenOpenSameWindow: true);
+        }, startDelay: 0, openWindowName: isThanked ? EndPage : "Page_LevelDetail", isRemoveWhenOpenSameWindow: true);
     }
 
     /// <summary>The button shows the next level at once.</summary>

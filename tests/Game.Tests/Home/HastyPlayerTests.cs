@@ -26,7 +26,7 @@ public sealed class HastyPlayerTests : IDisposable
     [InlineData(15, "Page_NewChapterUnlock, Page_LevelDetail")]
     [InlineData(8, "Page_SystemUnlock, Page_LevelDetail")]
     [InlineData(7, "Page_LevelDetail")]
-    [InlineData(100, "Page_AllLevelPassed")]
+    [InlineData(100, "Page_AllLevelPassed, Page_LevelDetail")]
     public void A_press_on_the_level_button_counts_at_every_moment_and_loses_nothing(int level, string pages)
     {
         for (double moment = 0.15; moment < 2.5; moment += 0.15)

@@ -74,7 +74,7 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_passed_the_last_level_is_thanked_once_and_plays_the_latest_gardens_again()
+    public void Who_has_passed_the_last_level_is_thanked_and_plays_the_latest_gardens_again()
     {
         int last = 0;
         game.GoHome(passed: 39, () =>
@@ -83,16 +83,17 @@ public sealed class HomeTests : IDisposable
             UserDataManager.instance.UserData.MaxPassLevelId = last - 1;
             UserDataManager.instance.UpdateLevelData(last, 1000, 3, ELevelType.Normal);
         });
-        game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_AllLevelPassed"), 5);
-        game.Press("Btn_Continue");
-        Assert.Equal("All done!", Text("Txt_LevelId"));
-        game.Run(2);
-        Assert.True(Home.IsFocusWindow);
-
-        game.Press("Btn_Level");
-        game.Run(1);
-        Assert.False(GameManager.instance.Window.ExistWindow("Page_AllLevelPassed"));
-        Assert.Equal("Level 61", GameManager.instance.Window.GetWindow("Page_LevelDetail")!.WindowObj!.FindBelow("Txt_Title")!.Get<Label>()!.Text);
+        // By itself at first, then by the button.
+        for (int time = 0; time < 2; time++)
+        {
+            game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_AllLevelPassed"), 5);
+            game.Press("Btn_Continue");
+            game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_LevelDetail"), 5);
+            Assert.Equal("Level 61", game.Part("Txt_Title").Get<Label>()!.Text);
+            game.Press("Btn_Close");
+            Assert.Equal("All done!", Text("Txt_LevelId"));
+            game.Press("Btn_Level");
+        }
     }
 
     /// <summary>The chapters stand for any feature that opens with a level.</summary>
