@@ -101,6 +101,30 @@ public sealed class SeasonPassTests : EventTest
         Assert.Contains(game.World.Root.GetAll<SeasonLevel>(), level => level.FreeGift is not null);
     }
 
+    /// <summary>Whoever has taken everything, or has never looked at the season, is told of the next one only.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_season_that_leaves_nothing_makes_room_at_once_and_the_first_level_of_the_next_brings_a_key(bool hasPlayed)
+    {
+        game.GoHome(passed: 20, () => User.UserData.IsJoinedBattlePassActivity = true);
+        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.NoJoin);
+        int run = Season.Info!.cycling;
+        if (hasPlayed)
+        {
+            Season.Join();
+            Assert.True(Season.Claim(Season.Road.Free[0], isFree: true));
+        }
+        game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Season.Info.end_ts + 1);
+        game.RunUntil(() => Season.Info?.cycling == run + 1);
+        Win();
+        Assert.Equal(1, Season.Progress.CurCount);
+        Restart();
+        WaitFor(nameof(Page_BattlePassActivityOpen));
+        Assert.Equal(GameManager.instance.Localize.GetLocalizeValue("seasonpass_033"), game.Part("Txt_Tips").Get<Label>()!.Text);
+        Assert.Empty(game.Errors);
+    }
+
     [Fact]
     public void An_invitation_goes_with_the_season_that_it_is_for()
     {

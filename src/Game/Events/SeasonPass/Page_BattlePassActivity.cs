@@ -147,6 +147,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
             RowOf(1)?.Level?.Reach(0, Season.Progress.LastCount, StartTime);
             yield return Wait.Real(StartTime);
             RowOf(2)?.Level?.Select();
+            yield return ShowNews();
         }
     }
 

@@ -17,10 +17,8 @@ public sealed class Page_BattlePassActivityOpen : PopupPage
     {
         isOpen = Given<bool>(args);
         SeasonPass season = TimedEvents.instance.SeasonPass;
-        (string tips, string button) = isOpen ? ("seasonpass_033", "common_play")
-            : season.Rest.IsEmpty ? ("seasonpass_026", "common_continue") : ("seasonpass_032", "common_claim");
-        Txt_Tips.SetStr(tips);
-        Txt_Goto.SetStr(button);
+        Txt_Tips.SetStr(isOpen ? "seasonpass_033" : "seasonpass_032");
+        Txt_Goto.SetStr(isOpen ? "common_play" : "common_claim");
         Time.Show(season.Countdown);
         if (!isOpen) return;
         // Nobody is invited to a season that has just ended.

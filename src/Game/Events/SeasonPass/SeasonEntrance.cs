@@ -18,7 +18,7 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
 
     static bool IsJoined => Season.State is EBattlePassActivityTimeState.Join or EBattlePassActivityTimeState.GetMax;
 
-    protected override bool IsOpen => IsNew || IsJoined || (IsOver && Season.Progress.IsShowedBattlePassGuide);
+    protected override bool IsOpen => IsNew || IsJoined || IsOver;
 
     protected override string Countdown => Season.Countdown;
 

@@ -75,27 +75,30 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     {
         get
         {
-            if (State != EBattlePassActivityTimeState.Join) return null;
+            if (!Counts) return null;
             SeasonStep now = Road.StepAt(Progress.CurCount), then = Road.StepAt(Progress.CurCount + keysOfLevel);
             return now.Level < then.Level ? new NearAward(Key, now.Needed, now.Prize?.award ?? $"Gold={Road.Safe.get_gold}", "seasonpass_027") : null;
         }
     }
 
-    public override (string Icon, float Scale)? Multiplied => State == EBattlePassActivityTimeState.Join ? (Key, 0.5f) : null;
+    public override (string Icon, float Scale)? Multiplied => Counts ? (Key, 0.5f) : null;
 
     internal override int? UnsettledRun =>
-        User.GetBattlePassActivityData() is { cycling: > 0, IsShowedBattlePassGuide: true, IsClaimedFinalAward: false } season ? season.cycling : null;
+        User.GetBattlePassActivityData() is { cycling: > 0, IsClaimedFinalAward: false } season && HasPlayed(season) ? season.cycling : null;
 
     protected override bool EndsWithAward => true;
 
     static UserDataManager User => UserDataManager.instance;
+
+    /// <summary>Whether levels bring keys. Who knows seasons collects before looking at the new one.</summary>
+    bool Counts => State is EBattlePassActivityTimeState.NoJoin or EBattlePassActivityTimeState.Join;
 
     /// <summary>Awards that wait for the player on the road.</summary>
     public int Claimable => Count(isFree: true) + (IsActivated ? Count(isFree: false) : 0);
 
     public override void LevelStarted(EnterBattleData level)
     {
-        cyclingOfLevel = State == EBattlePassActivityTimeState.Join ? Info!.cycling : -1;
+        cyclingOfLevel = Counts ? Info!.cycling : -1;
         keysOfLevel = level.LevelType == ELevelType.Difficult ? KeysOfHardLevel : 1;
     }
 
@@ -103,6 +106,13 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     public override void LevelWon(EnterBattleData level)
     {
         if (IsOn && Info!.cycling == cyclingOfLevel && !Progress.IsClaimedFinalAward) User.AddBattlePassActivityCount(keysOfLevel);
+        LevelLost();
+    }
+
+    public override void LevelLost()
+    {
+        cyclingOfLevel = -1;
+        EndIfSettled();
     }
 
     /// <summary>The home page shows what levels have brought; a double bonus brings it once more. False if there is nothing.</summary>
@@ -149,6 +159,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     {
         get
         {
+            if (!HasPlayed(Progress)) return new([], 0);
             IEnumerable<ActivityBattlePassAwardConfigData> left = Left(isFree: true).Concat(IsActivated ? Left(isFree: false) : []);
             return new(CommonHelper.MergeAwards([.. left.SelectMany(level => CommonHelper.ConvertAwards(level.award))]),
                 IsActivated ? Road.GoldAt(Progress.CurCount) : 0);
@@ -192,7 +203,20 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         Tell();
     }
 
-    protected override void TimeOver() => Tell();
+    protected override void TimeOver()
+    {
+        EndIfSettled();
+        Tell();
+    }
+
+    /// <summary>A season that leaves nothing to hand out says no goodbye: the next one begins in its place.</summary>
+    void EndIfSettled()
+    {
+        if (cyclingOfLevel < 0 && State == EBattlePassActivityTimeState.CanClaim && Rest.IsEmpty) ClaimRest();
+    }
+
+    /// <summary>Whether the player has seen the road or found a key. Nobody else has anything to claim.</summary>
+    static bool HasPlayed(UserActivityInfo_BattlePass season) => season.IsShowedBattlePassGuide || season.CurCount > 0;
 
     static void Tell() => MessageDispatcher.SendMessage(DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA);
 
