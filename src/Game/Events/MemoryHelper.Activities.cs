@@ -3,6 +3,11 @@ namespace Hedgerow;
 /// <summary>What events keep for the player.</summary>
 public static partial class MemoryHelper
 {
+    /// <summary>The last run of an event that was explained to the player.</summary>
+    public static int GetExplainedRun(EActivityType type) => GetInt($"Explained_{type}", otherwise: -1);
+
+    public static void SetExplainedRun(EActivityType type, int cycling) => SetValue($"Explained_{type}", cycling);
+
     public static bool GetIsJoinedContinuousVictory() => GetBool("JoinedContinuousVictory");
 
     public static void SetIsJoinedContinuousVictory(bool isTrue) => SetValue("JoinedContinuousVictory", isTrue);

@@ -50,8 +50,17 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
     public virtual bool IsOn => Info is not null && MemoryHelper.GetActivityOpenState(Type.ToString())
         && UserDataManager.instance.UserData.MaxUnlockLevelId >= Info.limit_level;
 
+    /// <summary>Whether the player has read what this run is about. Nobody is invited to it twice.</summary>
+    public bool IsExplained => Info is { } info && MemoryHelper.GetExplainedRun(Type) == info.cycling;
+
     /// <summary>Whether the event stays after its time, for an award that is claimed then.</summary>
     protected virtual bool EndsWithAward => false;
+
+    /// <summary>The player reads it now.</summary>
+    public void MarkExplained()
+    {
+        if (Info is { } info) MemoryHelper.SetExplainedRun(Type, info.cycling);
+    }
 
     internal override void Take(ActivityInfo? entry, bool fromServer)
     {

@@ -57,4 +57,5 @@ public enum ECityActionId
     ShowBattlePassActivated,
     ShowDessertActivityAdd,
     OpenPressedLevel,
+    ShowNotice,
 }

@@ -62,6 +62,11 @@ public static partial class MemoryHelper
 
     public static void SetCityRedDot(string key, bool value) => SetValue("CityRedDot_" + key, value);
 
+    /// <summary>The day from which on a page of the home page may open by itself again, counted like <see cref="GetDay"/>.</summary>
+    public static int GetRestEnd(ECityActionId action) => GetInt($"RestEnd_{action}");
+
+    public static void SetRestEnd(ECityActionId action, int day) => SetValue($"RestEnd_{action}", day);
+
     public static bool GetNoAdsFlag() => GetBool("ShowNoAds");
 
     public static void SetNoAdsFlag(bool isTrue) => SetValue("ShowNoAds", isTrue);

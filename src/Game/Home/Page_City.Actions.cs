@@ -162,7 +162,7 @@ public sealed partial class Page_City
         object?[]? args = null, object? about = null, float startDelay = 0.2f)
     {
         about ??= args?.FirstOrDefault();
-        if (!seen.Contains((id, about))) AddCityAction(new CityActionData
+        if (!seen.Contains((id, about)) && MemoryHelper.GetDay() >= MemoryHelper.GetRestEnd(id)) AddCityAction(new CityActionData
         {
             CityActionId = id,
             CityActionType = ECityActionType.OpenWindow,
@@ -200,6 +200,7 @@ public sealed partial class Page_City
     void EndPageOf(CityActionData data)
     {
         seen.Add((data.CityActionId, data.About));
+        if (RowOf(data).RestDays is > 0 and int days) MemoryHelper.SetRestEnd(data.CityActionId, MemoryHelper.GetDay() + days);
         data.Closed?.Invoke();
     }
 

@@ -67,6 +67,11 @@ public static partial class MemoryHelper
 
     public static void SetRebornAdsDetectTimes(int times) => SetValue("RebornAdsDetectTimes", times);
 
+    /// <summary>Whether offers have stood below a lost level today.</summary>
+    public static bool GetResurgenceOffersFlag() => GetBool("ShowResurgenceOffers");
+
+    public static void SetResurgenceOffersFlag(bool isTrue) => SetValue("ShowResurgenceOffers", isTrue);
+
     /// <summary>How many levels were won one after the other, up to three.</summary>
     public static int GetContinuousVictoryTimes() => Wins(GetInt("ContinuousVictoryTimes"));
 

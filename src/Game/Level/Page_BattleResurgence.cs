@@ -50,11 +50,9 @@ public sealed class Page_BattleResurgence : PopupPage
         LoadAdsInfo();
         LoadAwardInfo();
         LoadTargets();
-        Tran_Down.InitData(EPollingPos.BattleReborn_Step, hasOffers =>
-        {
-            Tran_Up.SetLocalPositionY(hasOffers ? HeightWithOffers : UsualHeight);
-            mascot.IsActive = !hasOffers;
-        });
+        ShowOffers(false);
+        // One look at them a day is enough.
+        if (!MemoryHelper.GetResurgenceOffersFlag()) Tran_Down.InitData(EPollingPos.BattleReborn_Step, ShowOffers);
     }
 
     /// <summary>Leads out of the level, past every reason to stay.</summary>
@@ -75,6 +73,14 @@ public sealed class Page_BattleResurgence : PopupPage
     static ConfigReborn PriceOf(int time) =>
         ConfigUtil.ConfigRebornData.GetValueOrDefault(time) ?? ConfigUtil.ConfigRebornData.Values.MaxBy(row => row.Id)
             ?? throw new InvalidDataException("The table ConfigReborn has no row: nobody can go on with a lost level");
+
+    void ShowOffers(bool hasAny)
+    {
+        if (hasAny) MemoryHelper.SetResurgenceOffersFlag(true);
+        Tran_Down.Node.IsActive = hasAny;
+        Tran_Up.SetLocalPositionY(hasAny ? HeightWithOffers : UsualHeight);
+        mascot.IsActive = !hasAny;
+    }
 
     void LoadAdsInfo()
     {

@@ -151,6 +151,7 @@ public static partial class MemoryHelper
         SetRebornAdsPlayTimes(0);
         SetRebornAdsDetectTimes(0);
         SetNoAdsFlag(false);
+        SetResurgenceOffersFlag(false);
         if (UserDataManager.instance.Exists()) UserDataManager.instance.ResetWheelData((int)(ServerTimeManager.instance.CurrrentTimeStamp / 86400));
     }
 

@@ -42,6 +42,9 @@ public sealed class ConfigCityAction
 {
     public string Id = "";
     public int Order, IsOpen, IsInvitation;
+
+    /// <summary>Days for which its page does not open by itself again.</summary>
+    public int RestDays;
 }
 
 /// <summary>What an event of the game is called in the reports.</summary>

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Hedgerow;
 
 /// <summary>Notices that come at a later time. Each waits once: the next of its kind takes its place.</summary>
@@ -71,13 +73,22 @@ public sealed class NotificationManager : SingletonBehaviour<NotificationManager
 
     void Welcome()
     {
-        if (missed is var (type, text) && GameManager.instance.Scene.CurrentSceneType == ESceneType.CityScene)
+        if (missed is var (type, text) && GameManager.instance.Window.GetUIBase<Page_City>() is { } home)
         {
             // Who is back need not be called back.
             bool isReminder = Array.Exists(Reminders, reminder => reminder.Type == type);
-            Permanent_FloatTips.instance.AddFloatTips(Key, isReminder ? GameManager.instance.Localize.GetLocalizeValue("push_missed") : text);
+            string word = isReminder ? GameManager.instance.Localize.GetLocalizeValue("push_missed") : text;
+            home.AddCityAction(ECityActionId.ShowNotice, ECityActionType.Normal, action => home.Run(Say(word, home, action)));
         }
         missed = null;
+    }
+
+    /// <summary>Pages that open by themselves wait until it is read.</summary>
+    static IEnumerator Say(string word, Page_City home, CityActionData action)
+    {
+        Permanent_FloatTips.instance.AddFloatTips(Key, word);
+        yield return Wait.Until(static () => !Permanent_FloatTips.instance.IsShow());
+        home.CompleteCityAction(action);
     }
 
     /// <summary>Days count from when the player was here last.</summary>

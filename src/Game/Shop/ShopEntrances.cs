@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Leads to the shop. Who has bought nothing yet is told once a day what friends of the garden have.</summary>
+/// <summary>Leads to the shop. Who has bought nothing yet is told now and then, after a won level, what friends of the garden have.</summary>
 public sealed class ShopEntrance : HomeEntrance<Page_GoldStore>
 {
     static bool IsHintDue => !MemoryHelper.GetNoAdsFlag() && UserDataManager.instance.IsSystemUnlock(nameof(Page_NoAds))
@@ -10,7 +10,8 @@ public sealed class ShopEntrance : HomeEntrance<Page_GoldStore>
 
     protected override void OnLoad()
     {
-        if (IsHintDue) Home.OpenInTurn(ECityActionId.ShowNoAds, nameof(Page_NoAds), isWanted: static () => IsHintDue);
+        if (IsHintDue && Home.ExistAction(ECityActionId.OpenLevelDetailWindow))
+            Home.OpenInTurn(ECityActionId.ShowNoAds, nameof(Page_NoAds), isWanted: static () => IsHintDue);
     }
 }
 

@@ -5,7 +5,7 @@ public sealed class WinStreakPageTests : EventTest
     static WinStreak Streak => TimedEvents.instance.WinStreak;
 
     [Fact]
-    public void A_streak_opens_each_weekend_and_its_page_shows_every_change_once()
+    public void A_streak_opens_each_weekend_and_its_page_comes_with_the_first_win_and_when_it_is_full()
     {
         game.Clock.Now = new(2026, 5, 9, 10, 0, 0, TimeSpan.Zero);
         game.GoHome(passed: 20);
@@ -18,14 +18,20 @@ public sealed class WinStreakPageTests : EventTest
         WaitFor(nameof(Page_ContinuousVictoryActivity));
         game.RunUntil(() => !MemoryHelper.GetIsPlayContinuousVictoryAniFlag());
         Assert.Equal(["Prop_20"], Streak.Helpers);
+        foreach ((Action deed, bool opens) in ((Action, bool)[])[(() => Win(), false), (() => Win(), true), (User.LoseLevel, false)])
+        {
+            WaitForRest();
+            int before = game.Lines.Count;
+            GameManager.instance.Window.GetUIBase<Page_City>()!.HasOpenedPage = false;
+            deed();
+            HttpWrapper.instance.RequestActivityList();
+            game.RunUntil(() => game.Lines.Skip(before).Contains($"Message {DispatcherName.GET_ACTIVITY_LIST}"));
+            WaitForRest();
+            Assert.Equal(opens, game.Lines.Skip(before).Contains($"{nameof(Page_ContinuousVictoryActivity)} opens"));
+        }
+        Restart();
         WaitForRest();
-        User.LoseLevel();
-        HttpWrapper.instance.RequestActivityList();
-        WaitFor(nameof(Page_ContinuousVictoryActivity));
-        WaitForRest();
-        HttpWrapper.instance.RequestActivityList();
-        game.Run(3);
-        Assert.Equal(nameof(Page_City), Page);
+        Assert.DoesNotContain(game.Lines, line => line.StartsWith("Page_ContinuousVictory"));
 
         // The end falls into a level, and finds the page open.
         Win();

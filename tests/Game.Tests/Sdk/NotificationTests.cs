@@ -21,7 +21,7 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
-    public void Who_comes_back_after_days_is_greeted_once()
+    public void Who_comes_back_after_days_is_greeted_once_before_any_page_opens()
     {
         game.GoHome(passed: 5);
         game.Quit();
@@ -29,7 +29,8 @@ public sealed class NotificationTests : IDisposable
         using var next = new TestGame(game);
         GameManager.Boot(next.World);
         next.RunUntil(() => Permanent_FloatTips.instance is { } tips && tips.IsShow());
-        next.Run(3);
+        GameManager.instance.Window.GetUIBase<Page_City>()!.OpenInTurn(ECityActionId.ShowRate, "Page_Privacy");
+        next.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_Privacy"));
         Assert.False(Permanent_FloatTips.instance.IsShow());
         Assert.Empty(next.Notices);
     }

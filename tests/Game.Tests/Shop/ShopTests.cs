@@ -157,13 +157,15 @@ public sealed class ShopTests : EventTest
         Assert.NotEqual(place, rows.Position.Y);
     }
 
-    /// <summary>The pack brings five moves besides. Who could pay for moves is not offered it.</summary>
+    /// <summary>The pack brings five moves besides. Who could pay for moves is not offered it, and nobody twice a day.</summary>
     [Theory]
-    [InlineData(299, true)]
-    [InlineData(300, false)]
-    public void Without_coins_a_pack_leads_on_in_a_lost_level(int coins, bool isOffered)
+    [InlineData(299, false, true)]
+    [InlineData(300, false, false)]
+    [InlineData(299, true, false)]
+    public void Without_coins_a_pack_leads_on_in_a_lost_level(int coins, bool wasOffered, bool isOffered)
     {
         GoOnline(passed: 17);
+        MemoryHelper.SetResurgenceOffersFlag(wasOffered);
         SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = 18 }], loadingTime: 0.1f);
         game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } && LevelGame.Rules.isWaitingForSwap());
         Player.Gold = coins;

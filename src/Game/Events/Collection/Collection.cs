@@ -54,9 +54,6 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
 
     public int NewCount => User.GetCollectionCollectionAdd(type);
 
-    /// <summary>Whether the collection has been explained since the game was started.</summary>
-    public bool IsExplained { get; set; }
-
     public ECollectionActivityTimeState State =>
         !IsOn || Ladder.Length == 0 ? ECollectionActivityTimeState.None
         : CustomTimer.instance.GetLeftTime(Countdown) <= 0 ? ECollectionActivityTimeState.Finish
@@ -124,10 +121,7 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
     {
         Ladder = new CollectionLadder(info.collection_config.collection_targets);
         if (User.GetCollectionActivityData(info.cycling, type).cycling != info.cycling)
-        {
             User.SetCollectionActivityData(new UserActivityInfo_CollectionBase { cycling = info.cycling, event_id = info.event_id });
-            IsExplained = false;
-        }
         Tell();
     }
 

@@ -8,7 +8,7 @@ public sealed class Page_CollectionActivityOpen : CollectionPage
 
     protected override void Show()
     {
-        Collection.IsExplained = true;
+        Collection.MarkExplained();
         Txt_ProgressTips.Style = TextStyles.Find(Collection.Look.Colour == "purple" ? "heading-violet" : "heading")!;
         Txt_ProgressTips.SetStr(Collection.Look.Invitation, Collection.Ladder.StageAt(Collection.Count).Needed);
     }

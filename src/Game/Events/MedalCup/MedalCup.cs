@@ -37,9 +37,6 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
 
     public override string Countdown => "MEDAL_END_COUNTDOWN";
 
-    /// <summary>Whether the cup has been explained since the game was started.</summary>
-    public bool IsExplained { get; set; }
-
     /// <summary>Whether a cup has ended that knew nothing of the player's medals, and nobody has told the player yet.</summary>
     public bool IsMissed { get; set; }
 
@@ -129,7 +126,6 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
         {
             User.SetMedalActivityData(new UserActivityInfo_Medal { cycling = info.cycling });
             MemoryHelper.SetMedalActivityGetMedalCount(0);
-            IsExplained = false;
         }
         Compare(info.new_medal_room_data);
         Tell();

@@ -12,7 +12,7 @@ public sealed class Page_MedalActivityOpen : PopupPage
     public override void InitData(object?[]? args)
     {
         MedalCup cup = TimedEvents.instance.MedalCup;
-        cup.IsExplained = true;
+        cup.MarkExplained();
         UserDataManager.instance.ShowMedalOpenPage();
         Time.Show(cup.Countdown);
         Txt_Des.SetStr(UserDataManager.instance.GetMedalCount() > 0 ? "medalcup_desc_01" : "medalcup_desc");

@@ -6,8 +6,6 @@ public sealed class WinStreak : TimedEvent<Activity_ContinueVictory>
     /// <summary>More wins than this bring no more helpers.</summary>
     public const int MostWins = 3;
 
-    bool isSeen;
-
     public override EActivityType Type => EActivityType.ContinueVictory;
 
     public override string Countdown => "CONTINUOUS_VICTORY_FLAG";
@@ -23,8 +21,8 @@ public sealed class WinStreak : TimedEvent<Activity_ContinueVictory>
     /// <summary>The streak before its last change: a win adds one, a lost level takes all.</summary>
     public int WinsBefore => Wins > 0 ? Wins - 1 : MemoryHelper.GetLastContinuousVictoryTimes();
 
-    /// <summary>Whether its page shall open by itself: once in each run of the game, and after each change.</summary>
-    public bool WantsToShow => IsOn && (!isSeen || MemoryHelper.GetOpenContinuousVictoryWindowFlag());
+    /// <summary>Whether its page shall open by itself: to explain it, after a first win and when it is full. Levels show all other changes.</summary>
+    public bool WantsToShow => IsOn && (!IsExplained || (Wins is 1 or MostWins && MemoryHelper.GetOpenContinuousVictoryWindowFlag()));
 
     public override Stake? AtStake => IsOn && Wins > 0 ? new Stake("icon_streak", Wins, "fly_sure") : null;
 
@@ -44,7 +42,7 @@ public sealed class WinStreak : TimedEvent<Activity_ContinueVictory>
     /// <summary>The player looks at its page.</summary>
     public void MarkSeen()
     {
-        isSeen = true;
+        MarkExplained();
         MemoryHelper.SetOpenContinuousVictoryWindowFlag(false);
     }
 

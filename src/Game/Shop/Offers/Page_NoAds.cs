@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Tells players who have bought nothing yet, once a day, what friends of the garden have.</summary>
+/// <summary>Tells players who have bought nothing yet what friends of the garden have.</summary>
 public sealed class Page_NoAds : PopupPage
 {
     [Node("SafePanel/Frame/Btn_Goto")] MyButton Btn_Goto = null!;
