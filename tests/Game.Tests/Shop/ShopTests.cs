@@ -288,6 +288,7 @@ public sealed class ShopTests : EventTest
         game.Run(1);
         Node row = game.Part("Scrr_StoreItemList").GetAll<Label>().First(label => label.Text == title).Node.Parent!;
         row.FindBelow("Btn_Buy")!.Get<MyButton>()!.Click();
+        game.RunUntil(() => Page == nameof(Page_PracticePurchase));
         game.Press("Btn_Buy");
     }
 
