@@ -50,50 +50,6 @@ public sealed class FallTests
     [Fact]
     public void Pieces_sink_into_a_portal_as_they_come_out_of_the_other()
     {
-        using var game = new LevelGame(34);
-        int seen = 0;
-        for (int move = 0; move < 3; move++)
-        {
-            Assert.True(game.PlayHint());
-            game.RunUntil(() =>
-            {
-                foreach (Pieces copy in LevelGame.Rules._level.transmitCopyList.OfType<Pieces>())
-                {
-                    Assert.Equal(new Vector2(copy.CurrentPos.x, copy.CurrentPos.y), LevelGame.Battle.GetElementObject(copy.ObjUUID)!.Position);
-                    seen++;
-                }
-                return LevelGame.Rules.isWaitingForSwap();
-            });
-        }
-        Assert.True(seen > 20);
-    }
-
-    [Fact]
-    public void Ladybirds_stay_on_their_pieces()
-    {
-        using var game = new LevelGame(54);
-        int seen = 0;
-        for (int move = 0; move < 6 && game.PlayHint(); move++)
-        {
-            game.RunUntil(() =>
-            {
-                foreach (ItemFly fly in LevelGame.Rules._level.getElementList(Ele_Fly)!.OfType<ItemFly>())
-                {
-                    if (fly.AttachPieces is not { } pieces || !fly.isMatchStateNone() || !pieces.isMatchStateNone()) continue;
-                    Vector2 place = LevelGame.Battle.GetElementObject(pieces.ObjUUID)!.Position;
-                    if (place == BattleHelper.GetPos(pieces.Column, pieces.Row)) continue;
-                    Assert.InRange(Vector2.Distance(place, LevelGame.Battle.GetElementObject(fly.ObjUUID)!.Position), 0, 0.01f);
-                    seen++;
-                }
-                return LevelGame.Rules.isWaitingForSwap();
-            });
-        }
-        Assert.True(seen > 20);
-    }
-
-    [Fact]
-    public void A_column_closes_up_without_a_hole()
-    {
         using var game = new LevelGame("""
             moves 20
             goals 90 A
@@ -103,25 +59,66 @@ public sealed class FallTests
               D E C A B
               E A B C D
               B D A E C
-              C B D A E
-              D C E B A
-              E A B D C
+              - - - - -
               B D C E B
               C E A D D
               A A C E D
+            portal:
+              . . . . .
+              . . . . .
+              a b c d e
+              . . . . .
+              A B C D E
+              . . . . .
+              . . . . .
             """);
-        float column = BattleHelper.GetPos(0, 0).X;
-        List<Node> resting = [.. LevelGame.Battle.ElementObjects.Values
-            .Where(view => view.Position.X == column && view.Get<BattlePieces>()?.Pieces is { Row: > 0 })
-            .OrderBy(view => view.Position.Y)];
+        int seen = 0;
+        Assert.True(LevelGame.Rules.trySwapPieces(2, 0, 2, 1));
+        game.RunUntil(() =>
+        {
+            foreach (Pieces copy in LevelGame.Rules._level.transmitCopyList.OfType<Pieces>())
+            {
+                Assert.Equal(new Vector2(copy.CurrentPos.x, copy.CurrentPos.y), ViewOf(copy).Position);
+                seen++;
+            }
+            return LevelGame.Rules.isWaitingForSwap();
+        });
+        Assert.True(seen > 9);
+    }
+
+    [Fact]
+    public void A_column_closes_up_without_a_hole_and_keeps_its_ladybirds()
+    {
+        using var game = new LevelGame("""
+            moves 20
+            goals 90 A
+            colours A B C D E
+            stars 4000 9000 14000
+            board:
+              D E C A B
+              E A B C D
+              l D A E C
+              C B D A E
+              D C E B A
+              l A B D C
+              B D C E B
+              C E A D D
+              A A C E D
+            l: E, fly 1
+            """);
+        Pieces[] column = [.. Enumerable.Range(1, 8).Select(row => LevelGame.Rules.piecesAtColumnRow(0, row)!)];
+        ItemFly[] flies = [.. LevelGame.Rules._level.getElementList(Ele_Fly)!.Cast<ItemFly>()];
         Assert.True(LevelGame.Rules.trySwapPieces(2, 0, 2, 1));
         float widest = 0;
         game.RunUntil(() =>
         {
-            foreach ((Node upper, Node lower) in resting.Skip(1).Zip(resting))
-                widest = MathF.Max(widest, (upper.Position.Y - lower.Position.Y) / Cof_TileHeight - 1);
-            return LevelGame.Rules.isWaitingForSwap() && resting[0].Position == BattleHelper.GetPos(0, 0);
+            foreach ((Pieces upper, Pieces lower) in column.Skip(1).Zip(column))
+                widest = MathF.Max(widest, (ViewOf(upper).Position.Y - ViewOf(lower).Position.Y) / Cof_TileHeight - 1);
+            if (column[0].Row == 0) Assert.All(flies, fly => Assert.Equal(ViewOf(fly.AttachPieces!).Position, ViewOf(fly).Position));
+            return column[^1] is { Row: 7, DropState: DropState_None };
         });
         Assert.InRange(widest, 0.05f, 0.5f);
     }
+
+    static Node ViewOf(BlockBase block) => LevelGame.Battle.GetElementObject(block.ObjUUID)!;
 }
