@@ -46,7 +46,8 @@ sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems 
         {
             if (line.Take("table"))
             {
-                table = Find(line.Word("the table's name")) ?? throw line.Error($"the game has no table '{line.Last}'");
+                table = Find(line.Word("the table's name"))
+                    ?? throw line.Error($"the game has no table '{line.Last}': it needs a class of that name, and a line in ConfigUtil.Tables.cs");
                 columns = null;
             }
             else if (table is null) throw line.Error("a table begins with 'table ConfigName'");
