@@ -64,6 +64,9 @@ sealed class TestGame : IDisposable
         RunUntil(() => ready.IsDone);
     }
 
+    /// <summary>The number of a level. 0 is the last one that there is, -1 the one before it.</summary>
+    public static int Level(int number) => number > 0 ? number : ChapterHelper.MaxLevelId + number;
+
     /// <summary>Starts only what keeps and counts the player's belongings.</summary>
     public UserDataManager StartPlayer()
     {

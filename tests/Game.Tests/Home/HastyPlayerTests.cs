@@ -26,9 +26,10 @@ public sealed class HastyPlayerTests : IDisposable
     [InlineData(15, "Page_NewChapterUnlock, Page_LevelDetail")]
     [InlineData(8, "Page_SystemUnlock, Page_LevelDetail")]
     [InlineData(7, "Page_LevelDetail")]
-    [InlineData(100, "Page_AllLevelPassed, Page_LevelDetail")]
+    [InlineData(0, "Page_AllLevelPassed, Page_LevelDetail")]
     public void A_press_on_the_level_button_counts_at_every_moment_and_loses_nothing(int level, string pages)
     {
+        level = TestGame.Level(level);
         for (double moment = 0.15; moment < 2.5; moment += 0.15)
         {
             using var game = new TestGame();
@@ -43,7 +44,7 @@ public sealed class HastyPlayerTests : IDisposable
                 if (!Home.IsFocusWindow) GameManager.instance.Window.CurrentWindow!.TargetUIBase!.ReturnBack();
             }
             Assert.Equal(pages, string.Join(", ", game.Lines.Skip(before).Where(line => line.EndsWith(" opens")).Select(line => line[..^6])));
-            Assert.Equal(level < 100 ? $"Level {level + 1}" : "All done!", Home.Node.FindBelow("Txt_LevelId")!.Get<Label>()!.Text);
+            Assert.Equal(level < ChapterHelper.MaxLevelId ? $"Level {level + 1}" : "All done!", Home.Node.FindBelow("Txt_LevelId")!.Get<Label>()!.Text);
             Assert.Empty(game.Errors);
         }
     }

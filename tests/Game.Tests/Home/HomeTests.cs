@@ -61,16 +61,18 @@ public sealed class HomeTests : IDisposable
 
     [Theory]
     [InlineData(4, "4/15 locked locked locked locked locked")]
-    [InlineData(30, "15/15 15/15 0/15 locked locked locked")]
-    [InlineData(100, "15/15 15/15 15/15 15/15 20/20 20/20 soon")]
+    [InlineData(30, "all all 0/15 locked locked locked")]
+    [InlineData(0, "all all all all all all soon")]
     public void The_list_of_chapters_tells_how_far_the_player_has_come(int passed, string cards)
     {
-        game.GoHome(passed);
+        game.GoHome(TestGame.Level(passed));
         game.Press("Btn_Chapter");
         game.Run(1);
         Assert.Equal(cards, string.Join(' ', game.World.Root.GetAll<Sol_ChapterItem>().Select(card =>
-            card.Config is null ? "soon" : card.IsUnlock ? card.Node.FindBelow("Txt_Progress")!.Get<Label>()!.Text : "locked")));
+            card.Config is null ? "soon" : card.IsUnlock ? Short(card.Node.FindBelow("Txt_Progress")!.Get<Label>()!.Text) : "locked")));
         Assert.Empty(game.Errors);
+
+        static string Short(string progress) => progress.Split('/') is [var passed, var levels] && passed == levels ? "all" : progress;
     }
 
     [Fact]

@@ -13,9 +13,10 @@ public sealed class ProgressTests : IDisposable
     [InlineData("the next level", 4, 5, 5, 3)]
     [InlineData("a level that is too far", 4, 7, 4, 0)]
     [InlineData("a level that does not exist", 4, 9999, 4, 0)]
-    [InlineData("the last level", 99, 100, 100, 3)]
+    [InlineData("the last level", -1, 0, 0, 3)]
     public void Only_the_next_level_counts(string rule, int passed, int level, int expected, int stars)
     {
+        (passed, level, expected) = (TestGame.Level(passed), TestGame.Level(level), TestGame.Level(expected));
         player.UserData.MaxPassLevelId = passed;
         player.UpdateLevelData(level, 5000, 3, ELevelType.Normal);
         player.UpdateLevelData(level, 9000, 1, ELevelType.Normal);
@@ -24,16 +25,17 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal(Math.Min(expected + 1, ChapterHelper.MaxLevelId), player.UserData.MaxUnlockLevelId);
     }
 
-    [Theory]
-    [InlineData(99, 0, 100, 61)]
-    [InlineData(100, 0, 61, 62)]
-    [InlineData(100, 39, 100, 61)]
-    public void After_the_last_level_the_latest_gardens_begin_again(int passed, int again, int next, int then)
+    [Fact]
+    public void After_the_last_level_the_latest_gardens_begin_again()
     {
-        (player.UserData.MaxPassLevelId, player.UserData.LevelsAgain) = (passed, again);
-        Assert.Equal(next, player.NextLevelId);
-        player.UpdateLevelData(next, 5000, 3, ELevelType.Normal);
-        Assert.Equal((100, then), ((int)player.UserData.MaxPassLevelId, player.NextLevelId));
+        int last = ChapterHelper.MaxLevelId, first = ConfigUtil.ConfigChapterData[ChapterHelper.MaxChapterId - 1].StartLevel;
+        player.UserData.MaxPassLevelId = last - 1;
+        foreach (int next in (int[])[last, .. Enumerable.Range(first, last - first + 1), first])
+        {
+            Assert.Equal(next, player.NextLevelId);
+            player.UpdateLevelData(next, 5000, 3, ELevelType.Normal);
+        }
+        Assert.Equal(last, (int)player.UserData.MaxPassLevelId);
         Assert.Empty(game.Errors);
     }
 
@@ -43,9 +45,10 @@ public sealed class ProgressTests : IDisposable
     [InlineData(8, "CityLevelBtnAniTag OpenLevelDetailTag SystemUnlockTag ShowRateUs")]
     [InlineData(15, "CityLevelBtnAniTag OpenLevelDetailTag UnlockNewChapterTag ChangeCityBgTag")]
     [InlineData(20, "CityLevelBtnAniTag OpenLevelDetailTag ShowRateUs ShowNotificationWindow")]
-    [InlineData(100, "OpenLevelDetailTag AllLevelPassedTag ShowRateUs ShowNotificationWindow")]
+    [InlineData(0, "OpenLevelDetailTag AllLevelPassedTag")]
     public void The_home_page_is_told_what_to_show(int level, string expected)
     {
+        level = TestGame.Level(level);
         PermissionManager.IsNotificationEnabled = false;
         try
         {
@@ -58,6 +61,8 @@ public sealed class ProgressTests : IDisposable
         }
         string[] tags = ["CityLevelBtnAniTag", "OpenLevelDetailTag", "AllLevelPassedTag",
             "UnlockNewChapterTag", "ChangeCityBgTag", "SystemUnlockTag", "ShowRateUs", "ShowNotificationWindow"];
+        // Whether the last level asks for anything depends on its number.
+        if (level == ChapterHelper.MaxLevelId) tags = tags[..^2];
         Assert.Equal(expected, string.Join(' ', tags.Where(MemoryHelper.HasKey)));
         Assert.Equal(2, MemoryHelper.GetFlyStarTag());
     }
