@@ -133,7 +133,7 @@ public static partial class MemoryHelper
         if (days.Count > MostDays) days.RemoveAt(0);
     }
 
-    /// <summary>Forgets what counts for one day only.</summary>
+    /// <summary>Forgets what counts for one day only. Events last for days and know their ends: who starts without a server still has them.</summary>
     public static void DeleteMomoryDataWhenNewDay()
     {
         DeleteTodayPopupedAnnounceEmailList();
@@ -142,7 +142,6 @@ public static partial class MemoryHelper
         DeleteBattlePauseTimes();
         DeleteBattleOverTimes();
         DoDailySignLastAwardCheck();
-        DeleteActivityInfo();
         SetIsSpinToday(false);
         SetPreLevelAdsPlayTimes(0);
         SetPreLevelAdsDetectTimes(0);
