@@ -42,6 +42,8 @@ public sealed partial class KilledMonthTests : OfferTest
             if (day % DaysOnOneMachine == 0) ChangeMachine();
             else game = new TestGame(game);
         }
+        // No news was lost with a game.
+        Assert.All(["Page_SignIn", "Page_Wheel", "Page_FreeGift"], page => Assert.Contains(story, line => line.EndsWith($"opens {page}")));
     }
 
     int Given(ERecordSundryType type) => given.GetValueOrDefault(type);
