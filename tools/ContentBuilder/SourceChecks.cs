@@ -63,6 +63,10 @@ sealed class SourceChecks(Shelf shelf, TextContent texts, TemplateContent templa
     public void Check(SyntaxNode[] files)
     {
         foreach (FieldDeclarationSyntax field in files.SelectMany(file => file.DescendantNodes().OfType<FieldDeclarationSyntax>())) Note(field);
+        // Pages open by the name of their class.
+        foreach (ClassDeclarationSyntax page in files.SelectMany(file => file.DescendantNodes().OfType<ClassDeclarationSyntax>()))
+            if (page.Identifier.Text is var name && name.StartsWith("Page_", StringComparison.Ordinal) && !shelf.Has(AssetKind.Template, name))
+                Miss("template", name, page, shelf.Near(AssetKind.Template, name));
         // Entrances of the home page name the page that they lead to.
         foreach (PropertyDeclarationSyntax property in files.SelectMany(file => file.DescendantNodes().OfType<PropertyDeclarationSyntax>()))
             if (property is { Identifier.Text: "Page", ExpressionBody: { } page }) Check(nameof(AssetKind.Template), page.Expression, null);
