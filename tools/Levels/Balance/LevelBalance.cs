@@ -106,7 +106,7 @@ sealed class LevelBalance
 
     float MissOf(float rate) => Math.Abs(rate - card.Wins / 100f);
 
-    int BestTried() => tries.Keys.Where(limit => limit >= FewestMoves).MinBy(limit => MissOf(tries[limit].WinRate));
+    int BestTried() => tries.Keys.Where(limit => limit >= FewestMoves).Order().MinBy(limit => MissOf(tries[limit].WinRate));
 
     void TakeRace()
     {

@@ -3,10 +3,25 @@ namespace MatchThree;
 /// <summary>A stone that blasts an arrow of cells on one side after its last hit.</summary>
 public sealed class ItemMagicStone(int level, DirectionTypeEnum directionType) : ItemBase(ItemType_MagicStone, level)
 {
+    static readonly (int Along, int Aside)[] ArrowCells = [(0, -2), (0, -1), (0, 1), (0, 2), (1, -1), (1, 0), (1, 1), (2, 0)];
+
     public DirectionTypeEnum Direction = directionType;
 
     /// <summary>The stone took its last hit and blasts. It takes no other until the turn is over: stones in reach of each other would go on for ever.</summary>
     public bool NeedShowMagic;
+
+    /// <summary>Across the stone two cells to both sides, one cell ahead one to both sides, and two cells ahead the tip.</summary>
+    public IEnumerable<CoordinateInt> Arrow()
+    {
+        CoordinateInt ahead = Direction.toStep();
+        if (ahead == default) yield break;
+        CoordinateInt across = ahead.column == 0 ? CoorDirection_Right : CoorDirection_Bottom;
+        foreach ((int along, int aside) in ArrowCells)
+        {
+            yield return new CoordinateInt(
+                Column + ahead.column * along + across.column * aside, Row + ahead.row * along + across.row * aside);
+        }
+    }
 
     public override bool itemMatchDecreaseLevel(int decreaseLevel, MatchInfoDef matchInfo)
     {

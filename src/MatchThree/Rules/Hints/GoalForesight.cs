@@ -6,14 +6,15 @@ namespace MatchThree;
 /// </summary>
 sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
 {
-    /// <summary>What a fish strikes that carries a line or a bomb; nobody sees where to.</summary>
-    const int LoadedFish = 3;
+    /// <summary>What a fish strikes that carries a line or a bomb, or an enchanted box: nobody sees where.</summary>
+    const int HiddenHits = 3;
 
     readonly HashSet<CoordinateInt> waysOut = [];
     readonly HashSet<CoordinateInt> struckCells = [];
     readonly HashSet<BlockBase> struckBlocks = [];
     readonly Dictionary<MissionTypeEnum, int> struckGoals = [];
     readonly Queue<(PiecesEffectType effect, CoordinateInt cell)> fired = [];
+    readonly Queue<CoordinateInt> struckLater = [];
     readonly List<CoordinateInt> neighbours = [];
     int others;
 
@@ -38,6 +39,7 @@ sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
         struckBlocks.Clear();
         struckGoals.Clear();
         fired.Clear();
+        struckLater.Clear();
         others = 0;
 
         if (swap.clickMatch || swap.isContainColorPieces() || swap.isBothEffectPiecesSwapMatch())
@@ -50,7 +52,11 @@ sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
             match(other);
         }
 
-        while (fired.TryDequeue(out var next)) fire(next.effect, next.cell);
+        while (fired.Count + struckLater.Count > 0)
+        {
+            if (struckLater.TryDequeue(out CoordinateInt cell)) strike(cell);
+            else if (fired.TryDequeue(out var next)) fire(next.effect, next.cell);
+        }
 
         int hits = others;
         foreach ((MissionTypeEnum mission, int struck) in struckGoals)
@@ -89,7 +95,7 @@ sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
                 break;
             case (_, PiecesEffect_Fish):
                 fire(PiecesEffect_Fish, centre);
-                others += LoadedFish - 1;
+                others += HiddenHits - 1;
                 break;
             default:
                 int width = strong.EffectType == PiecesEffect_Bomb ? 1 : 0;
@@ -150,6 +156,14 @@ sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
             if (!matchControl.isPiecesCouldAimedByColorEffect(pieces)) continue;
             strike(cell);
             fired.Enqueue((effect, cell));
+
+            neighbours.Clear();
+            level.getSingleRoundPos(cell, neighbours, level.ExistFenceThisRound);
+            foreach (CoordinateInt neighbour in neighbours)
+            {
+                MatchItem items = level._items[neighbour.column, neighbour.row];
+                if ((items.topOrderItem ?? items.piecesOrderItem)?.itemNeedEffectRoundMatch(MatchType_Color, colour) == true) strike(neighbour);
+            }
         }
     }
 
@@ -233,6 +247,25 @@ sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
             if (!struckBlocks.Add((item as ItemMultiLink)?.RealityObject ?? item)) continue;
             if (ItemGoal.TryGetForHit(item, out ItemGoal goal)) count(goal.Mission);
             if (item.ItemType == ItemType_IceCake && isOverBear(new CoordinateInt(column, row))) count(Mission_BearBottomIce);
+            if (item.ItemLevel == 1) setOff(item);
+        }
+    }
+
+    /// <summary>Things that blast with their last hit.</summary>
+    void setOff(ItemBase item)
+    {
+        switch (item)
+        {
+            case ItemRocketShell shell:
+                PiecesEffectType line = shell.PlaceType == Place_Vertical ? PiecesEffect_Vertical : PiecesEffect_Horizontal;
+                fired.Enqueue((line, new CoordinateInt(item.Column, item.Row)));
+                break;
+            case ItemMagicStone stone:
+                foreach (CoordinateInt cell in stone.Arrow()) struckLater.Enqueue(cell);
+                break;
+            case ItemMagicBox:
+                others += HiddenHits;
+                break;
         }
     }
 

@@ -147,21 +147,11 @@ public sealed partial class MatchControl
         increaseDelayMatch(blast);
         spentMagicStones.Add(magicStone);
 
-        CoordinateInt ahead = magicStone.Direction.toStep();
-        if (ahead != default)
+        foreach (CoordinateInt cell in magicStone.Arrow())
         {
-            // Across the stone two cells to both sides, one cell ahead one to both sides, and two cells ahead the tip.
-            CoordinateInt across = ahead.column == 0 ? CoorDirection_Right : CoorDirection_Bottom;
-            (int along, int aside)[] arrow = [(0, -2), (0, -1), (0, 1), (0, 2), (1, -1), (1, 0), (1, 1), (2, 0)];
-            foreach ((int along, int aside) in arrow)
-            {
-                CoordinateInt cell = new(
-                    magicStone.Column + ahead.column * along + across.column * aside,
-                    magicStone.Row + ahead.row * along + across.row * aside);
-                if (!isBlastCell(cell)) continue;
-                MatchItem items = level._items[cell.column, cell.row];
-                if (!items.isHaveOccupyTerrain() || items.isHaveNeedEffectMatchItem()) blast.willMatchList.Add(cell);
-            }
+            if (!isBlastCell(cell)) continue;
+            MatchItem items = level._items[cell.column, cell.row];
+            if (!items.isHaveOccupyTerrain() || items.isHaveNeedEffectMatchItem()) blast.willMatchList.Add(cell);
         }
 
         post(new MsgMagicStoneBombStart(magicStone, blast.willMatchList));
