@@ -5,10 +5,10 @@ namespace Hedgerow.Tests;
 /// <summary>A new player's way from the first start through all levels, with every helper, and with all that follows a defeat.</summary>
 public sealed class WholeGameTests
 {
-    /// <summary>Levels that are lost at the first try; after the last one they are counted on.</summary>
-    static readonly int[] Lost = [4, 6, 9, 13, 17, 28, 36, 102];
+    /// <summary>Levels that are lost at the first try.</summary>
+    static readonly int[] Lost = [4, 6, 9, 13, 17, 28, 36];
 
-    /// <summary>Levels that are played again at the end.</summary>
+    /// <summary>Levels that are played again at the end. All but the last of them are lost first.</summary>
     const int Again = 3;
 
     /// <summary>In the first of them the player pays to go on, in the second the last life goes.</summary>
@@ -37,7 +37,8 @@ public sealed class WholeGameTests
             int level = User.NextLevelId;
             GoTo(level);
             if (Helpers.TryGetValue(turn, out string? prop)) Use(prop);
-            if (Lost.Contains(turn)) Lose(level);
+            bool isAgain = turn > ChapterHelper.MaxLevelId, isLast = turn == ChapterHelper.MaxLevelId + Again;
+            if (isAgain ? !isLast : Lost.Contains(turn)) Lose(level);
             Play(level, isHelped: true);
             game.RunUntil(() => Window.ExistWindow("Page_BattleSuccess"), 60);
             Assert.Equal(turn, (int)User.UserData.MaxPassLevelId + User.UserData.LevelsAgain);

@@ -90,6 +90,19 @@ public sealed class LevelPageTests
         void Enter(int level) => SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level, PreLevelProps = [prop] }]);
     }
 
+    [Theory]
+    [InlineData(62, "helper_bar")]
+    [InlineData(82, "helper_bar_home_6")]
+    public void A_level_that_is_played_again_is_dressed_for_its_own_garden(int level, string bar)
+    {
+        using var game = new TestGame();
+        game.GoHome(TestGame.Level(0));
+        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level }]);
+        game.RunUntil(() => Window.ExistWindow("Page_Battle"));
+        game.Run(0.5);
+        Assert.Equal(bar, game.World.Root.FindBelow("Img_Bar")!.Get<Image>()!.Sprite!.Name);
+    }
+
     /// <summary>A lost level and one that is given up both cost the life that was owed,
     /// once, and can be tried again on the spot, also after the last one.</summary>
     [Theory]
