@@ -6,7 +6,7 @@ namespace Hedgerow.Tests;
 public sealed class FallTests
 {
     /// <summary>Steps may be shorter by this share without the eye noticing.</summary>
-    const float Unseen = 0.25f;
+    const float Unseen = 0.02f;
 
     [Fact]
     public void Falling_pieces_gather_speed_and_never_falter_on_their_way()
