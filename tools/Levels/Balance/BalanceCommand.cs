@@ -6,7 +6,7 @@ namespace Levels.Balance;
 /// <summary>Finds the move limit and the star scores that let a level be won as often as it asks for.</summary>
 static class BalanceCommand
 {
-    const int UsualGames = 300;
+    const int UsualGames = 1000;
 
     public static int Run(string[] arguments)
     {

@@ -17,7 +17,7 @@ sealed class LevelBalance
     /// <summary>The share of games by which a measured win rate may miss the wanted one.</summary>
     const float MostMiss = 0.035f;
 
-    const float TriesTolerance = 0.02f;
+    const float TriesTolerance = 0.016f;
     const float HintedTolerance = 0.05f;
 
     readonly LevelCard card;
