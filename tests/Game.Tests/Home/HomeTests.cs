@@ -175,6 +175,32 @@ public sealed class HomeTests : IDisposable
         Assert.Equal(["Page_Privacy opens"], game.Lines.Skip(before).Where(line => line.EndsWith(" opens")));
     }
 
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, false)]
+    [InlineData(3, true)]
+    public void What_has_opened_by_itself_is_not_offered_every_evening(int days, bool opens)
+    {
+        game.GoHome(passed: 11);
+        Assert.True(IsOffered(game));
+        GameManager.instance.Window.ReturnBack();
+        game.Run(1);
+        game.Quit();
+        game.Clock.Now += TimeSpan.FromDays(days);
+        using var next = new TestGame(game);
+        GameManager.Boot(next.World);
+        next.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+        next.Run(3);
+        Assert.Equal(opens, IsOffered(next));
+
+        static bool IsOffered(TestGame game)
+        {
+            Home.OpenInTurn(ECityActionId.ShowWheel, "Page_Privacy");
+            game.Run(1);
+            return GameManager.instance.Window.ExistWindow("Page_Privacy");
+        }
+    }
+
     /// <summary>Its turn has come, but its work has not begun.</summary>
     [Fact]
     public void News_come_one_after_the_other()
