@@ -87,18 +87,20 @@ public sealed class SeasonPassTests : EventTest
         game.RunUntil(() => TeamManager.instance.MyTeamData!.MemberDatas.Find(member => member.IsSelf)!.user_tag == UserTag.Pass);
     }
 
-    /// <summary>Whoever knows seasons sees the road begin, and may take its first award without a hand that explains it.</summary>
+    /// <summary>Whoever knows seasons sees the road begin, with the keys that were found before, and may take its first award without a hand.</summary>
     [Fact]
     public void A_new_season_explains_nothing_to_those_who_have_played_one()
     {
         game.GoHome(passed: 20);
         game.RunUntil(() => Season.State == EBattlePassActivityTimeState.FirstJoin);
         User.UserData.IsJoinedBattlePassActivity = true;
+        Win(ELevelType.Difficult);
         GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivity));
         WaitFor(nameof(Page_BattlePassActivity));
         game.RunUntil(GameManager.instance.Window.IsInteractEnable);
         Assert.Null(Permanent_CustomGuide.instance.Target);
         Assert.Contains(game.World.Root.GetAll<SeasonLevel>(), level => level.FreeGift is not null);
+        Assert.Equal(3, Season.Progress.LastCount);
     }
 
     /// <summary>Whoever has taken everything, or has never looked at the season, is told of the next one only.</summary>
