@@ -149,14 +149,14 @@ public sealed partial class Page_City
         FreeTurn();
         // What does not hold the player has no claim to the turn either.
         if (_currentCityAction is { } current && GameManager.instance.Window.IsInteractEnable()) CompleteCityActionImmediately(current);
-        // Who is on the way from level to level has been thanked before.
-        bool isThanked = isAllDone && !ExistAction(ECityActionId.OpenLevelDetailWindow);
+        // Nobody is thanked again on the way from level to level.
+        bool isEnd = isAllDone && !ExistAction(ECityActionId.OpenLevelDetailWindow);
         AddCityAction(ECityActionId.OpenPressedLevel, ECityActionType.OpenWindow, data =>
         {
-            if (isThanked) GameManager.instance.Window.ShowWindow(EndPage, onClosed: UIController.instance.ShowLevelDetail);
+            if (isEnd) GameManager.instance.Window.ShowWindow(EndPage, onClosed: UIController.instance.ShowLevelDetail);
             else UIController.instance.ShowLevelDetail();
             CompleteCityAction(data);
-        }, startDelay: 0, openWindowName: isThanked ? EndPage : "Page_LevelDetail", isRemoveWhenOpenSameWindow: true);
+        }, startDelay: 0, openWindowName: isEnd ? EndPage : "Page_LevelDetail", isRemoveWhenOpenSameWindow: true);
     }
 
     /// <summary>The button shows the next level at once.</summary>
