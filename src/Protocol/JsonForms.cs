@@ -39,6 +39,15 @@ sealed class Flag : JsonConverter<bool>
     public override void Write(Utf8JsonWriter writer, bool value, JsonSerializerOptions options) => writer.WriteBooleanValue(value);
 }
 
+/// <summary>Reads a time. A day that names no zone begins at midnight UTC, wherever it is read.</summary>
+sealed class PointInTime : JsonConverter<DateTimeOffset>
+{
+    public override DateTimeOffset Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) =>
+        DateTimeOffset.Parse(reader.GetString()!, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal);
+
+    public override void Write(Utf8JsonWriter writer, DateTimeOffset value, JsonSerializerOptions options) => writer.WriteStringValue(value);
+}
+
 /// <summary>Reads a text also where others write a bare number or flag.</summary>
 sealed class PlainText : JsonConverter<string>
 {

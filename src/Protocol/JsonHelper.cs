@@ -26,7 +26,7 @@ public static partial class JsonHelper
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        Converters = { new WholeNumber<int>(), new WholeNumber<long>(), new Flag(), new PlainText() },
+        Converters = { new WholeNumber<int>(), new WholeNumber<long>(), new Flag(), new PlainText(), new PointInTime() },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { PutFieldsFirst, WriteAsRealClass } },
     };
 

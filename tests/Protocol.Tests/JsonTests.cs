@@ -46,6 +46,26 @@ public sealed class JsonTests
     }
 
     [Theory]
+    [InlineData("2026-01-05", "2026-01-05T00:00Z")]
+    [InlineData("2026-07-05T18:30", "2026-07-05T18:30Z")]
+    [InlineData("2026-07-05T18:30+02:00", "2026-07-05T16:30Z")]
+    public void A_day_without_a_zone_begins_at_midnight_UTC(string written, string meant)
+    {
+        string? own = Environment.GetEnvironmentVariable("TZ");
+        // This machine may stand in a zone that shows no difference.
+        MoveTo("Pacific/Auckland");
+        DateTimeOffset time = JsonHelper.DeserializeObject<DateTimeOffset[]>($"""["{written}"]""")![0];
+        MoveTo(own);
+        Assert.Equal(DateTimeOffset.Parse(meant), time);
+
+        static void MoveTo(string? zone)
+        {
+            Environment.SetEnvironmentVariable("TZ", zone);
+            TimeZoneInfo.ClearCachedData();
+        }
+    }
+
+    [Theory]
     [InlineData("a member", """{"Name":"Rose","Kind":{"a":1},"Beds":{"1":{"Size":4}}}""", "$.Kind")]
     [InlineData("a member of an entry", """{"Name":"Rose","Beds":{"1":{"Size":4},"2":{"Size":"wide"}}}""", "$.Beds.2.Size")]
     [InlineData("a key that is no number", """{"Name":"Rose","Beds":{"one":{"Size":9},"1":{"Size":4}}}""", "$.Beds.one")]
