@@ -7,8 +7,14 @@ sealed class TestGame : IDisposable
 {
     readonly Action<LogLevel, string> writer = Log.Writer;
 
-    /// <summary>Tests play what players get, also those of a debug build.</summary>
-    static TestGame() => GameConfig.Current.EnableGoldenFinger = false;
+    static TestGame()
+    {
+        // Tests play what players get, also those of a debug build.
+        GameConfig.Current.EnableGoldenFinger = false;
+        HttpTransport.Web = Others.Web;
+        // Days of the game pass in seconds.
+        Server.Clock.Haste = 1000;
+    }
 
     /// <summary>Starts on an empty machine, or on the one that another game has left.</summary>
     /// <param name="clock">That of another machine which is used by turns.</param>
@@ -113,7 +119,7 @@ sealed class TestGame : IDisposable
         Click(seconds);
     }
 
-    /// <summary>Lets the game run for some seconds, or for one step.</summary>
+    /// <summary>Lets the game run for some seconds, or for one step. Its time stands still while workers and servers do what it has asked them for.</summary>
     public void Run(double seconds = 0)
     {
         double left = seconds;
@@ -122,6 +128,7 @@ sealed class TestGame : IDisposable
             Clock.Now += TimeSpan.FromSeconds(World.StepTime);
             World.Input.Gather();
             World.Step();
+            Others.Finish();
             Stepped?.Invoke();
         }
         while ((left -= World.StepTime) > 0.0001);
@@ -148,7 +155,8 @@ sealed class TestGame : IDisposable
                 Assert.Fail($"Nothing came in {mostSeconds} s, and {page} is open. The log ends with:\n{string.Join('\n', Lines.TakeLast(15))}");
             }
             Run();
-            Thread.Yield();
+            // What nobody was asked for, like news of other players, comes in real time.
+            if (left <= 0) Thread.Sleep(TimeSpan.FromSeconds(World.StepTime));
         }
     }
 

@@ -13,8 +13,9 @@ public sealed class Loading<T> where T : class
         this.what = what;
         this.finish = finish;
         World world = World.Current;
+        world.LoadBegins();
         work = Task.Run(prepare);
-        work.ContinueWith(_ => world.Post(Complete), TaskScheduler.Default);
+        work.ContinueWith(_ => world.LoadEnds(Complete), TaskScheduler.Default);
     }
 
     public bool IsDone { get; private set; }

@@ -10,6 +10,7 @@ public sealed class World
 
     readonly List<Component> live = [];
     readonly ConcurrentQueue<Action> posted = new();
+    int loads;
 
     public World(IBackend backend)
     {
@@ -71,6 +72,9 @@ public sealed class World
 
     /// <summary>Game time of one step.</summary>
     public float Delta => StepTime * TimeScale;
+
+    /// <summary>Whether workers read something for it.</summary>
+    public bool IsLoading => Volatile.Read(ref loads) > 0;
 
     /// <summary>Hands an action from any thread to the main thread, where it runs at the start of the next step.</summary>
     public void Post(Action action) => posted.Enqueue(action);
@@ -137,6 +141,14 @@ public sealed class World
                 Log.Error($"{what} failed", error);
             }
         }
+    }
+
+    internal void LoadBegins() => Interlocked.Increment(ref loads);
+
+    internal void LoadEnds(Action finish)
+    {
+        Post(finish);
+        Interlocked.Decrement(ref loads);
     }
 
     internal void Register(Component component)

@@ -9,6 +9,9 @@ public static class Loom
 
     static readonly SemaphoreSlim Free = new(MAX_THREADS);
 
+    /// <summary>Whether a worker has something to do.</summary>
+    internal static bool IsBusy => Free.CurrentCount < MAX_THREADS;
+
     /// <summary>Runs an action on a worker. While all workers are busy the caller waits for the first to be free.</summary>
     public static void RunWorkThread(Action? action)
     {

@@ -10,7 +10,7 @@ public readonly record struct HttpReply(EHttpRequestResult Result, byte[] Data);
 /// <summary>The transport below all requests: posts and fetches bytes.</summary>
 public abstract class HttpTransport
 {
-    public static HttpTransport Web { get; } = new WebTransport();
+    public static HttpTransport Web { get; internal set; } = new WebTransport();
 
     /// <summary>Whether an address can be reached at all.</summary>
     public abstract bool HasNetwork(string url);

@@ -43,7 +43,8 @@ public sealed class ServerTimeManager : SingletonBehaviourWhenNeed<ServerTimeMan
 
     bool IsNeeded => !IsTimeAvailable || clock.IsDoubted;
 
-    static bool CanAsk => GameConfig.Current.EnableNetwork && GameConfig.Current.TimeServer.Length > 0 && NetworkInterface.GetIsNetworkAvailable();
+    static bool CanAsk => GameConfig.Current is { EnableNetwork: true, TimeServer.Length: > 0 } config
+        && (NetworkInterface.GetIsNetworkAvailable() || config.TimeServer.StartsWith("127.", StringComparison.Ordinal));
 
     void Take(DateTime? answer)
     {

@@ -28,6 +28,9 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
     /// <summary>Whether the player is signed in with another machine.</summary>
     public bool IsElsewhere { get; private set; }
 
+    /// <summary>Whether it is the server's turn to say something.</summary>
+    internal bool IsServerAsked => _isWaitingForResp && heard.IsEmpty;
+
     public void Connect()
     {
         ClearAllWebSocketData();
@@ -44,6 +47,7 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
                 if (ChannelMessages.ReadReply(text) is { } message) Hand(() => Receive(message));
             },
         };
+        (_waitingForRespTimer, _isWaitingForResp) = (0, true);
         socket.ConnectAsync(url);
 
         // What an earlier connection had to say means nothing any more.

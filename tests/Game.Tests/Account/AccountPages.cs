@@ -22,7 +22,7 @@ static class AccountPages
         game.RunUntil(() => MemoryHelper.IsBindFB());
         game.RunUntil(() => Page is nameof(Page_FBLoginResult) or nameof(Page_ArchieveConflict));
         // At once: the server may say any moment that there are two gardens.
-        if (GameManager.instance.Window.CurrentWindow!.TargetUIBase is Page_FBLoginResult result) result.OnCloseBtnClick();
+        if (GameManager.instance.Window.GetUIBase<Page_FBLoginResult>() is { } result) result.OnCloseBtnClick();
     }
 
     /// <summary>Keeps one of two gardens: that of the server, or that of the device.</summary>

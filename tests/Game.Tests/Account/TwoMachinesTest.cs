@@ -17,7 +17,6 @@ public abstract class TwoMachinesTest : IAsyncLifetime
 
     public async Task InitializeAsync()
     {
-        Clock.Haste = 1000;
         server = await GameServer.Start(Path.Combine(folder, "players"));
         HttpWrapper.StartOwnServer = () => Task.FromResult(server.RouterUrl);
     }
@@ -25,7 +24,6 @@ public abstract class TwoMachinesTest : IAsyncLifetime
     public async Task DisposeAsync()
     {
         HttpWrapper.StartOwnServer = null;
-        Clock.Haste = 1;
         game.Dispose();
         otherMachine?.Dispose();
         await server.DisposeAsync();

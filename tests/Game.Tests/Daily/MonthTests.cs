@@ -38,7 +38,7 @@ public sealed class MonthTests : TwoMachinesTest
                 {
                     TurnCard(midnight: start.AddDays(day + 1));
                     SeeFilms();
-                    game.RunUntil(() => Http.IsSignInDue);
+                    game.RunUntil(() => Http.IsSignInDue, 310);
                 }
                 TurnCard();
                 SeeFilms();
@@ -52,7 +52,7 @@ public sealed class MonthTests : TwoMachinesTest
         }
         finally
         {
-            Clock.Source = TimeProvider.System;
+            Clock.Source = new Evening();
         }
     }
 

@@ -109,11 +109,11 @@ public sealed class DessertKitchenTests : EventTest, IDisposable
         Assert.Equal("christmas", Cake);
         int round = Kitchen.Info!.cycling;
         game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Kitchen.Info.end_ts + 1);
-        game.RunUntil(() =>
-        {
-            HttpWrapper.instance.RequestActivityList();
-            return Kitchen.Info?.cycling == round + 1;
-        });
+        // With the new day the game forgets what ran on the old one.
+        game.Run(2);
+        HttpWrapper.instance.RequestActivityList();
+        game.Run(1);
+        Assert.Equal(round + 1, Kitchen.Info?.cycling);
         Assert.Null(Cake);
     }
 

@@ -16,7 +16,7 @@ public abstract class EventTest : IAsyncLifetime
 
     public async Task InitializeAsync()
     {
-        (Clock.Source, Clock.Haste) = (game.Clock, 1000);
+        Clock.Source = game.Clock;
         server = await GameServer.Start(folder);
         HttpWrapper.StartOwnServer = () => Task.FromResult(server.RouterUrl);
     }
@@ -24,7 +24,7 @@ public abstract class EventTest : IAsyncLifetime
     public async Task DisposeAsync()
     {
         HttpWrapper.StartOwnServer = null;
-        (Clock.Source, Clock.Haste) = (TimeProvider.System, 1);
+        Clock.Source = new Evening();
         game.Dispose();
         await server.DisposeAsync();
         Directory.Delete(folder, recursive: true);

@@ -72,12 +72,7 @@ public sealed class RequestTests : IDisposable
         };
         http.UseServer("test/get_router");
         game.RunUntil(() => server.Heard.Exists(request => request.Id == "login"));
-        for (int i = 0; i < 20; i++)
-        {
-            game.Run(0.1);
-            // Workers need real time.
-            Thread.Sleep(10);
-        }
+        game.Run(2);
         Assert.Equal(ELoginState.None, http.LoginState);
     }
 
@@ -93,12 +88,7 @@ public sealed class RequestTests : IDisposable
         game.RunUntil(() => http.IsLogin);
         long before = TimeManager.instance.NowTimestamp;
         game.Clock.Error = TimeSpan.FromDays(1);
-        for (int second = 0; second < 20; second++)
-        {
-            game.Run(1);
-            // Workers need real time.
-            Thread.Sleep(10);
-        }
+        game.Run(20);
         Assert.InRange(TimeManager.instance.NowTimestamp - before, 19, 21);
     }
 
