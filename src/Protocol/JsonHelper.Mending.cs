@@ -8,33 +8,35 @@ namespace Hedgerow;
 public static partial class JsonHelper
 {
     /// <summary>A text with more odd parts is no record, and would only take long.</summary>
-    const int MostOdd = 1000;
+    public const int MostOdd = 1000;
+
+    /// <summary>The same for requests: anybody may send them, and many.</summary>
+    public const int MostOddInRequest = 20;
 
     /// <summary>Reads a record from a tree without those parts that don't fit it; none, and a line in the log, if nothing fits.</summary>
-    public static object? ReadTree(JsonNode tree, Type type)
+    public static object? ReadTree(JsonNode tree, Type type, int mostOdd = MostOdd)
     {
-        int odd = 0;
-        if (TryRead(tree, type, out object? record) || TryReadRest(tree, type, ref odd, out record)) return record;
+        if (TryRead(tree, type, out object? record) || TryReadRest(tree, type, ref mostOdd, out record)) return record;
         ProtocolLog.Error($"No {type.Name} can be read from the JSON at {tree.GetPath()}");
         return null;
     }
 
     /// <summary>Takes out of a tree what can't be read as its part of a record, and reads the rest.</summary>
-    static bool TryReadRest(JsonNode tree, Type type, ref int allOdd, out object? record)
+    static bool TryReadRest(JsonNode tree, Type type, ref int oddLeft, out object? record)
     {
         JsonTypeInfo shape = Options.GetTypeInfo(type);
         var odd = new HashSet<JsonNode>();
-        foreach ((string? name, JsonNode part) in Parts(tree, shape.Kind))
+        foreach ((string? name, JsonNode part) in Parts(tree, shape))
         {
             if (TryRead(Alone(name, part), type, out _)) continue;
-            if (++allOdd > MostOdd) break;
-            if (TypeOf(name, shape) is { } inner && TryReadRest(part, inner, ref allOdd, out _) && TryRead(Alone(name, part), type, out _)) continue;
+            if (--oddLeft < 0) break;
+            if (TypeOf(name, shape) is { } inner && TryReadRest(part, inner, ref oddLeft, out _) && TryRead(Alone(name, part), type, out _)) continue;
             if (odd.Count == 0) ProtocolLog.Error($"{part.GetPath()} does not fit {type.Name}. It is left out, with all beside it that don't fit");
             odd.Add(part);
         }
         if (odd.Count > 0) TakeOut(tree, odd);
         record = null;
-        return allOdd <= MostOdd && TryRead(tree, type, out record);
+        return oddLeft >= 0 && TryRead(tree, type, out record);
     }
 
     static void TakeOut(JsonNode tree, HashSet<JsonNode> parts)
@@ -52,10 +54,12 @@ public static partial class JsonHelper
         foreach ((string name, JsonNode? value) in kept) members.Add(name, value);
     }
 
-    /// <summary>The parts of a tree with their names, if they have one. A part that is asked for its name searches all others.</summary>
-    static (string? Name, JsonNode Part)[] Parts(JsonNode tree, JsonTypeInfoKind kind) => (tree, kind) switch
+    /// <summary>The parts of a tree that a record takes, with their names, if they have one. A part that is asked for its name searches all others.</summary>
+    static (string? Name, JsonNode Part)[] Parts(JsonNode tree, JsonTypeInfo shape) => (tree, shape.Kind) switch
     {
-        (JsonObject members, JsonTypeInfoKind.Object or JsonTypeInfoKind.Dictionary) =>
+        (JsonObject members, JsonTypeInfoKind.Object) =>
+            [.. shape.Properties.Where(member => members[member.Name] is not null).Select(member => ((string?)member.Name, members[member.Name]!))],
+        (JsonObject members, JsonTypeInfoKind.Dictionary) =>
             [.. members.Where(member => member.Value is not null).Select(member => ((string?)member.Key, member.Value!))],
         (JsonArray items, JsonTypeInfoKind.Enumerable) => [.. items.OfType<JsonNode>().Select(item => ((string?)null, item))],
         _ => [],

@@ -50,12 +50,13 @@ public static partial class JsonHelper
     public static T? DeserializeObject<T>(string? content) => (T?)DeserializeObject(content, typeof(T));
 
     /// <summary>Reads a record; none for an empty text, and for one that can't be read.</summary>
-    public static object? DeserializeObject(string? content, Type type)
+    /// <param name="mostOdd">After so many parts that don't fit nobody reads further: each takes long.</param>
+    public static object? DeserializeObject(string? content, Type type, int mostOdd = MostOdd)
     {
         if (string.IsNullOrEmpty(content)) return null;
         try
         {
-            return Read(content, type);
+            return Read(content, type, mostOdd);
         }
         catch (Exception error)
         {
@@ -81,7 +82,7 @@ public static partial class JsonHelper
         }
     }
 
-    static object? Read(string content, Type type)
+    static object? Read(string content, Type type, int mostOdd)
     {
         // A member that is null in the text keeps what its record was made with.
         if (!content.Contains("null", StringComparison.Ordinal))
@@ -97,7 +98,7 @@ public static partial class JsonHelper
         }
         JsonNode? tree = JsonNode.Parse(content, documentOptions: new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
         DropNulls(tree);
-        return tree is null ? null : ReadTree(tree, type);
+        return tree is null ? null : ReadTree(tree, type, mostOdd);
     }
 
     static void DropNulls(JsonNode? tree)

@@ -13,7 +13,7 @@ sealed class Accounts(Store store, Channels channels, Strangers strangers)
     public const int LongestId = 100;
     const int LongestName = 40;
 
-    /// <summary>Letters of a record. That of somebody who has passed every level takes less than half of it.</summary>
+    /// <summary>Bytes of a record. That of somebody who has passed every level takes less than half of it.</summary>
     const int LongestRecord = 1 << 18;
 
     public void AddTo(GameServer server)
@@ -147,7 +147,7 @@ sealed class Accounts(Store store, Channels channels, Strangers strangers)
     {
         try
         {
-            return archive is { Length: > 0 and <= LongestRecord } && JsonNode.Parse(archive) is JsonObject;
+            return archive is { Length: > 0 } && Encoding.UTF8.GetByteCount(archive) <= LongestRecord && JsonNode.Parse(archive) is JsonObject;
         }
         catch (JsonException)
         {

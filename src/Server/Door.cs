@@ -43,7 +43,11 @@ sealed class Door : IDisposable
     public void Build(IWebHostBuilder host)
     {
         host.UseKestrelHttpsConfiguration().UseUrls($"{place.Scheme}://{place.Host}:{place.Port}");
-        if (settings.Certificate is not { } file) return;
+        if (settings.Certificate is not { } file)
+        {
+            if (place.Scheme == Uri.UriSchemeHttps) throw new FormatException($"{settings.Address} needs a --certificate");
+            return;
+        }
         X509Certificate2 own = X509Certificate2.CreateFromPemFile(file, settings.Key);
         // Windows uses no key that lies only in memory.
         if (OperatingSystem.IsWindows()) own = X509CertificateLoader.LoadPkcs12(own.Export(X509ContentType.Pkcs12), password: null);

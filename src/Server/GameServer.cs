@@ -207,19 +207,20 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
-    /// <summary>It is well when it can keep something.</summary>
+    /// <summary>It is well when it can keep what players do.</summary>
     async Task TellHealth(HttpContext http)
     {
         try
         {
             await store.Do(static db => db.Run($"INSERT OR REPLACE INTO health VALUES (1, {Clock.Now.ToUnixTimeSeconds()})"));
-            await http.Response.WriteAsync("well");
         }
-        catch (NothingKept error)
+        catch (NothingKept)
         {
-            http.Response.StatusCode = error.Status;
-            await http.Response.WriteAsync($"Nothing can be kept: {error.Message}");
+            // The store knows.
         }
+        bool isWell = store.IsSound;
+        if (!isWell) http.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
+        await http.Response.WriteAsync(isWell ? "well" : "Not everything can be kept");
     }
 
     async Task<ProtoReqBase?> ReadRequest(HttpContext http, Type type)
@@ -234,7 +235,7 @@ public sealed class GameServer : IAsyncDisposable
             if (JsonHelper.HasMoreParts(text, MostParts)) return null;
             var envelope = JsonHelper.DeserializeObject<PayloadEnvelope>(text);
             text = PayloadText.GZipDecompressString(envelope?.payload, hasRecord ? LargestRecordText : LargestText);
-            return JsonHelper.HasMoreParts(text, MostParts) ? null : (ProtoReqBase?)JsonHelper.DeserializeObject(text, type);
+            return JsonHelper.HasMoreParts(text, MostParts) ? null : (ProtoReqBase?)JsonHelper.DeserializeObject(text, type, JsonHelper.MostOddInRequest);
         }
         finally
         {

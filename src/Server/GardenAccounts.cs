@@ -40,14 +40,7 @@ sealed class GardenAccounts(Store store)
         server.Answer<Proto_GardenFriendsReq, Proto_GardenFriendsResp>(request => store.Do(db => new Proto_GardenFriendsResp
         {
             status = 0,
-            friends =
-            [
-                .. db.Read($"""
-                    SELECT a.social_id FROM garden_accounts a JOIN gardeners g ON g.id = a.user_id
-                    WHERE g.id <> {Accounts.PlayerOf(db, request)} ORDER BY g.lv DESC LIMIT {MostFriends}
-                    """, row => row.GetString(0)),
-                .. Neighbours.Friends,
-            ],
+            friends = [.. FriendsOf(db, Accounts.PlayerOf(db, request)), .. Neighbours.Friends],
         }));
     }
 
@@ -63,6 +56,16 @@ sealed class GardenAccounts(Store store)
     public static string TokenOf(Database db, string player) =>
         Sign(db, db.Read($"SELECT social_id FROM garden_accounts WHERE user_id = {player}", row => row.GetString(0))[0],
             (Clock.Now + TokenTime).ToUnixTimeSeconds());
+
+    /// <summary>Where few have an account they know each other. Among many, friends are those who share a team.</summary>
+    static List<string> FriendsOf(Database db, string player)
+    {
+        List<string> all = db.Read($"SELECT social_id FROM garden_accounts WHERE user_id <> {player} LIMIT {MostFriends + 1}", static row => row.GetString(0));
+        return all.Count <= MostFriends ? all : db.Read($"""
+            SELECT a.social_id FROM gardeners own JOIN gardeners g ON g.team_id = own.team_id JOIN garden_accounts a ON a.user_id = g.id
+            WHERE own.id = {player} AND g.id <> {player}
+            """, static row => row.GetString(0));
+    }
 
     async Task<Proto_GardenAccountResp> SignIn(Proto_GardenAccountReq request, string address)
     {

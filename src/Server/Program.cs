@@ -32,9 +32,10 @@ try
     return 0;
 }
 catch (Exception error) when (error is IOException or FormatException or InvalidOperationException
-    or UnauthorizedAccessException or CryptographicException or InvalidDataException)
+    or UnauthorizedAccessException or CryptographicException or InvalidDataException or AggregateException)
 {
-    Console.Error.WriteLine($"The server can't start: {error.Message}\n{Settings.Usage}");
+    Console.Error.WriteLine($"The server can't start: {error.Message}");
+    if (error is FormatException) Console.Error.WriteLine(Settings.Usage);
     return 1;
 }
 

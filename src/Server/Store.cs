@@ -55,6 +55,9 @@ public sealed class Store : IAsyncDisposable
     /// It tells how much that was, and is called again until there is nothing left, so that nobody waits for long.</summary>
     public List<Func<Database, int>> Clearings { get; } = [];
 
+    /// <summary>Whether the disk has taken all for a while.</summary>
+    public bool IsSound => failedAt is null;
+
     /// <summary>Bytes that it takes on the disk.</summary>
     public long Size => new FileInfo(file).Length;
 
@@ -135,6 +138,10 @@ public sealed class Store : IAsyncDisposable
             if (copy is not null) File.Copy(copy, file);
             ServerLog.Fail($"'{file}' is damaged. It was kept as '{kept}'", copy is null ? "the server begins anew" : $"the server goes on from '{copy}'");
             return new Database(file);
+        }
+        catch (SqliteException error)
+        {
+            throw new IOException($"'{file}' can't be opened. Is its disk full? {error.Message}", error);
         }
     }
 

@@ -1,3 +1,5 @@
+using System.Data.Common;
+
 namespace Hedgerow.Server;
 
 /// <summary>What the server does for itself while it runs: it settles its file, clears away what nobody
@@ -69,7 +71,8 @@ static class Rounds
             }
             catch (Exception error)
             {
-                ServerLog.Fail(whenItFails, $"{error}");
+                // Where the disk fails, it does not matter who wrote.
+                ServerLog.Fail(whenItFails, error is IOException or DbException ? error.Message : $"{error}");
             }
         }
         while (await rounds.WaitForNextTickAsync(CancellationToken.None));

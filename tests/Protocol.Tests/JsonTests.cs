@@ -90,6 +90,15 @@ public sealed class JsonTests
         Assert.Equal("Rose", (await Task.Run(() => JsonHelper.DeserializeObject<Garden>(text)).WaitAsync(TimeSpan.FromSeconds(20)))!.Name);
     }
 
+    [Theory]
+    [InlineData(JsonHelper.MostOddInRequest / 2, true)]
+    [InlineData(JsonHelper.MostOddInRequest * 2, false)]
+    public void Nobody_listens_to_a_request_with_many_odd_parts(int odd, bool isRead)
+    {
+        string text = $$"""{"Name":"Rose","Tools":[{{string.Join(',', Enumerable.Repeat("[]", odd))}}]}""";
+        Assert.Equal(isRead, JsonHelper.DeserializeObject(text, typeof(Garden), JsonHelper.MostOddInRequest) is not null);
+    }
+
     [Fact]
     public void Records_are_written_with_all_that_they_hold_wherever_they_stand()
     {

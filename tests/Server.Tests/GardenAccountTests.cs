@@ -111,6 +111,23 @@ public sealed class GardenAccountTests : ServerTest
         Assert.DoesNotContain(ranks, friend => friend.name is "Moss" or "Stranger");
     }
 
+    [Fact]
+    public async Task Among_many_accounts_friends_are_those_who_share_a_team()
+    {
+        using Friend fern = new(server.RouterUrl, "Fern"), moss = new(server.RouterUrl, "Moss");
+        await fern.SignIn(level: 90);
+        await moss.SignIn(level: 80);
+        string team = (await fern.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
+        await moss.Ask(new Proto_JoinTeamReq { team_id = team });
+        string friend = (await SignIn(fern.Machine, "Fern", isNew: true)).social_id!;
+        await server.Store.Do(static db => db.Run($"""
+            WITH RECURSIVE n(i) AS (VALUES (1) UNION ALL SELECT i + 1 FROM n LIMIT 200)
+            INSERT INTO garden_accounts SELECT 'name ' || i, 'account ' || i, 'player ' || i, x'', x'' FROM n
+            """));
+        List<string> friends = (await moss.Machine.Ask(new Proto_GardenFriendsReq())).friends;
+        Assert.Equal([friend], friends.Except(Neighbours.Friends));
+    }
+
     static Task<Proto_GardenAccountResp> SignIn(TestClient machine, string name, string password = Password, bool isNew = false)
     {
         machine.Token = null;

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Net;
 using Hedgerow.Server;
 
 namespace Hedgerow.Tests;
@@ -59,6 +60,18 @@ public sealed class UpkeepTests : ServerTest
             Task Write(string word) => store.Do(db => db.Run($"INSERT INTO words VALUES ({word})"));
         }
         server = await GameServer.Start(folder);
+    }
+
+    [Fact]
+    public async Task A_server_that_can_t_keep_a_record_is_not_well_though_smaller_things_find_room()
+    {
+        var home = new TestClient(server.RouterUrl, "home");
+        await home.Login();
+        using var monitor = new System.Net.Http.HttpClient();
+        Assert.Equal(HttpStatusCode.OK, (await monitor.GetAsync($"{server.Address}/health")).StatusCode);
+        await server.Store.Do(static db => db.Run($"PRAGMA max_page_count = 1"));
+        await Assert.ThrowsAsync<HttpRequestException>(() => home.Upload($$"""{"Name":"{{new string('a', 100_000)}}"}"""));
+        Assert.Equal(HttpStatusCode.ServiceUnavailable, (await monitor.GetAsync($"{server.Address}/health")).StatusCode);
     }
 
     [Theory]
