@@ -14,6 +14,7 @@ sealed class TestGame : IDisposable
         HttpTransport.Web = Others.Web;
         // Days of the game pass in seconds.
         Server.Clock.Haste = 1000;
+        TestPrices.Use();
     }
 
     /// <summary>Starts on an empty machine, or on the one that another game has left.</summary>

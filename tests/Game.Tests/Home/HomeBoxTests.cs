@@ -20,7 +20,7 @@ public sealed class HomeBoxTests : IDisposable
     [Theory]
     [InlineData(1, 5, "5/10", "Page_StarBox", 1, 5, 0)]
     [InlineData(1, 12, "Open", "Page_AwardBoxOpenNew", 2, 2, 100)]
-    [InlineData(6, 25, "Open", "Page_AwardBoxOpenNew", 1, 0, 300)]
+    [InlineData(6, 25, "Open", "Page_AwardBoxOpenNew", 1, 0, 600)]
     public void Stars_open_a_box(int box, int stars, string plate, string page, int boxThen, int starsThen, int coins)
     {
         game.GoHome(passed: 8, () => (Player.StarBox.Id, Player.StarBox.OwnStar) = (box, stars));
