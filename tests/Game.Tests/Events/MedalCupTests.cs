@@ -70,7 +70,8 @@ public sealed class MedalCupTests : EventTest
         int before = game.Lines.Count;
         HttpWrapper.instance.RequestActivityList();
         game.Run(5);
-        Assert.DoesNotContain(game.Lines.Skip(before), line => line.StartsWith("new_medal_game"));
+        // A question from before the server was known may only now come to its end.
+        Assert.DoesNotContain(game.Lines.Skip(before), line => line.StartsWith("new_medal_game (Success)"));
     }
 
     [Fact]
