@@ -24,7 +24,8 @@ sealed partial class Teams(Channels channels)
             CREATE TABLE IF NOT EXISTS gardeners (id TEXT PRIMARY KEY, name TEXT NOT NULL, avatar TEXT NOT NULL, lv INT NOT NULL, lv_ts INT NOT NULL,
                 tag INT NOT NULL, team_id TEXT, joined_ts INT NOT NULL DEFAULT 0, is_captain INT NOT NULL DEFAULT 0, teams_joined INT NOT NULL DEFAULT 0,
                 asked_ts INT NOT NULL DEFAULT 0, helps INT NOT NULL DEFAULT 0, help_week INT NOT NULL DEFAULT 0) WITHOUT ROWID;
-            CREATE INDEX IF NOT EXISTS gardeners_by_team ON gardeners (team_id, lv);
+            DROP INDEX IF EXISTS gardeners_by_team;
+            CREATE INDEX IF NOT EXISTS gardeners_of_team ON gardeners (team_id, lv, tag);
             DROP INDEX IF EXISTS gardeners_by_level;
             CREATE INDEX IF NOT EXISTS gardeners_by_rank ON gardeners (lv DESC, lv_ts);
             CREATE TABLE IF NOT EXISTS team_requests (request_id TEXT PRIMARY KEY, team_id TEXT NOT NULL,
