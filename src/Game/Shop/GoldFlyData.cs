@@ -43,6 +43,9 @@ public static partial class CommonHelper
         Vector2 shadow = coin.Tran_Shadow.Position;
         coin.Tran_Shadow.Position = shadow - new Vector2(0, ShadowDepth);
         coin.Tran_Shadow.MoveTo(shadow, data.FlyTime).Ease(Eases.Linear);
+        // Many coins set out together: all their shadows would lie dark on whoever stands below.
+        coin.Tran_Shadow.Alpha = 0;
+        coin.Tran_Shadow.FadeTo(1, data.FlyTime).Ease(Eases.InQuad);
 
         float aside = (Util.Random.NextSingle() * 2 - 1) * range;
         Vector2 start = data.StartPos, low = data.Par.ToLocal(from + new Vector2(aside, -data.YDeep));
