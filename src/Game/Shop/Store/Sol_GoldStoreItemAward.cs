@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Hedgerow;
 
 /// <summary>What lies in one box of a pack, in the order of the boxes.</summary>
@@ -10,6 +12,12 @@ public sealed class Sol_GoldStoreItemAward : Component, IWidget
 
     /// <summary>Room between the things in a box; those that last for a time stand closer.</summary>
     const float Gap = 12, TimedGap = -16;
+
+    /// <summary>Where they stand, and the height that is theirs.</summary>
+    const float Middle = 4, TimedMiddle = 23, Height = 250, TimedHeight = 170;
+
+    /// <summary>What the frame of a box takes of its width.</summary>
+    const float Frame = 30;
 
     WidgetRow<Sol_Award_GoldStore>? awards;
     Sol_Clock_Yellow? _clock;
@@ -37,10 +45,20 @@ public sealed class Sol_GoldStoreItemAward : Component, IWidget
         (awards ??= new(_group.Node)).Show([.. content.Take(Most)], static (widget, award) => widget.LoadData(award));
         bool isTimed = type != EGoldStoreItemAwardType.Normal;
         _group.Spacing = _group.Spacing with { X = isTimed ? TimedGap : Gap };
+        _group.Node.SetLocalPositionY(isTimed ? TimedMiddle : Middle);
+        _group.Node.Scale = new Vector2(SizeFor(Math.Min(content.Count, Most), place.Width - Frame, isTimed ? TimedHeight : Height));
         time.IsActive = isTimed;
         if (!isTimed) return;
         Txt_PropsTime.SetPropStr(content[0]);
         Tran_AwardClock.IsActive = !isNarrow;
         if (!isNarrow) (_clock ??= Sol_Clock_Yellow.Initialization("Sol_Clock_Yellow", Tran_AwardClock))?.SetLoopState();
+    }
+
+    /// <summary>A few things are as large as there is room.</summary>
+    float SizeFor(int things, float width, float height)
+    {
+        int columns = Math.Min(things, _group.Columns), rows = (things + _group.Columns - 1) / _group.Columns;
+        Vector2 taken = new Vector2(columns, rows) * (_group.CellSize + _group.Spacing) - _group.Spacing;
+        return MathF.Max(1, MathF.Min(width / taken.X, height / taken.Y));
     }
 }
