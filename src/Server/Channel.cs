@@ -169,14 +169,14 @@ sealed class Channels(Store store) : IDisposable
     /// <summary>One game's channel.</summary>
     sealed class Session : IDisposable
     {
-        /// <summary>A game that leaves more unread has stopped listening.</summary>
-        const int MostWaiting = 2000;
+        /// <summary>Bytes. A game that leaves more unread has stopped listening.</summary>
+        const int MostWaiting = 1 << 20;
 
         readonly WebSocket socket;
         readonly IDisposable stranger;
-        readonly Channel<byte[]> toSend = Channel.CreateBounded<byte[]>(new BoundedChannelOptions(MostWaiting) { SingleReader = true });
+        readonly Channel<byte[]> toSend = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
         readonly CancellationTokenSource end;
-        int messages;
+        int messages, waiting;
         long second;
 
         /// <param name="stranger">The place that it takes until it is known who speaks.</param>
@@ -241,7 +241,8 @@ sealed class Channels(Store store) : IDisposable
         /// <summary>Nobody waits for a slow game.</summary>
         public void Send(byte[] message)
         {
-            if (!toSend.Writer.TryWrite(message)) End();
+            if (Interlocked.Add(ref waiting, message.Length) > MostWaiting) End();
+            else toSend.Writer.TryWrite(message);
         }
 
         /// <summary>Sends what there is to send, until the end.</summary>
@@ -250,7 +251,10 @@ sealed class Channels(Store store) : IDisposable
             try
             {
                 await foreach (byte[] message in toSend.Reader.ReadAllAsync(end.Token))
+                {
                     await socket.SendAsync(message, WebSocketMessageType.Text, endOfMessage: true, end.Token);
+                    Interlocked.Add(ref waiting, -message.Length);
+                }
             }
             catch (Exception error) when (error is WebSocketException or OperationCanceledException)
             {

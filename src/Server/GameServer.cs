@@ -101,7 +101,7 @@ public sealed class GameServer : IAsyncDisposable
         app.MapGet($"{door.Path}/{Channel}",
             http => http.WebSockets.IsWebSocketRequest ? channels.Serve(http) : Task.FromResult(http.Response.StatusCode = StatusCodes.Status400BadRequest));
         app.MapPost($"{door.Path}/{{id}}", http => Count(http, Handle));
-        app.MapGet($"{door.Path}/health", TellHealth);
+        app.MapMethods($"{door.Path}/health", [HttpMethods.Get, HttpMethods.Head], TellHealth);
     }
 
     /// <summary>Where it can be reached. Started there again, it is found by the games that know it.</summary>
