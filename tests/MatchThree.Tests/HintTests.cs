@@ -25,6 +25,11 @@ public class HintTests
         A A D C
         C D A B
         """)]
+    [InlineData("a bomb and a line in a corner", PiecesEffect_None, 0, 2, 1, 2, """
+        * = C B
+        A A D C
+        C D A B
+        """)]
     [InlineData("of equals the one that a goal asks for", PiecesEffect_None, 2, 2, 3, 2, """
         board:
         B B D B

@@ -71,7 +71,7 @@ public sealed partial class MatchControl
     void hitFourFences(MatchInfoDef matchInfo, int column, int row) =>
         Director._itemFenceControler.tryMatchItemFence(matchInfo, column, row, FourCoorDirectionList);
 
-    bool isJamAt(int column, int row) => level._items[column, row].isHaveFixedItem(Ele_Jam);
+    public bool isJamAt(int column, int row) => level._items[column, row].isHaveFixedItem(Ele_Jam);
 
     /// <summary>Spreads jam to every listed cell that can take it, and reports the new jam in one message.</summary>
     public void tryCreateJamWithPos(List<CoordinateInt> posList)

@@ -48,6 +48,15 @@ public sealed partial class MatchControl
         return aim;
     }
 
+    /// <summary>The colour that a colour piece takes when it is swapped with this one: its own, or where it has none the one with the most
+    /// pieces, best one that no goal asks for.</summary>
+    public PiecesType getColorAimWithPartner(Pieces partner)
+    {
+        PiecesType aim = partner.PiecesType;
+        if (aim == PiecesType_None) aim = getColorAimPiecesType(true, true);
+        return aim == PiecesType_None ? getColorAimPiecesType(false, true) : aim;
+    }
+
     /// <summary>A colour piece fires at a colour, or at nothing when no colour is left.</summary>
     public ColorMatchDelay effectColorPiecesMatch(Pieces colorPieces, PiecesType piecesType)
     {

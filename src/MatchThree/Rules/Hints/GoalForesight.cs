@@ -18,6 +18,9 @@ sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
     readonly List<CoordinateInt> neighbours = [];
     int others;
 
+    /// <summary>The blast started on jam or has met some on its way.</summary>
+    bool carriesJam;
+
     /// <summary>Looks at the board as it is before any move is tried.</summary>
     public void findWaysOut()
     {
@@ -41,6 +44,7 @@ sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
         fired.Clear();
         struckLater.Clear();
         others = 0;
+        carriesJam = false;
 
         if (swap.clickMatch || swap.isContainColorPieces() || swap.isBothEffectPiecesSwapMatch())
         {
@@ -80,6 +84,7 @@ sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
         }
 
         struckCells.Add(new CoordinateInt(second.Column, second.Row));
+        carriesJam = matchControl.isJamAt(first.Column, first.Row) || matchControl.isJamAt(second.Column, second.Row);
         (Pieces strong, Pieces weak) = first.EffectType > second.EffectType ? (first, second) : (second, first);
         switch (strong.EffectType, weak.EffectType)
         {
@@ -87,8 +92,7 @@ sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
                 foreach (CoordinateInt cell in zoneCells()) strike(cell);
                 break;
             case (PiecesEffect_Color, _):
-                bool isPlain = weak.isCouldNormalMatchType();
-                strikeColour(isPlain ? weak.PiecesType : matchControl.getColorAimPiecesType(true, true), isPlain ? PiecesEffect_None : weak.EffectType);
+                strikeColour(matchControl.getColorAimWithPartner(weak), weak.EffectType);
                 break;
             case (PiecesEffect_Bomb, PiecesEffect_Bomb):
                 strikeArea(centre, Cof_Match_BombWithBomb_Range);
@@ -111,6 +115,9 @@ sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
 
     void fire(PiecesEffectType effect, CoordinateInt cell)
     {
+        // The outer lines of a bomb with a line may lie beside the board.
+        if (!level.isMatchZoneColumnRow(cell.column, cell.row)) return;
+        carriesJam = matchControl.isJamAt(cell.column, cell.row);
         switch (effect)
         {
             case PiecesEffect_Vertical:
@@ -136,11 +143,15 @@ sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
 
     void strikeLine(CoordinateInt cell, CoordinateInt step)
     {
+        bool startsOnJam = carriesJam;
         for (cell += step; level.isMatchZoneColumnRow(cell.column, cell.row); cell += step)
         {
+            carriesJam |= matchControl.isJamAt(cell.column, cell.row);
             strike(cell);
-            if (level._chessBoard[cell.column, cell.row]?.PiecesType == PiecesType_Liquorice) return;
+            if (level._chessBoard[cell.column, cell.row]?.PiecesType == PiecesType_Liquorice) break;
         }
+
+        carriesJam = startsOnJam;
     }
 
     void strikeArea(CoordinateInt centre, List<int> range)
@@ -171,11 +182,11 @@ sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
     {
         if (chain == null) return;
         List<Pieces> piecesList = chain.getPiecesList();
-        bool isJam = piecesList.Exists(pieces => isJamAt(pieces.Column, pieces.Row));
+        bool isJam = piecesList.Exists(pieces => matchControl.isJamAt(pieces.Column, pieces.Row));
         foreach (Pieces pieces in piecesList) struckCells.Add(new CoordinateInt(pieces.Column, pieces.Row));
         foreach (Pieces pieces in piecesList)
         {
-            if (isJam && !isJamAt(pieces.Column, pieces.Row)) count(Mission_Jam);
+            if (isJam && !matchControl.isJamAt(pieces.Column, pieces.Row)) count(Mission_Jam);
             if (level._items[pieces.Column, pieces.Row].topOrderItem != null)
             {
                 countItems(pieces.Column, pieces.Row);
@@ -215,6 +226,7 @@ sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
         if (!struckCells.Add(cell)) return;
 
         MatchItem items = level._items[cell.column, cell.row];
+        if (carriesJam && !matchControl.isJamAt(cell.column, cell.row) && !items.isHaveBreakJamSpread()) count(Mission_Jam);
         if ((items.topOrderItem ?? items.piecesOrderItem) is { } item)
         {
             if (item.itemNeedEffectMatch()) countItems(cell.column, cell.row);
@@ -270,8 +282,6 @@ sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
     }
 
     void count(MissionTypeEnum mission) => struckGoals[mission] = struckGoals.GetValueOrDefault(mission) + 1;
-
-    bool isJamAt(int column, int row) => level._items[column, row].isHaveFixedItem(Ele_Jam);
 
     bool isOverBear(CoordinateInt cell) => level.getElementList(Ele_BearBottomIce)?.Exists(
         block => block is ItemBearBottomIce { beFound: false } bear && bear.getHoldPositionList().Contains(cell)) == true;

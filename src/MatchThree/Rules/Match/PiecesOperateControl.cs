@@ -152,15 +152,9 @@ public sealed class PiecesOperateControl(MatchDataPool level) : BaseControl
     void processColorMatchReady(MatchSwap swap)
     {
         PiecesType aim = PiecesType_None;
-        if (swap.isColorEffectWithNormalEffect())
+        if (swap.isColorEffectWithNormalEffect() || swap.isColorEffectWithNormalPieces())
         {
-            aim = partnerOfColor(swap).PiecesType;
-            if (aim == PiecesType_None) aim = MatchControl.getColorAimPiecesType(true, true);
-            if (aim == PiecesType_None) aim = MatchControl.getColorAimPiecesType(false, true);
-        }
-        else if (swap.isColorEffectWithNormalPieces())
-        {
-            aim = partnerOfColor(swap).PiecesType;
+            aim = MatchControl.getColorAimWithPartner(partnerOfColor(swap));
         }
         else if (swap.isColorEffectWithColorEffect())
         {
