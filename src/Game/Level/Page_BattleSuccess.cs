@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>The level is won: its stars slam in one after the other, the score runs up. Any click leads on.</summary>
+/// <summary>The level is won: its stars slam in one after the other, the score runs up. Any click leads on; what has not come by then comes at once.</summary>
 public sealed class Page_BattleSuccess : MyUIBase
 {
     const int MostStars = 3;
@@ -13,13 +13,17 @@ public sealed class Page_BattleSuccess : MyUIBase
     const float FirstStarTime = 0.45f, ScoreDelay = 0.3f, ScoreTime = 1.2f;
     const int StarOrder = 2, CoverOrder = 10;
 
+    /// <summary>Whoever hurries on still sees for so long what the level has brought.</summary>
+    const float HurryTime = 0.15f;
+
     /// <summary>New players go from the first level straight into the second.</summary>
     const int LevelWithoutHome = 1;
 
     static readonly EAdsSundrys[] filmsAfterWin = [EAdsSundrys.插屏广告_关卡胜利, EAdsSundrys.插屏广告_关卡胜利_三星];
 
     readonly Node[] stars = new Node[MostStars], starPlaces = new Node[MostStars];
-    bool _isLeavingWindow;
+    int starCount;
+    bool hasAllCome, _isLeavingWindow;
 
     [Node("SafePanel/Tran_NormalLevel")] MotionPlayer Tran_NormalLevel = null!;
     [Node("SafePanel/Tran_NormalLevel/Paper/Txt_Title")] Label Txt_Title = null!;
@@ -42,9 +46,9 @@ public sealed class Page_BattleSuccess : MyUIBase
         if (Battle.BattleData.LevelType == ELevelType.Difficult) HardLook.Apply(Node);
         Txt_Title.SetStr("level_id", $"{Battle.CurrentLevelId}");
         Delay(ScoreDelay, () => Txt_Score.RunTo(GameDirector.getInstance().getCurrentScore(), ScoreTime));
-        int count = UserDataManager.instance.GetStarCount(Battle.CurrentLevelId, Battle.BattleData.LevelType == ELevelType.Bonus);
-        Txt_WellDone.SetStr($"win_title_{Math.Clamp(count, 1, MostStars)}");
-        if (count is >= 1 and <= MostStars) Delay(FirstStarTime, () => ShowStar(0, count));
+        starCount = UserDataManager.instance.GetStarCount(Battle.CurrentLevelId, Battle.BattleData.LevelType == ELevelType.Bonus);
+        Txt_WellDone.SetStr($"win_title_{Math.Clamp(starCount, 1, MostStars)}");
+        if (starCount is >= 1 and <= MostStars) Delay(FirstStarTime, () => ShowStar(0));
         LoadTargets();
         LoadContinuousVictoryInfo();
     }
@@ -67,7 +71,23 @@ public sealed class Page_BattleSuccess : MyUIBase
         if (Array.Find(filmsAfterWin, HttpWrapper.instance.IsShowInterstitialAds) is not EAdsSundrys.None and EAdsSundrys film)
             AdsSDKManager.instance.PlayInterstitialAds(film);
         BlockInteract(true);
-        Battle.DoBoardAlphaAnimation(SortingOrder + CoverOrder, LeaveWindow, isQuick: true);
+        if (hasAllCome) Cover();
+        else Hurry();
+    }
+
+    void Cover() => Battle.DoBoardAlphaAnimation(SortingOrder + CoverOrder, LeaveWindow, isQuick: true);
+
+    /// <summary>All stars and the whole score arrive together.</summary>
+    void Hurry()
+    {
+        Node.World.Tweens.KillAll(Node);
+        Txt_Score.RunTo(GameDirector.getInstance().getCurrentScore(), HurryTime);
+        foreach (Node star in stars.Take(starCount)) star.IsActive = true;
+        Tran_Star.Play("all");
+        GameManager.instance.Audio.PlayAudio("sfx_battleSuccessStar_1");
+        Tran_NormalLevel.Play("hit");
+        confetti.Play();
+        Delay(HurryTime, Cover);
     }
 
     static void LeaveWindow()
@@ -80,20 +100,22 @@ public sealed class Page_BattleSuccess : MyUIBase
     }
 
     /// <summary>Shows one star and then the next; behind the last one light begins to wander over them.</summary>
-    void ShowStar(int index, int count)
+    void ShowStar(int index)
     {
         stars[index].IsActive = true;
         Tran_Star.Play($"Page_BattleSuccess_Tran_Star_Star{index + 1}_Ani", () =>
         {
-            if (index + 1 < count) ShowStar(index + 1, count);
-            else Tran_Star.Play($"light_{count}");
+            if (index + 1 < starCount) ShowStar(index + 1);
+            else Tran_Star.Play($"light_{starCount}");
         });
         Delay(hitTimes[index], () =>
         {
             ResourceManager.instance.LoadEffect("fx_ui_shenglixingxing", starPlaces[index], SortingOrder + StarOrder);
             if (!_isLeavingWindow) GameManager.instance.Audio.PlayAudio("sfx_battleSuccessStar_1");
             Tran_NormalLevel.Play("hit");
-            if (index + 1 == count) confetti.Play();
+            if (index + 1 < starCount) return;
+            hasAllCome = true;
+            confetti.Play();
         });
     }
 
