@@ -5,8 +5,6 @@ namespace Hedgerow;
 /// <summary>The page of a level in play: leads into it, shows how it goes, and hands over when the goals are met.</summary>
 public sealed partial class Page_Battle : MyUIBase
 {
-    /// <summary>This prop shows itself before the goals are shown.</summary>
-
     /// <summary>All pieces have arrived when somebody talks of them.</summary>
     const float FillTime = 0.5f;
 
