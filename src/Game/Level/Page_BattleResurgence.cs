@@ -58,8 +58,13 @@ public sealed class Page_BattleResurgence : PopupPage
     /// <summary>Leads out of the level, past every reason to stay.</summary>
     public override void OnCloseBtnClick()
     {
-        if (stakes.ShowNext()) missing.IsActive = false;
-        else LoseLevel();
+        if (!stakes.ShowNext())
+        {
+            LoseLevel();
+            return;
+        }
+        missing.IsActive = false;
+        ShakeHead();
     }
 
     protected override void OnLoadedUIObj()

@@ -38,8 +38,13 @@ public sealed class Page_GiveUpConfirm : PopupPage
 
     void OnCancelBtnClick()
     {
-        if (stakes.ShowNext()) Tran_LoseLife.IsActive = false;
-        else GiveUp();
+        if (!stakes.ShowNext())
+        {
+            GiveUp();
+            return;
+        }
+        Tran_LoseLife.IsActive = false;
+        ShakeHead();
     }
 
     /// <summary>Leaves the level: the life that it owed is taken, and the player may try again.</summary>

@@ -19,6 +19,7 @@ public sealed class Page_LevelDetailAds : PopupPage
     [Node("SafePanel/Tran_Ani/Txt_Des")] Label Txt_Des = null!;
     [Node("SafePanel/Tran_Ani/Tran_Btns")] Node Tran_Btns = null!;
     [Node("SafePanel/Tran_Ani/Tran_Btns/Btn_StartGame")] MyButton Btn_StartGame = null!;
+    [Node("SafePanel/Tran_Ani/Tran_Btns/Btn_Play")] MyButton Btn_Play = null!;
     [Node("SafePanel/Tran_Ani/Tran_Btns/Btn_StartGame_Loading")] Node Btn_StartGame_Loading = null!;
 
     public Page_LevelDetailAds() => IsCallSystemBack = false;
@@ -33,7 +34,11 @@ public sealed class Page_LevelDetailAds : PopupPage
 
     public override void OnCloseBtnClick() => ReturnBack(1, () => MessageDispatcher.SendMessage(this, DispatcherName.PREBATTLE_ADS_2_BATTLE, _adsAwardPropId));
 
-    protected override void OnLoadedUIObj() => Btn_StartGame.Clicked += OnAdsClick;
+    protected override void OnLoadedUIObj()
+    {
+        Btn_StartGame.Clicked += OnAdsClick;
+        Btn_Play.Clicked += OnCloseBtnClick;
+    }
 
     void UpdateState() => ShowButton(AdsSDKManager.instance.IsPreloadRewardAds());
 

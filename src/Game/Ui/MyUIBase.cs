@@ -7,6 +7,7 @@ public abstract class MyUIBase : UIBase
 
     const string COMMON_CONTROLLER = "Commonpanel_Controller";
     const string COMMON_IN_ANIMATION_NAME = "Commonpanel_in_Anim", COMMON_OUT_ANIMATION_NAME = "Commonpanel_out_Anim";
+    const string COMMON_ASK_ANIMATION_NAME = "Commonpanel_ask_Anim";
     const string FULL_SCREEN_IN_ANIMATION_NAME = "Fullscreen_in_Anim", FULL_SCREEN_OUT_ANIMATION_NAME = "Fullscreen_out_Anim";
     const string LEFT_TOP_CONTROLLER = "Common_Gold_Controller";
     const string LEFT_TOP_IN_ANIMATION_NAME = "Common_Gold_in_Anim", LEFT_TOP_OUT_ANIMATION_NAME = "Common_Gold_out_Anim";
@@ -102,6 +103,9 @@ public abstract class MyUIBase : UIBase
         if (IsShowShade && GameManager.instance.Window.CurrentWindow?.WindowName != Node.Name) CloseShade(playAnim: false, null);
         if (Permanent_AwardPreview.instance.Exists()) Permanent_AwardPreview.instance.Close();
     }
+
+    /// <summary>Shakes its panel: it stays, and asks something else now.</summary>
+    protected void ShakeHead() => Play(_commonAnim, COMMON_ASK_ANIMATION_NAME, static () => { });
 
     /// <summary>All motions of its coming have ended. Without any it runs before the page is initialised.</summary>
     protected virtual void OnAllComeInAnimationComplete() { }
