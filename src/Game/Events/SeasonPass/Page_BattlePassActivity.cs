@@ -16,6 +16,9 @@ public sealed class Page_BattlePassActivity : MyUIBase
     /// <summary>The gardener explains things from below them.</summary>
     const float GardenerY = -420;
 
+    /// <summary>There the hand covers no number.</summary>
+    static readonly Vector2 BelowBar = new(0, -100);
+
     /// <summary>How long the bar takes for a level, and the road after it. Many levels at once go quicker.</summary>
     const float FillTime = 0.7f, StepTime = 0.6f, MostTime = 4;
 
@@ -166,7 +169,8 @@ public sealed class Page_BattlePassActivity : MyUIBase
             _ => (null, ""),
         };
         if (target is not null)
-            guide.ShowCustomGuide(new CustomGuideData(nameof(Page_BattlePassActivity), target, tip, GardenerY, Elsewhere: guideStep == 1 ? null : Guide));
+            guide.ShowCustomGuide(new CustomGuideData(nameof(Page_BattlePassActivity), target, tip, GardenerY,
+                guideStep == 2 ? BelowBar : default, Elsewhere: guideStep == 1 ? null : Guide));
         else if (guideStep < steps) Guide();
     }
 
