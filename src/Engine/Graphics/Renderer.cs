@@ -66,8 +66,9 @@ public sealed class Renderer
         for (int i = count - 1; i >= 0; i--)
         {
             Visual visual = seen[i].Visual;
-            if (!visual.CatchesPointer || !Shows(seen[i].Clip, place) || visual.Node.WorldScale == 0) continue;
-            if (visual.IsHit(visual.Node.ToLocal(place))) yield return visual;
+            if (!visual.CatchesPointer || visual.Node.WorldScale == 0) continue;
+            Vector2 there = place + PressedAtRest.WayOf(visual.Node);
+            if (Shows(seen[i].Clip, there) && visual.IsHit(visual.Node.ToLocal(there))) yield return visual;
         }
     }
 

@@ -26,6 +26,7 @@ public sealed unsafe partial class GameWindow : IBackend
     ];
 
     readonly SDL_Window* window;
+    SDL_Cursor* hand;
     readonly SDL_GLContextState* graphics;
     readonly GraphicsCard card;
     readonly Speaker? speaker;
@@ -83,6 +84,15 @@ public sealed unsafe partial class GameWindow : IBackend
     {
         get => SDL_GetClipboardText() ?? "";
         set => SDL_SetClipboardText(value);
+    }
+
+    public bool HasHand
+    {
+        set
+        {
+            if (hand is null) hand = SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER);
+            SDL_SetCursor(value ? hand : SDL_GetDefaultCursor());
+        }
     }
 
     public bool IsFullScreen

@@ -33,6 +33,12 @@ public interface IBackend : IDisposable
         set { }
     }
 
+    /// <summary>Whether the pointer is a hand, as over something to press.</summary>
+    bool HasHand
+    {
+        set { }
+    }
+
     /// <summary>Shows a picture wherever the system lists the window.</summary>
     void ShowIcon(Sprite picture)
     {

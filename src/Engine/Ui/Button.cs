@@ -73,13 +73,14 @@ public class Button : Component, IPressHandler, IClickHandler, IHoverHandler
     {
         if (!isInteractable) return;
         isHovered = true;
+        if (GivesWay) Node.World.Backend.HasHand = true;
         GoTo(HoverSize, HoverTime, Eases.OutQuad);
     }
 
     void IHoverHandler.PointerLeave()
     {
         if (!isHovered) return;
-        isHovered = false;
+        isHovered = Node.World.Backend.HasHand = false;
         GoTo(1, HoverTime, Eases.OutQuad);
     }
 
@@ -92,6 +93,7 @@ public class Button : Component, IPressHandler, IClickHandler, IHoverHandler
 
     void Rest()
     {
+        if (isHovered) Node.World.Backend.HasHand = false;
         isPressed = isHovered = false;
         motion?.Kill();
         if (Node.Pose is not null) Show(Vector2.One);

@@ -98,6 +98,10 @@ public sealed class UiEvents
         return null;
     }
 
+    /// <summary>Whether a press in the middle of a thing would be answered by it now.</summary>
+    public bool Reaches(Node node) => isOn && Accepts?.Invoke(node) != false
+        && Handler<IClickHandler>(world.Renderer.Under(node.WorldPosition - PressedAtRest.WayOf(node)).FirstOrDefault()?.Node) == node;
+
     internal void Step()
     {
         InputFrame frame = world.Input.Now;

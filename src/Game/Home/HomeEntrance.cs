@@ -69,7 +69,9 @@ public abstract class HomeEntrance : Component
     protected bool IsUnlocked => UserDataManager.instance.IsSystemUnlock(Page);
 
     /// <summary>Whether the entrance leads to that page of an event which does not run now.</summary>
-    internal bool WaitsFor(string page) => page == Page && Event is not null && !IsOpen;
+    internal bool WaitsFor(string page) => LeadsTo(page) && Event is not null && !IsOpen;
+
+    internal bool LeadsTo(string page) => page == Page;
 
     /// <summary>The home page has found it.</summary>
     public void Begin(Page_City home)

@@ -4,6 +4,7 @@ namespace Hedgerow;
 public sealed partial class Page_City : MyUIBase
 {
     [Node("SafePanel/Tran_Hide")] MotionPlayer Tran_Hide = null!;
+    [Node("SafePanel/Tran_Hide")] PressedAtRest places = null!;
     [Node("SafePanel/Tran_Hide/Btn_Hedgehog")] HomeHedgehog hedgehog = null!;
 
     [Node("Btn_MapBg")] MyButton Btn_MapBg = null!;
@@ -98,6 +99,7 @@ public sealed partial class Page_City : MyUIBase
         else Permanent_Shade.instance.LetGo(nameof(Page_City));
         if (this.isAside == isAside) return;
         this.isAside = isAside;
+        places.IsEnabled = !isAside;
         Tran_Hide.Play(isAside ? "out" : "in");
         if (!isAside) hedgehog.Do("hop");
     }

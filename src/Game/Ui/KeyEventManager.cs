@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Tells of clicks and drags anywhere on the screen and of the back key (Escape). It never takes input from anybody.</summary>
+/// <summary>Tells of clicks and drags anywhere on the screen and of the back key (Escape). It never takes input from anybody.
+/// Enter presses what leads on.</summary>
 public sealed class KeyEventManager : SingletonBehaviour<KeyEventManager>
 {
     /// <summary>The longest time between two releases that count as one series.</summary>
@@ -45,6 +46,18 @@ public sealed class KeyEventManager : SingletonBehaviour<KeyEventManager>
         if (input.IsDown) Move(pointer);
         if (input.WentUp) Release();
         if (Node.World.Input.WasPressed(Key.Escape) || Node.World.Input.WasPressed(Key.Backspace)) World.Tell(HandleSystemBack, Listener);
+        if (Node.World.Input.WasPressed(Key.Enter) || Node.World.Input.WasPressed(Key.Space)) GoOn();
+    }
+
+    /// <summary>Presses the button that leads on, unless there are several.</summary>
+    void GoOn()
+    {
+        UiEvents ui = Node.World.Ui;
+        MyButton[] ways = [.. Node.World.Root.GetAll<MyButton>()
+            .Where(button => button is { IsWayOn: true, IsLive: true, IsInteractable: true } && ui.Reaches(button.Node))];
+        if (ways is not [var way]) return;
+        ui.PlaySound?.Invoke(way.Sound);
+        way.Click();
     }
 
     void Move(Vector2 pointer)

@@ -9,6 +9,9 @@ public sealed class MyButton : Button
 {
     EClickAnimationType type;
 
+    /// <summary>Whether the way on leads through it: Enter presses it where it is the only such button in reach.</summary>
+    public bool IsWayOn { get; set; }
+
     public EClickAnimationType ClickAnimationType
     {
         get => type;

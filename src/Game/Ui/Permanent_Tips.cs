@@ -10,6 +10,7 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
     const float FrameWidth = 1056, LowestFrame = 900, RoomAroundText = 660;
     const string UsualTitle = "common_notice";
 
+    [Node("Img_Shade")] MyButton Img_Shade = null!;
     [Node("Tran_Frame")] Node Tran_Frame = null!;
     [Node("Tran_Frame/Btn_Close")] MyButton Btn_Close = null!;
     [Node("Tran_Frame/Tran_Title")] Node Tran_Title = null!;
@@ -58,6 +59,12 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
         Btn_Left.Clicked += () => Leave(shown?.Buttons[0].Answer);
         Btn_Right.Clicked += () => Leave(shown?.Buttons[1].Answer);
         Btn_Center.Clicked += () => Leave(shown?.Buttons[0].Answer);
+        // A click beside a notice puts it away; questions wait for their answer.
+        (Img_Shade.Sound, Img_Shade.ClickAnimationType) = ("", EClickAnimationType.None);
+        Img_Shade.Clicked += () =>
+        {
+            if (shown is { IsQuestion: false } && Btn_Close.Node.IsActive) Leave(null);
+        };
         // The cross is the only button of a notice, and no answer to a question with two.
         Btn_Close.Clicked += () => Leave(shown is { Buttons: [var only] } ? only.Answer : null);
     }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Hedgerow.Tests;
 
 /// <summary>Somebody comes home and does not wait for what the game wants to show.</summary>
@@ -137,14 +139,15 @@ public sealed class HastyPlayerTests : IDisposable
 
     /// <summary>The bars stay away and the shade stays dark from one page to the next; only a new garden is seen alone.</summary>
     [Theory]
-    [InlineData(8, false)]
+    [InlineData(7, false)]
     [InlineData(15, true)]
     public void Between_two_pages_the_home_page_does_not_come_back(int level, bool hasNewGarden)
     {
         game.GoHome(passed: level - 1, () => UserDataManager.instance.UpdateLevelData(level, 1000, 3, ELevelType.Normal));
+        if (!hasNewGarden) Home.OpenInTurn(ECityActionId.ShowVIPWindow, "Page_Privacy");
         game.RunUntil(() => !Home.IsFocusWindow);
         game.Run(2);
-        game.Part("Btn_Continue").Get<MyButton>()!.Click();
+        GameManager.instance.Window.GetCurrentUIManager()!.OnCloseBtnClick();
         game.RunUntil(() => Home.IsFocusWindow);
         double bright = 0;
         Node bar = Find("Tran_DownBtnBar");
@@ -162,6 +165,44 @@ public sealed class HastyPlayerTests : IDisposable
         Assert.True(bar.Pose!.Position.Y > -1 && !Permanent_Shade.instance.IsShow());
     }
 
+    /// <summary>The home page comes back for it, unless the player has pressed for the next level.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_has_opened_shows_its_button_before_the_next_level(bool isHasty)
+    {
+        game.GoHome(passed: 7, () => UserDataManager.instance.UpdateLevelData(8, 1000, 3, ELevelType.Normal));
+        game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_SystemUnlock"));
+        game.Run(1);
+        game.Machine.Hit(Key.Enter);
+        game.RunUntil(() => Find("Btn_Gold_Bottom").Scale.X > 1.1f);
+        if (isHasty) game.Machine.Hit(Key.Enter);
+        game.Run(0.2);
+        Assert.Equal(isHasty, GameManager.instance.Window.ExistWindow("Page_LevelDetail"));
+        game.Run(1.5);
+        Assert.True(GameManager.instance.Window.ExistWindow("Page_LevelDetail"));
+        Assert.Empty(game.Errors);
+    }
+
+    /// <summary>When the settings have closed, the buttons are still on their way back.</summary>
+    [Theory]
+    [InlineData("Btn_VIP")]
+    [InlineData("Btn_Level")]
+    public void A_button_counts_where_it_will_stand(string name)
+    {
+        game.GoHome(passed: 44);
+        game.Run(1);
+        Node button = Find(name);
+        Vector2 place = game.World.Renderer.ToPixel(button.WorldPosition);
+        game.Press("Btn_Settings");
+        game.Part("Btn_Close").Get<MyButton>()!.Click();
+        game.RunUntil(() => Home.IsFocusWindow);
+        Assert.True(Vector2.Distance(place, game.World.Renderer.ToPixel(button.WorldPosition)) > 20);
+        game.Machine.MovePointer(place);
+        game.Click(0.1);
+        Assert.False(Home.IsFocusWindow);
+    }
+
     [Fact]
     public void A_message_leaves_the_home_page_as_it_is()
     {
@@ -170,6 +211,11 @@ public sealed class HastyPlayerTests : IDisposable
         game.Press("Btn_Rank");
         Assert.True(Permanent_Tips.instance.IsShow());
         Assert.True(Find("Tran_DownBtnBar").Pose!.Position.Y > -1);
+        // A click beside it puts it away.
+        game.Machine.MovePointer(new Vector2(20, 400));
+        game.Click(0.5);
+        Assert.False(Permanent_Tips.instance.IsShow());
+        Assert.True(Home.IsFocusWindow);
     }
 
     Node Find(string name) => game.World.Root.FindBelow(name)!;
