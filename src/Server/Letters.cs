@@ -3,7 +3,7 @@ namespace Hedgerow.Server;
 /// <summary>Players' letters: lives from their team, presents, and what the gardener writes some days after they have come.</summary>
 sealed class Letters(Store store)
 {
-    /// <summary>Letters that a game opens at once.</summary>
+    /// <summary>Letters that a game hears of, and opens, at once.</summary>
     const int MostAtOnce = 100;
 
     /// <summary>How long letters are kept that were opened.</summary>
@@ -44,9 +44,10 @@ sealed class Letters(Store store)
         return new Proto_GetEmailResp
         {
             status = 0,
+            // Lives pile up while nobody takes them, and hide nothing else.
             emails = db.Read($"""
                 SELECT letter_id, type, title, content, awards, from_name, created_at FROM letters
-                WHERE user_id = {player} AND is_opened = 0 ORDER BY created_at DESC
+                WHERE user_id = {player} AND is_opened = 0 ORDER BY type = {EmailInfo.LifeGift}, created_at DESC LIMIT {MostAtOnce}
                 """, row => new EmailInfo
             {
                 id = row.GetString(0), type = row.GetInt32(1), title = row.GetString(2), content = row.GetString(3),

@@ -233,6 +233,7 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
         }
         SaveChatHistoryData();
         ShareSeasonBox();
+        Channel.RequestSelfTeamInfo();
         Channel.RequestTeamRank();
         RecordManager.instance.RecordGroup("team", teamId, name ?? "");
     }
