@@ -24,12 +24,15 @@ public sealed partial class UserDataManager
 
     public bool HasEnergy() => GetEnergyCount() > 0;
 
-    /// <summary>Adds lives, or takes one, however far below 0 the change is.</summary>
+    /// <summary>Adds lives, or takes one, however far below 0 the change is. Lives that find no room wait in the letter box.</summary>
     public void ChangeEnergy(int change, ERecordSundryType source, bool isBroadcastMessage)
     {
+        int room = Math.Max(MaxEnergy - GetEnergyCount(), 0);
+        if (change > room) MemoryHelper.ChangeOverstepEnergy(change - room);
         if (change == 0) LogUtil.LogError($"{source.Words()} changes no lives");
         else if (change < 0) Lives.HandleConsumeEnergy(source, isBroadcastMessage);
-        else Lives.IncreaseEnergy(source, change, isBroadcastMessage);
+        else if (room > 0) Lives.IncreaseEnergy(source, Math.Min(change, room), isBroadcastMessage);
+        else if (isBroadcastMessage) MessageDispatcher.SendMessage(null, DispatcherName.ENERGE_CHANGE, 0);
     }
 
     public void FillEnergy(ERecordSundryType source, bool isBroadcastMessage) => Lives.FillEnergy(source, isBroadcastMessage);

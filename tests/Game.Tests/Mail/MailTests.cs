@@ -46,7 +46,7 @@ public sealed class MailTests
         using var game = new TestGame();
         game.GoHome(passed: 12);
         UserDataManager player = UserDataManager.instance;
-        MemoryHelper.ChangeOverstepEnergy(3);
+        player.ChangePropCount("Energy=3", ERecordSundryType.None, isBroadcastMessage: true);
         HttpWrapper.instance.NotGetSyncAwards.Add(new AwardSyncRespData { id = "wheel_1", from = "spin", award = "Gold=5" });
         GameManager.instance.Window.ShowWindow("Page_Email");
         game.Run(1);
