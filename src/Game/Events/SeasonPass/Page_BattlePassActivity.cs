@@ -204,6 +204,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
             yield return Wait.Real(FillTime * pace);
             int row = RowAt(shown);
             Season.Progress.LastCount = shown = next;
+            UserDataManager.instance.SetUserDataDirty();
             if (isWhole) yield return Reach(step, row, shown, StepTime * pace);
             LoadProgress(shown);
         }
