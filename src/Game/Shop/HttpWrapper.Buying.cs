@@ -61,6 +61,8 @@ public sealed partial class HttpWrapper
                 if (isWaiting) Permanent_Tips.instance.Show("quest_net_fail", "quest_net_text");
                 return;
             }
+            // A pass belongs to a season. Between two of them it waits for a later sign-in.
+            if (reply.status == 0 && purchase.Row.type == ShopType.SeasonPass && !TimedEvents.instance.SeasonPass.IsOn) return;
             if (Player.OpenPurchases.RemoveAll(open => open.Id == purchase.Id) == 0) return;
             UserDataManager.instance.SetUserDataDirty();
             if (isUnsent) return;
@@ -78,7 +80,7 @@ public sealed partial class HttpWrapper
             if (purchase.RanOut == EPollingPos.EnergyStore_Energy)
                 UserDataManager.instance.FillEnergy(ERecordSundryType.复活类型_购买复活礼包, isBroadcastMessage: true);
             OnPaySuccess(purchase.Row, purchase.Source, onComplete, isBroadcastMessage);
-        }, showLoading: isWaiting, showTips: isWaiting, alsoFailed: true);
+        }, enqueue: !isWaiting, showLoading: isWaiting, showTips: isWaiting, alsoFailed: true);
 
     void OnPaySuccess(ShopInfo row, ERecordSundryType source, Action<ShopInfo>? onComplete, bool isBroadcastMessage)
     {

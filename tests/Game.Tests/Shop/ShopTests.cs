@@ -119,6 +119,21 @@ public sealed class ShopTests : EventTest
     }
 
     [Fact]
+    public void A_season_pass_comes_too_when_the_game_goes_on_without_knowing_the_season()
+    {
+        GoOnline(passed: 25);
+        var lost = new LostAnswers("shop_buy");
+        GameManager.instance.Http.Transport = lost;
+        HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, HttpWrapper.instance.RowOf(ShopType.SeasonPass)!);
+        game.Press("Btn_Buy");
+        game.RunUntil(() => lost.Sent is { IsCompleted: true });
+        MemoryHelper.DeleteActivityInfo();
+        Restart();
+        game.RunUntil(() => Player.OpenPurchases.Count == 0);
+        Assert.True(TimedEvents.instance.SeasonPass.IsActivated);
+    }
+
+    [Fact]
     public void What_is_sold_no_more_costs_nothing_and_leaves_the_shop()
     {
         GoOnline(passed: 15);
