@@ -77,6 +77,7 @@ public abstract class OfferTest : EventTest
         if (IsOffered("Btn_SignIn")) TakeCard();
         while (IsOffered("Btn_Wheel") && HttpWrapper.instance.IsCanShowWheel()) Spin();
         if (IsOffered("Btn_FreeGift")) WatchFilms();
+        if (IsOffered("Btn_VIP") && HttpWrapper.instance.CanClaimedVipAward) TakeFriendsGift();
     }
 
     bool IsOffered(string button)
@@ -86,7 +87,7 @@ public abstract class OfferTest : EventTest
     }
 
     /// <summary>Leaves a page that is in the way; true once the home page can be pressed.</summary>
-    bool GoHome()
+    protected bool GoHome()
     {
         GuidedPlayer.Follow(game);
         if (Page == "Page_LevelDetail" && Window.IsInteractEnable()) game.Press("Btn_Close");
@@ -136,6 +137,14 @@ public abstract class OfferTest : EventTest
             story.Add($"{day} film");
             if (Page == nameof(Page_AwardBoxOpenNew)) OpenBox();
         }
+        game.Press("Btn_Close");
+    }
+
+    void TakeFriendsGift()
+    {
+        Open("Btn_VIP", "Page_VIP");
+        PressUntil("Btn_Claim", static () => Page == "Page_AwardGeneral");
+        TakeAward();
         game.Press("Btn_Close");
     }
 

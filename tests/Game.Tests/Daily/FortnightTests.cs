@@ -4,14 +4,15 @@ using static Hedgerow.ERecordSundryType;
 
 namespace Hedgerow.Tests;
 
-/// <summary>A month of a player with two machines, whose game is killed in the middle of everything. HEDGEROW_MONTH=2 plays another one, and so on.</summary>
-public sealed partial class KilledMonthTests : OfferTest
+/// <summary>Two weeks of a player with two machines, whose game is killed in the middle of everything: answers are lost with it.
+/// HEDGEROW_FORTNIGHT=2 plays others, and so on.</summary>
+public sealed partial class FortnightTests : OfferTest
 {
     const string Name = "Clover", Password = "twelve snails", Coins = "Gold", Level = "Level";
-    const int Days = 30, LevelsEachDay = 3, KillsEachDay = 2, LongestLife = 3000;
+    const int Days = 14, LevelsEachDay = 3, KillsEachDay = 2, LongestLife = 3000;
 
     /// <summary>The player changes machines every few days, and sometimes plays on when a new day begins.</summary>
-    const int DaysOnOneMachine = 3, Midnight = 7, FirstDayWithAll = 6;
+    const int DaysOnOneMachine = 3, Midnight = 5, FirstDayWithAll = 7;
 
     /// <summary>What the player has by all that the game has told.</summary>
     readonly Dictionary<string, int> told = [];
@@ -19,7 +20,7 @@ public sealed partial class KilledMonthTests : OfferTest
     /// <summary>How often each kind of award was given.</summary>
     readonly Dictionary<ERecordSundryType, int> given = [];
 
-    readonly Random chance = new(int.TryParse(Environment.GetEnvironmentVariable("HEDGEROW_MONTH"), out int month) ? month : 1);
+    readonly Random chance = new(int.TryParse(Environment.GetEnvironmentVariable("HEDGEROW_FORTNIGHT"), out int number) ? number : 1);
     TestGame? otherMachine;
 
     [Fact]
@@ -33,9 +34,10 @@ public sealed partial class KilledMonthTests : OfferTest
             game.Quit();
             if (day >= FirstDayWithAll && day % Midnight > 1)
             {
-                // A film whose gift was lost with the game brings it by letter.
-                int[] gifts = [Given(按钮点击_签到_领取奖励按钮), Given(来源_转盘奖励), Given(来源_免费礼物) + Given(来源_邮件下发), Given(来源_免费礼物_超值大礼)];
-                Assert.Equal($"day {day}: 1 card, 3 turns, 3 films, 1 box", $"day {day}: {gifts[0]} card, {gifts[1]} turns, {gifts[2]} films, {gifts[3]} box");
+                // What was lost with the game comes by letter: gifts for three films, and the one for friends of the garden.
+                Assert.Equal($"day {day}: 1 card, 3 turns, 4 gifts, 1 box, 1 purchase",
+                    $"day {day}: {Given(按钮点击_签到_领取奖励按钮)} card, {Given(来源_转盘奖励)} turns, "
+                    + $"{Given(来源_免费礼物) + Given(来源_VIP_VIP奖励获取) + Given(来源_邮件下发)} gifts, {Given(来源_免费礼物_超值大礼)} box, {Given(来源_内购)} purchase");
             }
             given.Clear();
             game.Clock.Now = new(game.Clock.Now.UtcDateTime.Date.AddHours(day % Midnight == 0 ? 9 : 33), TimeSpan.Zero);
@@ -62,6 +64,7 @@ public sealed partial class KilledMonthTests : OfferTest
             while (Player.MaxPassLevelId < day * LevelsEachDay) Win();
             if (day % Midnight == 0 && game.Clock.Now.Hour < 23)
                 game.Clock.Now = new(game.Clock.Now.UtcDateTime.Date.AddDays(1).AddSeconds(-20), TimeSpan.Zero);
+            if (day >= FirstDayWithAll - 1 && Given(来源_内购) == 0) Buy();
             TakeOffers();
             if (day % Midnight == 0) TakeOffers();
             TakeWhatWaits();
@@ -79,6 +82,19 @@ public sealed partial class KilledMonthTests : OfferTest
             if (last is not null) Assert.Equal(last, SeenRunning().Replace(File.ReadAllText(PathTool.UserDataPath), ""));
             return false;
         }
+    }
+
+    /// <summary>Buys some coins. What was confirmed before the game was killed comes by itself.</summary>
+    void Buy()
+    {
+        game.RunUntil(() =>
+        {
+            if (Page == nameof(Page_PracticePurchase)) game.Press(game.Part("Btn_Buy"), 1);
+            else if (GoHome() && Player.OpenPurchases.Count == 0)
+                HttpWrapper.instance.StartPay(来源_内购, HttpWrapper.instance.ShopInfos[0], Page_PurchaseScucess.Show);
+            return Given(来源_内购) > 0;
+        });
+        game.RunUntil(() => HttpWrapper.instance.IsVip);
     }
 
     /// <summary>Awards whose answers were lost with the game wait in the letter box.</summary>
@@ -166,7 +182,7 @@ public sealed partial class KilledMonthTests : OfferTest
     sealed class KilledException : Exception;
 
     /// <summary>Notes what the game tells of coins and helpers.</summary>
-    sealed class Notebook(KilledMonthTests month) : SDKBase
+    sealed class Notebook(FortnightTests player) : SDKBase
     {
         public override void RecordGainGold(ERecordSundryType sourceType, int count, int remain) => Note(Coins, count);
 
@@ -176,8 +192,8 @@ public sealed partial class KilledMonthTests : OfferTest
 
         public override void RecordConsumeProp(ERecordSundryType type, string propId, int remain, int count) => Note(propId, -count);
 
-        public override void RecordPropChanged(ERecordSundryType type) => month.given[type] = month.given.GetValueOrDefault(type) + 1;
+        public override void RecordPropChanged(ERecordSundryType type) => player.given[type] = player.given.GetValueOrDefault(type) + 1;
 
-        void Note(string item, int count) => month.told[item] = month.told.GetValueOrDefault(item) + count;
+        void Note(string item, int count) => player.told[item] = player.told.GetValueOrDefault(item) + count;
     }
 }
