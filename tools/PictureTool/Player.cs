@@ -37,6 +37,8 @@ static class Player
         Boot(world);
         MemoryHelper.SetAcceptPrivacyInfo();
         FileHelper.WriteStringToFile(PathTool.UserDataPath, JsonHelper.SerializeObject(Record(level)));
+        WaitFor(world, static () => UserDataManager.instance.Exists(), "the player's record");
+        WinInARow();
         WaitForScene(world);
         if (Owns.Contains("Double=")) UserDataManager.instance.SetInfiniteDoubleBuffLeftTime(3600);
         EActivityType[] events = [.. Events.Where(each => Owns.Contains($"{each.Word}=")).Select(each => each.Type)];
@@ -126,12 +128,6 @@ static class Player
             {
                 case "Gold": player.Gold = count; break;
                 case "Energy": (player.Energy, player.EnergyRecoverStartTimestamp) = (count, Device.UnixTime - 300); break;
-                case "Streak":
-                    MemoryHelper.SetContinuousVictoryCycle(1);
-                    MemoryHelper.SetIsJoinedContinuousVictory(true);
-                    MemoryHelper.SetContinuousVictoryTimes(count, checkTriggerCityEvent: false);
-                    break;
-                case "NewWins": MemoryHelper.SetContinuousVictoryTimes(MemoryHelper.GetContinuousVictoryTimes() + count, checkTriggerCityEvent: true); break;
                 case "Keys":
                     season.CurCount = season.HomeCount = season.LastCount = count;
                     player.IsJoinedBattlePassActivity = season.IsShowedBattlePassGuide = count > 0;
@@ -157,7 +153,7 @@ static class Player
                     collection = new UserActivityInfo_CollectionBase { cycling = 1, event_id = (int)kind, CollectionCount = count };
                     player.ActivityInfos.ActivityInfoDic[collection.event_id] = collection;
                     break;
-                case "Double" or "Christmas": break;
+                case "Double" or "Christmas" or "Streak" or "NewWins": break;
                 case "Kitchen":
                     kitchen.player_data = new DessertActivityData
                     {
@@ -176,6 +172,20 @@ static class Player
             }
         }
         return player;
+    }
+
+    /// <summary>The settings of a win streak; they lie in the record.</summary>
+    static void WinInARow()
+    {
+        if (Number("Streak") is not { } wins) return;
+        MemoryHelper.SetContinuousVictoryCycle(1);
+        MemoryHelper.SetIsJoinedContinuousVictory(true);
+        MemoryHelper.SetContinuousVictoryTimes(wins, checkTriggerCityEvent: false);
+        if (Number("NewWins") is { } more) MemoryHelper.SetContinuousVictoryTimes(wins + more, checkTriggerCityEvent: true);
+
+        static int? Number(string word) => Owns.Split(' ').FirstOrDefault(item => item.StartsWith($"{word}=", StringComparison.Ordinal)) is { } item
+            ? int.Parse(item[(word.Length + 1)..])
+            : null;
     }
 
     /// <summary>Lets events run as the server's calendar has them.</summary>

@@ -31,7 +31,8 @@ public sealed partial class Page_City
             flyingGains++;
             try
             {
-                using (isHeld ? GameManager.instance.Window.Block(this) : null) yield return widget.Drop(gain, isDoubled, SortingOrder + 46);
+                using (isHeld ? GameManager.instance.Window.Block(this) : null)
+                    yield return widget.Drop(gain, isDoubled, SortingOrder + 46, () => ExistAction(ECityActionId.OpenPressedLevel));
             }
             finally
             {

@@ -20,7 +20,8 @@ public sealed class Sol_Gain : Component, IWidget
     [Node("Tran_DoubleBuff")] Node Tran_DoubleBuff = null!;
 
     /// <summary>Goes through all of it, on the side of the button where there is room.</summary>
-    public IEnumerator Drop(EntranceGain gain, bool isDoubled, int order)
+    /// <param name="isHurried">Whether the player waits for what follows: then all drop at once.</param>
+    public IEnumerator Drop(EntranceGain gain, bool isDoubled, int order, Func<bool> isHurried)
     {
         Util.SetCanvasSortingOrder(Node, order);
         Node button = Node.Parent!;
@@ -38,20 +39,28 @@ public sealed class Sol_Gain : Component, IWidget
             SpriteLoader.instance.LoadSprite(piece, gain.Sprite);
             piece.Node.ScaleTo(1, PopTime).Ease(Eases.OutBack);
             GameManager.instance.Audio.PlayAudio("sfx_cup_appear");
-            yield return Wait.Real(PopGap);
+            yield return Pause(PopGap);
         }
-        yield return Wait.Real(RestTime);
+        yield return Pause(RestTime);
         if (isDoubled) yield return Double(count, isLeft, order);
 
         foreach (Image piece in pieces)
         {
+            Node.World.Tweens.KillAll(piece.Node);
+            piece.Node.Scale = Vector2.One;
             piece.Node.MoveTo(-Node.Position, DropTime).Ease(Eases.InBack);
             piece.Node.ScaleTo(DropSize, DropTime).OnDone(() => Land(piece.Node, button, order));
-            yield return Wait.Real(DropGap);
+            yield return Pause(DropGap);
         }
         Txt_Count.Node.FadeTo(0, FadeTime);
         yield return Wait.Real(DropTime);
         Node.Destroy();
+
+        Wait Pause(float seconds)
+        {
+            double end = Node.World.RealTime + seconds;
+            return Wait.Until(() => Node.World.RealTime >= end || isHurried());
+        }
     }
 
     /// <summary>The badge of the double bonus turns over, and the number comes back twice as large.</summary>
