@@ -73,6 +73,9 @@ public abstract class HomeEntrance : Component
 
     internal bool LeadsTo(string page) => page == Page;
 
+    /// <summary>What one looks at on the button.</summary>
+    internal Node Picture => Node.Find(Icon) is { IsActive: true } icon ? icon : Node;
+
     /// <summary>The home page has found it.</summary>
     public void Begin(Page_City home)
     {

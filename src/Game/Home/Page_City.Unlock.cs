@@ -7,7 +7,7 @@ namespace Hedgerow;
 public sealed partial class Page_City
 {
     const int Hops = 2;
-    const float HopTime = 0.5f, HopSize = 1.4f;
+    const float HopTime = 0.5f, HopSize = 1.5f;
 
     /// <summary>Lets the news wait for its turn. What is not in the game yet, or opens quietly, is no news.</summary>
     void LoadSystemUnlockInfo()
@@ -35,10 +35,10 @@ public sealed partial class Page_City
         yield return CountersBack;
         for (int hop = 0; hop < Hops; hop++)
         {
-            Flash("fx_common_feedback_light01", entrance.Node, SortingOrder + 1);
+            Flash("fx_common_feedback_light01", entrance.Picture, SortingOrder + 1);
             GameManager.instance.Audio.PlayAudio("sfx_booster_appear");
-            entrance.Node.Scale = new Vector2(HopSize);
-            entrance.Node.ScaleTo(1, HopTime).Ease(Eases.OutBack);
+            entrance.Picture.Scale = new Vector2(HopSize);
+            entrance.Picture.ScaleTo(1, HopTime).Ease(Eases.OutBack);
             yield return Wait.Real(HopTime);
         }
         CompleteCityAction(data);

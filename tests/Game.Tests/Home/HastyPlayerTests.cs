@@ -175,7 +175,7 @@ public sealed class HastyPlayerTests : IDisposable
         game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_SystemUnlock"));
         game.Run(1);
         game.Machine.Hit(Key.Enter);
-        game.RunUntil(() => Find("Btn_Gold_Bottom").Scale.X > 1.1f);
+        game.RunUntil(() => Find("Btn_Gold_Bottom").Find("Img_Icon")!.Scale.X > 1.1f);
         if (isHasty) game.Machine.Hit(Key.Enter);
         game.Run(0.2);
         Assert.Equal(isHasty, GameManager.instance.Window.ExistWindow("Page_LevelDetail"));
