@@ -60,7 +60,7 @@ sealed class Daily(Store store, Calendar calendar)
             count_video_energy = lives,
             count_video_gold = coins,
             limit_gift_package = gifts.limit_gift_package,
-            gift_package_received = gift.Award == award ? 0 : 1,
+            gift_package_received = gift.Award.EndsWith($"+{gifts.gift_package_content}", StringComparison.Ordinal) ? 1 : 0,
             gift_package_content = gifts.gift_package_content,
             award_video_get_energy = gifts.award_video_get_energy,
             award_video_get_gold = gifts.award_video_get_gold,
