@@ -80,7 +80,7 @@ public sealed partial class HttpWrapper
             if (purchase.RanOut == EPollingPos.EnergyStore_Energy)
                 UserDataManager.instance.FillEnergy(ERecordSundryType.复活类型_购买复活礼包, isBroadcastMessage: true);
             OnPaySuccess(purchase.Row, purchase.Source, onComplete, isBroadcastMessage);
-        }, enqueue: !isWaiting, showLoading: isWaiting, showTips: isWaiting, alsoFailed: true);
+        }, showLoading: isWaiting, showTips: isWaiting, alsoFailed: true);
 
     void OnPaySuccess(ShopInfo row, ERecordSundryType source, Action<ShopInfo>? onComplete, bool isBroadcastMessage)
     {

@@ -25,12 +25,13 @@ public sealed partial class HttpWrapper
     {
         purchased.UnionWith(reply.paid_list);
         UserDataManager.instance.SetTotalPaid(reply.total_paid);
-        RequestCatalogue();
-        SettlePurchases();
+        // It waits for the list of events: a season pass needs its season.
+        RequestCatalogue(then: SettlePurchases);
     }
 
-    void RequestCatalogue() => HttpRequest(new Proto_ShopReq(), catalogue =>
+    void RequestCatalogue(Action? then = null) => HttpRequest(new Proto_ShopReq(), catalogue =>
     {
+        then?.Invoke();
         if (catalogue.status != 0 || RowsOf(catalogue) is not { Count: > 0 } rows) return;
         MemoryHelper.SetShopInfo(JsonHelper.SerializeObject(catalogue));
         ShopInfos = rows;
