@@ -98,12 +98,12 @@ public static class ChannelMessages
     static readonly Dictionary<string, Type> Replies = Find<SocketProtoRespBase>(reply => reply.action),
         Requests = Find<SocketProtoReqBase>(request => request.action);
 
-    public static SocketProtoRespBase? ReadReply(string text) => (SocketProtoRespBase?)Read(text, Replies, JsonHelper.MostOdd);
+    public static SocketProtoRespBase? ReadReply(string text) => (SocketProtoRespBase?)Read(text, Replies);
 
     public static SocketProtoReqBase? ReadRequest(string text) => (SocketProtoReqBase?)Read(text, Requests, JsonHelper.MostOddInRequest);
 
     /// <summary>None for a message that nobody knows.</summary>
-    static object? Read(string text, Dictionary<string, Type> types, int mostOdd) =>
+    static object? Read(string text, Dictionary<string, Type> types, int mostOdd = JsonHelper.MostOdd) =>
         JsonHelper.DeserializeObject<Head>(text) is { action: { } action }
             && types.TryGetValue(action, out Type? type) ? JsonHelper.DeserializeObject(text, type, mostOdd) : null;
 

@@ -8,7 +8,7 @@ namespace Hedgerow;
 public static partial class JsonHelper
 {
     /// <summary>A text with more odd parts is no record, and would only take long.</summary>
-    public const int MostOdd = 1000;
+    internal const int MostOdd = 1000;
 
     /// <summary>The same for requests: anybody may send them, and many.</summary>
     public const int MostOddInRequest = 20;
