@@ -24,6 +24,11 @@ public sealed class Page_AwardBoxOpenNew : AwardPage
 
     const float RibbonHeight = 600, HighRibbonHeight = 760;
 
+    /// <summary>From so many on they stand close together and are smaller.</summary>
+    const int Many = 7;
+
+    const float SmallSize = 0.8f;
+
     readonly List<AwardObjBase> _solAwardBox = [];
 
     AwardBoxOpenDataBase _data = null!;
@@ -127,7 +132,7 @@ public sealed class Page_AwardBoxOpenNew : AwardPage
             award.Node.WorldPosition = Tran_StarBox.WorldPosition;
             award.Node.Scale = Vector2.Zero;
             float delay = i * World.StepTime;
-            award.Node.ScaleTo(1, AwardGrowTime).After(delay);
+            award.Node.ScaleTo(awards.Count < Many ? 1 : SmallSize, AwardGrowTime).After(delay);
             award.Node.MoveTo(places[i], AwardFlyTime).After(delay).Ease(Eases.OutBack);
         }
         Delay(AwardFlyTime, () => Invite("common_tapclaim", Claim));
