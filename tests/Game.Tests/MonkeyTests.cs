@@ -46,9 +46,10 @@ public sealed class MonkeyTests
         // Mostly somewhere that answers.
         if (chance.Next(3) > 0 && buttons.Length > 0) place = screen.ToPixel(buttons[chance.Next(buttons.Length)].Node.WorldPosition);
         game.Machine.MovePointer(place);
-        switch (chance.Next(14))
+        switch (chance.Next(16))
         {
             case 0: game.Machine.Hit(Key.Escape); break;
+            case 14 or 15: game.Machine.Hit(Key.Enter); break;
             case 13:
                 game.Machine.SetFocus(false);
                 game.Machine.Minimize(true);
