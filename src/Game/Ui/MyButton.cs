@@ -9,7 +9,8 @@ public sealed class MyButton : Button
 {
     EClickAnimationType type;
 
-    /// <summary>Whether the way on leads through it: Enter presses it where it is the only such button in reach.</summary>
+    /// <summary>Whether the way on leads through it: Enter presses it where it is the only such button in reach.
+    /// Nothing that costs or loses something is one.</summary>
     public bool IsWayOn { get; set; }
 
     public EClickAnimationType ClickAnimationType
