@@ -46,6 +46,8 @@ public sealed class Page_BattleSuccess : MyUIBase
         if (Battle.BattleData.LevelType == ELevelType.Difficult) HardLook.Apply(Node);
         Txt_Title.SetStr("level_id", $"{Battle.CurrentLevelId}");
         Delay(ScoreDelay, () => Txt_Score.RunTo(GameDirector.getInstance().getCurrentScore(), ScoreTime));
+        // The score takes longer than any stars.
+        Delay(ScoreDelay + ScoreTime, () => hasAllCome = true);
         starCount = UserDataManager.instance.GetStarCount(Battle.CurrentLevelId, Battle.BattleData.LevelType == ELevelType.Bonus);
         Txt_WellDone.SetStr($"win_title_{Math.Clamp(starCount, 1, MostStars)}");
         if (starCount is >= 1 and <= MostStars) Delay(FirstStarTime, () => ShowStar(0));
@@ -113,9 +115,7 @@ public sealed class Page_BattleSuccess : MyUIBase
             ResourceManager.instance.LoadEffect("fx_ui_shenglixingxing", starPlaces[index], SortingOrder + StarOrder);
             if (!_isLeavingWindow) GameManager.instance.Audio.PlayAudio("sfx_battleSuccessStar_1");
             Tran_NormalLevel.Play("hit");
-            if (index + 1 < starCount) return;
-            hasAllCome = true;
-            confetti.Play();
+            if (index + 1 == starCount) confetti.Play();
         });
     }
 

@@ -49,12 +49,13 @@ public sealed class KeyEventManager : SingletonBehaviour<KeyEventManager>
         if (Node.World.Input.WasPressed(Key.Enter) || Node.World.Input.WasPressed(Key.Space)) GoOn();
     }
 
-    /// <summary>Presses the button that leads on, unless there are several.</summary>
+    /// <summary>Presses the button that leads on, unless there are several. Without any it is a tap anywhere.</summary>
     void GoOn()
     {
         UiEvents ui = Node.World.Ui;
         MyButton[] ways = [.. Node.World.Root.GetAll<MyButton>()
             .Where(button => button is { IsWayOn: true, IsLive: true, IsInteractable: true } && ui.Reaches(button.Node))];
+        if (ways is []) World.Tell(HandleOnScreenClick, Listener);
         if (ways is not [var way]) return;
         ui.PlaySound?.Invoke(way.Sound);
         way.Click();
