@@ -54,6 +54,9 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
 
     public override bool IsBlockSystemBack => true;
 
+    /// <summary>An award that comes late would lie between the hand and the page at which it points.</summary>
+    public override bool IsBlockOpenWindow => CurrentGuideType == EGuideType.LevelDetailProp;
+
     static GuideInfo Saved => UserDataManager.instance.UserData.Guide;
 
     /// <summary>Whether a guide waits there that the player has not had yet.</summary>

@@ -170,12 +170,15 @@ public sealed class GuideTests
         next.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
         OpenLevelPage(next);
         next.RunUntil(() => Guide.IsGuiding);
+        // An award that comes late waits.
+        Page_AwardGeneral.Show([new("Gold", 20)]);
         next.Run(1);
         var helper = Guide.CurrentGuideConfig!.SelectedGameObject;
         Node button = GameManager.instance.Window.CurrentWindow!.TargetUIBase!.GetGameObject(helper)!;
         for (int i = 0; i < 2; i++) next.Press(button, 0.1);
         Assert.Equal((1, false), (User.GetItemCount("Prop_1"), Guide.IsShow()));
         Assert.True(button.Get<Sol_Prop_LevelDetail>()!.Selected);
+        next.RunUntil(() => GameManager.instance.Window.GetUIBase<Page_AwardGeneral>() is not null);
     }
 
     static void OpenLevelPage(TestGame game)
