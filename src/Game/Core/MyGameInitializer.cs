@@ -47,6 +47,7 @@ public sealed class MyGameInitializer : GameInitializer
     {
         HttpWrapper.instance.Logout();
         WebSocketWrapper.instance.ClearAllWebSocketData();
+        TeamManager.instance.Logout();
         NotificationManager.instance.Logout();
     }
 

@@ -6,13 +6,13 @@ public sealed partial class HttpWrapper
     const string SignInCountdown = "SIGNIN_END_COUNTDOWN";
 
     /// <summary>Award texts of the day's cards.</summary>
-    public List<string> SignInAwardList { get; private set; } = [];
+    public List<string> SignInAwardList => told.Cards;
 
     /// <summary>Since when these cards wait, in milliseconds since 1970: each day has its own.</summary>
-    public long SignInTime { get; private set; }
+    public long SignInTime => told.CardsTime;
 
     /// <summary>Whether the cards wait for the player.</summary>
-    public bool IsSignInDue { get; private set; }
+    public bool IsSignInDue => told.IsSignInDue;
 
     /// <summary>Asks for all that begins anew with each day.
     /// Whatever the server gives once a day is asked for here, so that nobody need leave the game for it.</summary>
@@ -37,7 +37,7 @@ public sealed partial class HttpWrapper
     {
         MemoryHelper.SetIsSignIn(true);
         MemoryHelper.SetNextSignInTime(time);
-        IsSignInDue = false;
+        told.IsSignInDue = false;
         TellSignIn(time, RequestSignInInfo);
     }
 
@@ -47,9 +47,9 @@ public sealed partial class HttpWrapper
     void OnReceiveSignInInfo(Proto_SignInResp reply)
     {
         if (reply.status != 0) return;
-        (SignInAwardList, SignInTime) = (reply.awards, reply.next_time);
+        (told.Cards, told.CardsTime) = (reply.awards, reply.next_time);
         // They may have been taken up elsewhere, or belong to another player by now.
-        IsSignInDue = Player.MaxUnlockLevelId >= reply.limit_level && IsDue(reply);
+        told.IsSignInDue = Player.MaxUnlockLevelId >= reply.limit_level && IsDue(reply);
         MessageDispatcher.SendMessage(DispatcherName.SHOW_SIGNIN_ICON);
     }
 
@@ -69,5 +69,12 @@ public sealed partial class HttpWrapper
         MemoryHelper.SetIsSignIn(false);
         MemoryHelper.SetNextSignInTime(reply.next_time);
         return true;
+    }
+
+    sealed partial class Told
+    {
+        public List<string> Cards = [];
+        public long CardsTime;
+        public bool IsSignInDue;
     }
 }

@@ -4,11 +4,11 @@ namespace Hedgerow;
 public sealed partial class HttpWrapper
 {
     /// <summary>What waits; none before the server has answered.</summary>
-    public Proto_GetEmailResp? EmailData { get; private set; }
+    public Proto_GetEmailResp? EmailData => told.Letters;
 
     /// <summary>Ids of the news that the player has read, and of those that have come by themselves today.</summary>
-    public List<string> OpendAnnouceEmailList { get; private set; } = [];
-    public List<string> TodayPopupedAnnouceEmailList { get; private set; } = [];
+    public List<string> OpendAnnouceEmailList => told.ReadNews;
+    public List<string> TodayPopupedAnnouceEmailList => told.NewsOfToday;
 
     public void RequestGetEmail()
     {
@@ -53,12 +53,18 @@ public sealed partial class HttpWrapper
     void OnGetEmailResp(Proto_GetEmailResp reply)
     {
         if (reply.status != 0) return;
-        EmailData = reply;
-        OpendAnnouceEmailList = StillThere(MemoryHelper.GetOpenedAnnounceEmailList());
-        TodayPopupedAnnouceEmailList = StillThere(MemoryHelper.GetTodayPopupedAnnounceEmailList());
+        told.Letters = reply;
+        told.ReadNews = StillThere(MemoryHelper.GetOpenedAnnounceEmailList());
+        told.NewsOfToday = StillThere(MemoryHelper.GetTodayPopupedAnnounceEmailList());
         MessageDispatcher.SendMessage(DispatcherName.GET_EMAIL_CALLBACK);
 
         List<string> StillThere(string ids) =>
             [.. (JsonHelper.DeserializeObject<List<string>>(ids) ?? []).Where(id => reply.announces.Exists(news => news.id == id))];
+    }
+
+    sealed partial class Told
+    {
+        public Proto_GetEmailResp? Letters;
+        public List<string> ReadNews = [], NewsOfToday = [];
     }
 }

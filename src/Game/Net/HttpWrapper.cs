@@ -15,6 +15,9 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
     Dictionary<string, string> _protoId2UrlDic = [];
     string _routerUrl = "";
 
+    /// <summary>What the server has said of the player. Each feature keeps its part here: another player begins with nothing of it.</summary>
+    Told told = new();
+
     /// <summary>Who answers; none until it has said so.</summary>
     internal KnownServer? Server { get; private set; }
 
@@ -97,11 +100,11 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
         else LogUtil.LogWarning($"Nothing comes from {url}: {answer.Result.Result}");
     }
 
-    /// <summary>Forgets the sign-in and all that was to be sent.</summary>
+    /// <summary>Forgets the sign-in, what the server has said of the player, and all that was to be sent.</summary>
     public void Logout()
     {
         LoginState = ELoginState.None;
-        _login = null;
+        (_login, told) = (null, new Told());
         ClearQueue();
     }
 
@@ -164,4 +167,6 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
         LogUtil.Log($"Sign-in: {LoginState} -> {state}");
         LoginState = state;
     }
+
+    sealed partial class Told;
 }

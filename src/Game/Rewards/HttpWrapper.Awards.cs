@@ -10,7 +10,7 @@ public sealed partial class HttpWrapper
     readonly HashSet<string> taken = [];
 
     /// <summary>Awards that the server keeps for the player.</summary>
-    public List<AwardSyncRespData> NotGetSyncAwards { get; private set; } = [];
+    public List<AwardSyncRespData> NotGetSyncAwards => told.WaitingAwards;
 
     /// <summary>An award of the server was given: it is told so until it has heard.</summary>
     /// <param name="awardId">The number under which the server handed it out.</param>
@@ -33,7 +33,7 @@ public sealed partial class HttpWrapper
             if (reply.status != 0) return;
             MemoryHelper.DeleteSyncAwardIdList(given);
             // One that was given meanwhile is known to the server with the next request only.
-            NotGetSyncAwards = [.. reply.slist.Where(award => award.status == 0 && !IsTaken(award.id!))];
+            told.WaitingAwards = [.. reply.slist.Where(award => award.status == 0 && !IsTaken(award.id!))];
             if (NotGetSyncAwards.Count > 0) MessageDispatcher.SendMessage(DispatcherName.RECIEVE_SYNC_AWARD_EMAIL);
         }, enqueue: true);
     }
@@ -68,4 +68,9 @@ public sealed partial class HttpWrapper
     }
 
     bool IsTaken(string id) => taken.Contains(id) || MemoryHelper.GetSyncAwardIdList().Contains(id);
+
+    sealed partial class Told
+    {
+        public List<AwardSyncRespData> WaitingAwards = [];
+    }
 }

@@ -85,7 +85,7 @@ public sealed partial class HttpWrapper
     void OnPaySuccess(ShopInfo row, ERecordSundryType source, Action<ShopInfo>? onComplete, bool isBroadcastMessage)
     {
         UserDataManager player = UserDataManager.instance;
-        purchased.Add(row.identifier);
+        told.Purchased.Add(row.identifier);
         if (row.type == ShopType.SeasonPass) TimedEvents.instance.SeasonPass.Activate();
         else player.ChangePropCount(row.awards, source, isBroadcastMessage);
         player.SetChargeState(true);

@@ -4,7 +4,6 @@ namespace Hedgerow;
 /// The list of the last run, or the one that comes with the game, counts until the server has sent its own.</summary>
 public sealed partial class HttpWrapper
 {
-    readonly HashSet<string> purchased = [];
     ActivityShopSortingConfig? ownSorting;
 
     public List<ShopInfo> ShopInfos
@@ -18,12 +17,12 @@ public sealed partial class HttpWrapper
         ?? (ownSorting ??= JsonHelper.DeserializeObject<ActivityShopSortingConfig>(ShopFile("ShopLocalConfig")) ?? new());
 
     /// <summary>Whether the player has bought something, by its identifier.</summary>
-    public bool HasPurchased(string identifier) => purchased.Contains(identifier);
+    public bool HasPurchased(string identifier) => told.Purchased.Contains(identifier);
 
     /// <summary>Takes over what the server knows of the player's purchases, and asks what is sold now.</summary>
     void LearnPurchases(Proto_LoginResp reply)
     {
-        purchased.UnionWith(reply.paid_list);
+        told.Purchased.UnionWith(reply.paid_list);
         UserDataManager.instance.SetTotalPaid(reply.total_paid);
         // It waits for the list of events: a season pass needs its season.
         RequestCatalogue(then: SettlePurchases);
@@ -42,4 +41,9 @@ public sealed partial class HttpWrapper
     static List<ShopInfo> RowsOf(Proto_ShopResp? catalogue) => catalogue?.info.FindAll(static row => row is { identifier.Length: > 0 }) ?? [];
 
     static string? ShopFile(string name) => ResourceManager.instance.LoadAsset<DataAsset>(name)?.Text;
+
+    sealed partial class Told
+    {
+        public readonly HashSet<string> Purchased = [];
+    }
 }

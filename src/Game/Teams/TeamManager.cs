@@ -126,6 +126,9 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
         Channel.RequestTeamRank();
     }
 
+    /// <summary>Another player has another team.</summary>
+    public void Logout() => (MyTeamData, TeamRankDatas, TeamRecommendDatas) = (null, null, null);
+
     /// <summary>Keeps the newest of what was said, if there is anything new.</summary>
     public void SaveChatHistoryData()
     {

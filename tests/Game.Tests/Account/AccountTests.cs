@@ -80,6 +80,28 @@ public sealed class AccountTests : TwoMachinesTest
     }
 
     [Fact]
+    public void Another_garden_finds_nothing_of_what_the_server_has_said_of_the_one_before()
+    {
+        Begin(12);
+        SignIn(isNew: true);
+        SaveOnServer();
+        GoToNewMachine(passed: 15);
+        HttpWrapper http = HttpWrapper.instance;
+        game.RunUntil(() => http.GetSpecialOffers().Count > 0);
+        string bought = http.GetSpecialOffers()[0].identifier;
+        http.StartPay(ERecordSundryType.来源_内购, http.GetSpecialOffers()[0]);
+        game.Press("Btn_Buy");
+        game.RunUntil(() => http.HasPurchased(bought) && http.IsVip);
+        http.NotGetSyncAwards.Add(new AwardSyncRespData { id = "a gift", award = "Gold=500" });
+        SignIn();
+        Pick("Server");
+        game.RunUntil(() => Player.MaxPassLevelId == 12);
+        Assert.Equal((0, false, false), (http.NotGetSyncAwards.Count, http.IsVip, http.HasPurchased(bought)));
+        game.RunUntil(() => http.IsLogin);
+        Assert.False(http.HasPurchased(bought));
+    }
+
+    [Fact]
     public void Who_keeps_this_machine_s_garden_in_an_account_has_it_also_after_leaving_that()
     {
         SignInOnNewMachine();
