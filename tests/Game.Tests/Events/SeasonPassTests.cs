@@ -117,7 +117,15 @@ public sealed class SeasonPassTests : EventTest
             Season.Join();
             Assert.True(Season.Claim(Season.Road.Free[0], isFree: true));
         }
+        // The list that is on its way at the end knows nothing of the next season.
+        var slow = new LostAnswers("get_valid_activity");
+        GameManager.instance.Http.Transport = slow;
+        HttpWrapper.instance.RequestActivityList();
+        game.RunUntil(() => slow.Sent is { IsCompleted: true });
         game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Season.Info.end_ts + 1);
+        game.RunUntil(() => Season.Info is null);
+        GameManager.instance.Http.Transport = HttpTransport.Web;
+        slow.Arrive();
         game.RunUntil(() => Season.Info?.cycling == run + 1);
         Win();
         Assert.Equal(1, Season.Progress.CurCount);
