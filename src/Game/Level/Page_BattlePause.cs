@@ -7,6 +7,7 @@ public sealed class Page_BattlePause : MyUIBase
 
     EnterBattleData _pageBattleData = null!;
 
+    [Node("SafePanel/Img_Bar")] MotionPlayer Img_Bar = null!;
     [Node("SafePanel/Tran_LeftBottom")] MotionPlayer Tran_LeftBottom = null!;
     [Node("SafePanel/Tran_LeftBottom/Btn_GiveUp")] MyButton Btn_GiveUp = null!;
     [Node("SafePanel/Tran_LeftBottom/Btn_Hint")] MyButton Btn_Hint = null!;
@@ -33,6 +34,7 @@ public sealed class Page_BattlePause : MyUIBase
 
     public override void OnCloseBtnClick()
     {
+        Img_Bar.Play("out");
         Tran_LeftBottom.Play("Tran_LeftBottom_Out_Anim");
         ReturnBack(1);
     }
