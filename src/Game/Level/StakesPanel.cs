@@ -27,7 +27,8 @@ public sealed class StakesPanel : Component
         {
             Node.IsActive = Tran_Activity2.IsActive = true;
             string[] names = [.. stakes.Lost.Select(stake => Words(stake.Name))];
-            Txt_Activity2Des.SetStr($"common_lose{names.Length}", names);
+            if (names is [string only]) Txt_Activity2Des.SetStr("common_lose1", only);
+            else Txt_Activity2Des.SetStr("common_lose2", string.Join(", ", names[..^1]), names[^1]);
             foreach (Stake stake in stakes.Lost) Sol_Target_Resurgence.Initialization("Sol_Target_Resurgence", Tran_GiveUpTipIcons)?.InitData(stake);
             yield return null;
         }

@@ -18,6 +18,7 @@ public sealed class LevelStakesTests : IDisposable
     [InlineData("s", "You would lose: your win streak")]
     [InlineData("f", "You would lose: goldfish")]
     [InlineData("sf", "You would lose: your win streak and goldfish")]
+    [InlineData("fsf", "You would lose: goldfish, your win streak and goldfish")]
     [InlineData("p", "A reward is close: season pass")]
     [InlineData("sfp", "You would lose: your win streak and goldfish", "A reward is close: season pass")]
     public void Every_reason_to_stay_is_told_once(string stakes, params string[] told)
