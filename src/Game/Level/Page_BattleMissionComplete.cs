@@ -1,3 +1,4 @@
+using System.Numerics;
 using MatchThree;
 
 namespace Hedgerow;
@@ -7,10 +8,17 @@ public sealed class Page_BattleMissionComplete : MyUIBase
 {
     const float CharacterTime = 0.6f;
 
+    /// <summary>The gardener jumps out of sight while the light comes back.</summary>
+    const float LeaveTime = 0.3f, Below = -1500;
+
     [Node("SafePanel/Tran_Spine_Gardener_LevelComplete")] Figure Tran_Spine_Gardener_LevelComplete = null!;
     [Node("SafePanel/Tran_spine_words")] MotionPlayer Tran_spine_words = null!;
 
-    public Page_BattleMissionComplete() => IsShowShade = IsPlayShadeInAnimation = IsPlayShadeOutAnimation = true;
+    public Page_BattleMissionComplete()
+    {
+        IsShowShade = IsPlayShadeInAnimation = IsPlayShadeOutAnimation = true;
+        ShadeOutTime = LeaveTime;
+    }
 
     public override EWindowType WindowType => EWindowType.Popup;
 
@@ -21,18 +29,27 @@ public sealed class Page_BattleMissionComplete : MyUIBase
         ResourceManager.instance.LoadEffect("fx_ui_shengliyanhua", Node, SortingOrder - 1);
         Delay(CharacterTime, () =>
         {
+            if (IsLeaving) return;
             Tran_Spine_Gardener_LevelComplete.Node.IsActive = Tran_spine_words.Node.IsActive = true;
             Tran_Spine_Gardener_LevelComplete.Play("in", () => Tran_Spine_Gardener_LevelComplete.Play("cheer"));
             Tran_spine_words.Play("in", () => Tran_spine_words.Play("out"));
         });
         // The rules begin the bonus when the board can be seen again.
-        Delay(Cof_ShowAllCompleteTime, () => ReturnBack());
+        Delay(Cof_ShowAllCompleteTime - LeaveTime, Leave);
     }
 
     protected override void HandleOnScreenClick()
     {
         if (!TakesPresses) return;
         GameDirector.getInstance().setCurrentStateTime(0);
+        Leave();
+    }
+
+    void Leave()
+    {
+        if (IsLeaving) return;
+        Tran_Spine_Gardener_LevelComplete.Node.MoveTo(new Vector2(0, Below), LeaveTime).Ease(Eases.InBack);
+        Tran_spine_words.Node.FadeTo(0, LeaveTime);
         ReturnBack();
     }
 }
