@@ -116,7 +116,6 @@ public sealed partial class BattlePropUseControl
     void UseShuffleProp()
     {
         Battle.EnableTouchAndClick(false);
-        Play("sfx_prop_shuffle");
         Director.useShuffleItem();
         // A board that can't be mixed answers nothing.
         if (IsUsingProp) EndUse(0, false);
