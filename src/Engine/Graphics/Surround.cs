@@ -3,9 +3,11 @@ namespace Engine;
 /// <summary>The letterbox: what a window shows around the game where it has another shape: a calm picture, which the next one softly replaces.</summary>
 public sealed class Surround(World world)
 {
-    const float ChangeTime = 0.8f;
+    const float ChangeTime = 0.8f, LightTime = 2;
 
-    double changedAt;
+    double changedAt, lighterAt;
+    float shade, darkest;
+    bool staysDark;
 
     /// <summary>As large as the picture behind the game, which goes on in it.</summary>
     public Sprite? Picture { get; private set; }
@@ -13,11 +15,27 @@ public sealed class Surround(World world)
     /// <summary>The one before, while it still shines through.</summary>
     public Sprite? Former { get; private set; }
 
-    /// <summary>How dark it lies, 0 to 1: as dark as what the game covers with a shade.</summary>
-    public float Shade { get; set; }
+    /// <summary>How dark it lies, 0 to 1: as dark as what the game covers with a shade. Its light comes back slowly,
+    /// since a wide window would flash wherever the game is bright for a moment between two pages.</summary>
+    public float Shade
+    {
+        get
+        {
+            float way = staysDark ? 0 : Math.Min((float)(world.RealTime - lighterAt) / LightTime, 1);
+            return Math.Max(shade, darkest * (1 - way * way));
+        }
+        set
+        {
+            if (value < shade && shade >= Shade) (darkest, lighterAt) = (shade, world.RealTime);
+            shade = value;
+        }
+    }
 
     /// <summary>How much of the picture is there already, 0 to 1.</summary>
     public float Share => Math.Min((float)(world.RealTime - changedAt) / ChangeTime, 1);
+
+    /// <summary>Keeps it as dark as it is now while a scene changes, or lets the light come back.</summary>
+    public void StayDark(bool stay) => (darkest, lighterAt, staysDark) = (Shade, world.RealTime, stay);
 
     public void Show(Sprite? picture)
     {

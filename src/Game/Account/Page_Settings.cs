@@ -6,7 +6,7 @@ public sealed class Page_Settings : PopupPage
     /// <summary>Room for the ribbon above the rows and the rim below them.</summary>
     const float FrameRoom = 200;
 
-    static readonly Color NameColor = Color.Parse("#c06c56");
+    static readonly Color NameColor = Color.Parse("#8a3d08");
 
     [Node("SafePanel/Frame")] Node Frame = null!;
     [Node("SafePanel/Frame/Rows")] Node Rows = null!;

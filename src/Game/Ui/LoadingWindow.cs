@@ -14,6 +14,7 @@ public abstract class LoadingWindow<T> : SingletonWindow<T>, ISceneLoading where
     public void Show(float loadingTime)
     {
         Show();
+        Node.World.Renderer.Surround.StayDark(true);
         _isLoadingComplete = false;
         timer?.Kill();
         timer = Delay(loadingTime, () => _isLoadingComplete = true);
@@ -24,6 +25,7 @@ public abstract class LoadingWindow<T> : SingletonWindow<T>, ISceneLoading where
 
     protected override void OnClose()
     {
+        Node.World.Renderer.Surround.StayDark(false);
         _isLoadingComplete = false;
         timer?.Kill();
     }
