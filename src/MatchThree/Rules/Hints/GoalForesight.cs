@@ -16,7 +16,9 @@ sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
     readonly Queue<(PiecesEffectType effect, CoordinateInt cell)> fired = [];
     readonly Queue<CoordinateInt> struckLater = [];
     readonly List<CoordinateInt> neighbours = [];
-    int others;
+
+    /// <summary>Hits that help in another way than by the count of a goal.</summary>
+    int helpfulHits;
 
     /// <summary>The blast started on jam or has met some on its way.</summary>
     bool carriesJam;
@@ -43,7 +45,7 @@ sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
         struckGoals.Clear();
         fired.Clear();
         struckLater.Clear();
-        others = 0;
+        helpfulHits = 0;
         carriesJam = false;
 
         if (swap.clickMatch || swap.isContainColorPieces() || swap.isBothEffectPiecesSwapMatch())
@@ -62,7 +64,7 @@ sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
             else if (fired.TryDequeue(out var next)) fire(next.effect, next.cell);
         }
 
-        int hits = others;
+        int hits = helpfulHits;
         foreach ((MissionTypeEnum mission, int struck) in struckGoals)
         {
             if (level.missionTargetList.TryGetValue(mission, out int target))
@@ -99,7 +101,7 @@ sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
                 break;
             case (_, PiecesEffect_Fish):
                 fire(PiecesEffect_Fish, centre);
-                others += HiddenHits - 1;
+                helpfulHits += HiddenHits - 1;
                 break;
             default:
                 int width = strong.EffectType == PiecesEffect_Bomb ? 1 : 0;
@@ -132,7 +134,7 @@ sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
                 strikeArea(cell, Cof_Match_Bomb_Range);
                 break;
             case PiecesEffect_Fish:
-                others++;
+                helpfulHits++;
                 foreach (CoordinateInt direction in FourCoorDirectionList) strike(cell + direction);
                 break;
             case PiecesEffect_Color:
@@ -246,14 +248,14 @@ sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
     {
         if (!struckBlocks.Add(pieces)) return;
         count(MissionControl.goalOf(pieces.PiecesType));
-        if (isCollected(Ele_Curtain, pieces.PiecesType) || isCollected(Ele_Drill, pieces.PiecesType)) others++;
+        if (isCollected(Ele_Curtain, pieces.PiecesType) || isCollected(Ele_Drill, pieces.PiecesType)) helpfulHits++;
         countItems(pieces.Column, pieces.Row);
     }
 
     /// <summary>Whatever lies in the cell is one hit nearer to its goal, also under a cover.</summary>
     void countItems(int column, int row)
     {
-        if (waysOut.Contains(new CoordinateInt(column, row))) others++;
+        if (waysOut.Contains(new CoordinateInt(column, row))) helpfulHits++;
         foreach (ItemBase item in level._items[column, row].getWholeItems())
         {
             if (!struckBlocks.Add((item as ItemMultiLink)?.RealityObject ?? item)) continue;
@@ -276,7 +278,7 @@ sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
                 foreach (CoordinateInt cell in stone.Arrow()) struckLater.Enqueue(cell);
                 break;
             case ItemMagicBox:
-                others += HiddenHits;
+                helpfulHits += HiddenHits;
                 break;
         }
     }

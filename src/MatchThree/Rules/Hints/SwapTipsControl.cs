@@ -9,6 +9,17 @@ public sealed class SwapTipsControl(MatchDataPool level, MatchControl matchContr
     /// <summary>With so many moves left, a special piece to be used later comes too late.</summary>
     const int LastMoves = 5;
 
+    /// <summary>How much a special piece is worth that a match makes.</summary>
+    static readonly Dictionary<PiecesEffectType, int> combineEffectPriority = new()
+    {
+        [PiecesEffect_None] = 0,
+        [PiecesEffect_Fish] = 1,
+        [PiecesEffect_Vertical] = 2,
+        [PiecesEffect_Horizontal] = 2,
+        [PiecesEffect_Bomb] = 3,
+        [PiecesEffect_Color] = 4,
+    };
+
     /// <summary>The other three cells of the squares that a cell can belong to.</summary>
     static readonly CoordinateInt[][] checkSquareMatchOffsetList =
     [
@@ -74,7 +85,7 @@ public sealed class SwapTipsControl(MatchDataPool level, MatchControl matchContr
     void chooseHint()
     {
         foresight.findWaysOut();
-        List<Trial> trials = [.. matchControl.getAllSwapEnableData().Select(tryOut)];
+        List<Trial> trials = [.. matchControl.getAllSwapEnableData().Select(trySwapGetMatchChain)];
         if (trials.Count == 0) return;
 
         // MaxBy takes the first of equals, so the same board always gives the same hint.
@@ -102,7 +113,7 @@ public sealed class SwapTipsControl(MatchDataPool level, MatchControl matchContr
     }
 
     /// <summary>Swaps the pair, looks at what that makes and strikes, and swaps it back.</summary>
-    Trial tryOut(MatchSwap swap)
+    Trial trySwapGetMatchChain(MatchSwap swap)
     {
         if (swap.clickMatch) return new Trial(swap, null, foresight.countHits(swap, null, null));
 
@@ -114,14 +125,7 @@ public sealed class SwapTipsControl(MatchDataPool level, MatchControl matchContr
         return new Trial(swap, rank(other).CompareTo(rank(chain)) > 0 ? other : chain, goalHits);
     }
 
-    static (int, int) rank(MatchChain? chain) => (chain?.CreateEffectType switch
-    {
-        PiecesEffect_Fish => 1,
-        PiecesEffect_Vertical or PiecesEffect_Horizontal => 2,
-        PiecesEffect_Bomb => 3,
-        PiecesEffect_Color => 4,
-        _ => 0,
-    }, chain?.getPiecesList().Count ?? 0);
+    static (int, int) rank(MatchChain? chain) => chain == null ? default : (combineEffectPriority[chain.CreateEffectType], chain.getPiecesList().Count);
 
     /// <summary>The pieces in line with this one, itself included; nothing when they are fewer than three.</summary>
     void collectRun(List<Pieces> run, Pieces pieces, CoordinateInt oneWay, CoordinateInt otherWay)
