@@ -126,6 +126,7 @@ public sealed partial class HttpWrapper
         yield return Wait.Until(() => !scene.IsLoadingScene && (scene.CurrentSceneType == ESceneType.CityScene || player.UserData.MaxPassLevelId == 0));
         player.SaveArchive();
         FileHelper.FinishWriting();
+        GameManager.instance.Logout();
         server.TakeTurn();
         player.LoadUserData();
         SceneLoader.instance.ChangeScene2City(onComplete: static () => Permanent_FloatTips.Say("server_left"),

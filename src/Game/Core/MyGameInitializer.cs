@@ -48,6 +48,7 @@ public sealed class MyGameInitializer : GameInitializer
         HttpWrapper.instance.Logout();
         WebSocketWrapper.instance.ClearAllWebSocketData();
         TeamManager.instance.Logout();
+        TimedEvents.instance.Logout();
         NotificationManager.instance.Logout();
     }
 

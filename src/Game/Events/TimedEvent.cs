@@ -38,6 +38,9 @@ public abstract class TimedEvent
 
     /// <summary>The server's list has come, or the one that was kept from the last run.</summary>
     internal abstract void Take(ActivityInfo? entry, bool fromServer);
+
+    /// <summary>Another player comes, of whom the server has yet to speak. What the record holds of a run stays there.</summary>
+    internal abstract void Leave();
 }
 
 /// <summary>What all events have in common: a record while they run, a countdown to their end, and a level from which on they count.</summary>
@@ -75,6 +78,12 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
         else if (fromServer || entry is not null) End();
     }
 
+    internal override void Leave()
+    {
+        Info = null;
+        CustomTimer.instance.RemoveTimer(Countdown);
+    }
+
     /// <summary>Its countdown has run out.</summary>
     protected virtual void TimeOver() => End();
 
@@ -82,8 +91,7 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
     protected void End()
     {
         if (Info is not null) TimedEvents.instance.Forget(Info);
-        Info = null;
-        CustomTimer.instance.RemoveTimer(Countdown);
+        Leave();
         Ended();
     }
 

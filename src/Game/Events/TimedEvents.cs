@@ -57,6 +57,13 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
         MessageDispatcher.SendMessage(DispatcherName.GET_ACTIVITY_LIST);
     }
 
+    /// <summary>Forgets what runs: the server says of it how far the player is.</summary>
+    public void Logout()
+    {
+        running = [];
+        foreach (TimedEvent each in All) each.Leave();
+    }
+
     /// <summary>Keeps what is known now for the next start.</summary>
     public void Keep() => MemoryHelper.SetActivityInfo(JsonHelper.SerializeObject(running));
 

@@ -93,12 +93,16 @@ public sealed class AccountTests : TwoMachinesTest
         game.Press("Btn_Buy");
         game.RunUntil(() => http.HasPurchased(bought) && http.IsVip);
         http.NotGetSyncAwards.Add(new AwardSyncRespData { id = "a gift", award = "Gold=500" });
+        game.RunUntil(() => IsWheelHere());
         SignIn();
         Pick("Server");
         game.RunUntil(() => Player.MaxPassLevelId == 12);
-        Assert.Equal((0, false, false), (http.NotGetSyncAwards.Count, http.IsVip, http.HasPurchased(bought)));
-        game.RunUntil(() => http.IsLogin);
+        Assert.Equal((0, false, false, false), (http.NotGetSyncAwards.Count, http.IsVip, http.HasPurchased(bought), IsWheelHere()));
+        game.RunUntil(() => http.IsLogin && IsWheelHere());
         Assert.False(http.HasPurchased(bought));
+        Assert.Empty(game.Errors);
+
+        static bool IsWheelHere() => TimedEvents.instance.Running<Activity_Wheel>() is not null;
     }
 
     [Fact]
