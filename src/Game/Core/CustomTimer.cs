@@ -30,7 +30,7 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
     /// <summary>The machine's clock when the run before was saved last.</summary>
     public long LastCloseGameElapsedTime { get; private set; }
 
-    /// <summary>The server's time when the run before was saved last, or the machine's where there was none.</summary>
+    /// <summary>The network's time when the run before was saved last, as far as it was known.</summary>
     public long LastCloseGameTime { get; private set; }
 
     /// <summary>The machine's time when the run before was saved last, in seconds since 1970; 0 for a first run.</summary>
@@ -159,7 +159,7 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
     {
         MemoryHelper.SetValue(CacheKey, JsonHelper.SerializeObject(timers));
         MemoryHelper.SetValue(LAST_CLOSE_GAME_ELAPSED_TIME_KEY, elapsedRealtime);
-        MemoryHelper.SetValue(LAST_CLOSE_GAME_TIME_KEY, getServerTimestamp?.Invoke() ?? Device.UnixTime);
+        MemoryHelper.SetValue(LAST_CLOSE_GAME_TIME_KEY, ServerTimeManager.instance.CurrrentTimeStamp);
         MemoryHelper.SetValue(LAST_CLOSE_GAME_LOCAL_TIME_KEY, Device.UnixTime);
     }
 

@@ -13,7 +13,11 @@ public sealed class SteadyClock
     TimeSpan machineAhead, jump, asleep;
     long setAt, agreedAt, seenAt;
 
-    public SteadyClock() => Start(Device.Clock.GetUtcNow());
+    /// <param name="machineAhead">By how much the machine's clock is known to be wrong.</param>
+    public SteadyClock(TimeSpan machineAhead = default) => Start(Device.Clock.GetUtcNow() - machineAhead);
+
+    /// <summary>By how much the machine's clock was ahead when the true time was told last.</summary>
+    public TimeSpan MachineAhead => machineAhead;
 
     /// <summary>Whether the machine's clock has jumped since the true time was told last. Who can ask for it should.</summary>
     public bool IsDoubted { get; private set; }

@@ -3,6 +3,12 @@ namespace Hedgerow;
 /// <summary>What the server and the team have told, until they are asked again.</summary>
 public static partial class MemoryHelper
 {
+    /// <summary>By how much this machine's clock was ahead of the network's. It is so at the next start, too: that is no jump of the clock.</summary>
+    public static TimeSpan GetClockError() => TimeSpan.FromSeconds(GetLong("ClockError"));
+
+    /// <summary>Nobody leaves a clock wrong for long that shows another day.</summary>
+    public static void SetClockError(TimeSpan ahead) => SetValue("ClockError", ahead.Duration() < TimeSpan.FromDays(1) ? (long)ahead.TotalSeconds : 0);
+
     /// <summary>The list of activities as the server sent it.</summary>
     public static string GetActivityInfo() => GetString("ActivityInfo");
 

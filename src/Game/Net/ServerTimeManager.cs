@@ -8,7 +8,7 @@ public sealed class ServerTimeManager : SingletonBehaviourWhenNeed<ServerTimeMan
     /// <summary>Seconds until it asks again when no answer came.</summary>
     const float syncInterval = 5;
 
-    readonly SteadyClock clock = new();
+    readonly SteadyClock clock = new(MemoryHelper.GetClockError());
     Task<DateTime?>? request;
     float syncTimeCutDown;
 
@@ -52,6 +52,7 @@ public sealed class ServerTimeManager : SingletonBehaviourWhenNeed<ServerTimeMan
         syncTimeCutDown = syncInterval;
         if (answer is not { } time) return;
         clock.Set(time);
+        MemoryHelper.SetClockError(clock.MachineAhead);
         bool isFirst = !IsTimeAvailable;
         IsTimeAvailable = true;
         if (isFirst) HandleOnServerRequestSuccess?.Invoke();

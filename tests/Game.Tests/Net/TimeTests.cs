@@ -100,16 +100,25 @@ public sealed class TimeTests : IDisposable
             int answers = 0;
             long began = game.Clock.Now.ToUnixTimeSeconds();
             long Passed() => game.Clock.Now.ToUnixTimeSeconds() - began;
-            game.RunUntil(() =>
+            // The clock is still wrong when the game starts again.
+            for (int run = 0; run < 2; run++)
             {
-                // The first answer is none: the server does not know the time itself.
-                if (server.Available > 0) Answer(server, answers++ == 0 ? null : game.Clock.Now.UtcDateTime);
-                return ServerTimeManager.instance.IsTimeAvailable;
-            });
-            Assert.Equal(2, answers);
-            game.Run();
-            Assert.InRange(ServerTimeManager.instance.CurrrentTimeStamp - began, 0, Passed());
-            Assert.InRange(player.GetInfiniteEnergyCountdown(), 3599 - Passed(), 3600);
+                game.RunUntil(() =>
+                {
+                    // The first answer is none: the server does not know the time itself.
+                    if (server.Available > 0) Answer(server, answers++ == 0 ? null : game.Clock.Now.UtcDateTime);
+                    return ServerTimeManager.instance.IsTimeAvailable;
+                });
+                Assert.Equal(2 + run, answers);
+                game.Run();
+                Assert.InRange(ServerTimeManager.instance.CurrrentTimeStamp - began, 0, Passed());
+                Assert.InRange(player.GetInfiniteEnergyCountdown(), 3540 - Passed(), 3660 - Passed());
+                game.Run(5.1);
+                game.Quit();
+                game.Clock.Now += TimeSpan.FromMinutes(10);
+                game = new TestGame(game);
+                player = game.StartPlayer();
+            }
         }
         finally
         {
