@@ -30,6 +30,7 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
     Message? shown;
     Action? answer;
     IDisposable? block;
+    Tween? dimming;
 
     public override EWindowType WindowType => EWindowType.Tips;
     public override bool IsCallSystemBack => true;
@@ -73,6 +74,8 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
     {
         // A box that is closed on its way in or out never hears the end of its motion.
         EndBlock();
+        dimming?.Kill();
+        Img_Shade.Node.Alpha = 0;
         Action? given = answer;
         answer = null;
         shown = null;
@@ -93,6 +96,8 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
         EndBlock();
         IDisposable mine = block = GameManager.instance.Window.Block(this);
         GameManager.instance.Audio.PlayAudio(isIn ? "sfx_ShowPopup" : "sfx_ClosePopup");
+        dimming?.Kill();
+        dimming = Img_Shade.Node.FadeTo(isIn ? 1 : 0, isIn ? Permanent_Shade.UsualInTime : Permanent_Shade.UsualOutTime);
         Util.PlayAnimation(Tran_Frame, isIn ? "Commonpanel_in_Anim" : "Commonpanel_out_Anim", () =>
         {
             // Another motion may have taken over.
