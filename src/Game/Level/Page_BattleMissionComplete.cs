@@ -14,6 +14,8 @@ public sealed class Page_BattleMissionComplete : MyUIBase
     [Node("SafePanel/Tran_Spine_Gardener_LevelComplete")] Figure Tran_Spine_Gardener_LevelComplete = null!;
     [Node("SafePanel/Tran_spine_words")] MotionPlayer Tran_spine_words = null!;
 
+    Node? fireworks;
+
     public Page_BattleMissionComplete()
     {
         IsShowShade = IsPlayShadeInAnimation = IsPlayShadeOutAnimation = true;
@@ -26,7 +28,7 @@ public sealed class Page_BattleMissionComplete : MyUIBase
     {
         GameManager.instance.Audio.PlayAudio("sfx_LevelComplete_Music");
         GameManager.instance.Audio.PlayAudio("sfx_LevelComplete_Fireworks");
-        ResourceManager.instance.LoadEffect("fx_ui_shengliyanhua", Node, SortingOrder - 1);
+        fireworks = ResourceManager.instance.LoadEffect("fx_ui_shengliyanhua", Node, SortingOrder - 1);
         Delay(CharacterTime, () =>
         {
             if (IsLeaving) return;
@@ -41,7 +43,7 @@ public sealed class Page_BattleMissionComplete : MyUIBase
     protected override void HandleOnScreenClick()
     {
         if (!TakesPresses) return;
-        GameDirector.getInstance().setCurrentStateTime(0);
+        GameDirector.getInstance().setCurrentStateTime(LeaveTime);
         Leave();
     }
 
@@ -50,6 +52,7 @@ public sealed class Page_BattleMissionComplete : MyUIBase
         if (IsLeaving) return;
         Tran_Spine_Gardener_LevelComplete.Node.MoveTo(new Vector2(0, Below), LeaveTime).Ease(Eases.InBack);
         Tran_spine_words.Node.FadeTo(0, LeaveTime);
+        fireworks?.FadeTo(0, LeaveTime);
         ReturnBack();
     }
 }
