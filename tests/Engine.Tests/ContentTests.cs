@@ -199,6 +199,30 @@ public sealed class ContentTests : IDisposable
         Assert.Contains(file, Assert.Throws<EndOfStreamException>(() => Bundle.Check(file)).Message);
     }
 
+    /// <summary>The window changes its size meanwhile, so that the size of the texture tells when it was decoded.</summary>
+    [Theory]
+    [InlineData(false, 4)]
+    [InlineData(true, 2)]
+    public void Pictures_of_a_page_are_prepared_each_time_and_forgotten_when_nobody_opens_it(bool isForgotten, int width)
+    {
+        var window = new HeadlessBackend { ShowsPixels = true };
+        var shown = new World(window);
+        Save();
+        Bundle bundle = shown.Assets.Add(Bundle.Open(file));
+        Assert.NotNull(bundle.Load<Template>("Page"));
+        Show(1080, 1920);
+        bundle.Prepare(typeof(Template), "Page");
+        Show(540, 960);
+        if (isForgotten) shown.Assets.FreeUnused();
+        Assert.Equal(width, bundle.Load<Texture>("page")!.Width);
+
+        void Show(int width, int height)
+        {
+            window.WindowSize = new Vector2(width, height);
+            shown.Draw();
+        }
+    }
+
     /// <summary>A template that shows it opens all the same.</summary>
     [Fact]
     public void A_damaged_picture_is_left_out()

@@ -59,6 +59,13 @@ public sealed class Assets
         return null;
     }
 
+    /// <summary>Gives back all memory that nobody uses. The game stands still for some milliseconds: call it when nobody sees that.</summary>
+    public void FreeUnused()
+    {
+        foreach (Bundle bundle in open) bundle.ForgetPrepared();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+    }
+
     internal void Prepare(Type type, string name) => Array.Find(open, bundle => bundle.Has(type, name))?.Prepare(type, name);
 
     internal void Remove(Bundle bundle) => open = Array.FindAll(open, other => other != bundle);

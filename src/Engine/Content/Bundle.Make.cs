@@ -18,17 +18,16 @@ public sealed partial class Bundle
             AssetKind.Template => Template.Read(entry.Name, Bytes(entry)),
             AssetKind.Sprite => MakeSprite(entry),
             AssetKind.Texture => MakeTexture(entry),
-            AssetKind.Sound => new AudioClip(entry.Name, (byte[])entry.Take(Decode)),
+            AssetKind.Sound => new AudioClip(entry.Name, (byte[])entry.Data(Decode)),
             AssetKind.Music => new AudioClip(entry.Name,
                 new FileStream(Path, FileMode.Open, FileAccess.Read, FileShare.Read, bufferSize: 0), dataStart + entry.Position, entry.Length),
             AssetKind.Motions => Motions(entry).Sets[entry.Name],
             AssetKind.Figure => Motions(entry).Figures[entry.Name],
             AssetKind.Particles => Effects(entry)[entry.Name],
             AssetKind.Manifest => new BundleManifest(Encoding.UTF8.GetString(Bytes(entry))),
-            _ => new DataAsset(entry.Name, (byte[])entry.Take(Decode)),
+            _ => new DataAsset(entry.Name, (byte[])entry.Data(Decode)),
         };
-        bool isLoose = entry.Kind is AssetKind.Texture or AssetKind.Sprite;
-        if (asset is not null) entry.Asset = isLoose ? new WeakReference(asset) : asset;
+        if (asset is not null) entry.Keep(asset);
         return asset;
     }
 
@@ -62,7 +61,7 @@ public sealed partial class Bundle
     Texture MakeTexture(Entry entry)
     {
         World world = World.Current;
-        if (world.Backend.ShowsPixels) return world.Textures.Load((TexturePixels)entry.Take(Decode), isFine => ReadAgain(entry, isFine));
+        if (world.Backend.ShowsPixels) return world.Textures.Load((TexturePixels)entry.Data(Decode), isFine => ReadAgain(entry, isFine));
         byte[] head = Read(dataStart + entry.Position, 8);
         return new Texture(world.Backend, [], BitConverter.ToInt32(head), BitConverter.ToInt32(head, 4));
     }

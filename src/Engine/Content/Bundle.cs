@@ -77,7 +77,7 @@ public sealed partial class Bundle
     {
         if (Find(type, name) is not { IsDamaged: false } entry) return null;
         if (IsClosed) throw new ObjectDisposedException(Path, $"'{name}' is asked of a closed bundle");
-        if ((entry.Asset is WeakReference loose ? loose.Target : entry.Asset) is { } known) return known;
+        if (entry.Known is { } known) return known;
         try
         {
             return Make(entry);
@@ -103,15 +103,15 @@ public sealed partial class Bundle
     /// <summary>Does what can be done beforehand, on any thread: reading and decoding.</summary>
     public void Prepare(Type type, string name)
     {
-        if (Find(type, name) is not { } entry || entry.Asset is not (null or WeakReference { Target: null })) return;
+        if (Find(type, name) is not { } entry) return;
         switch (entry.Kind)
         {
             case AssetKind.Sprite:
                 Prepare(typeof(Texture), TextureOf(entry));
                 break;
             case AssetKind.Template:
-                var template = (Template)(entry.Asset ??= Template.Read(name, Bytes(entry)));
-                Parallel.ForEach(template.Pictures, picture =>
+                // Its pictures may have gone since it was made.
+                Parallel.ForEach(((Template)(entry.Known ?? Make(entry))!).Pictures, picture =>
                 {
                     if (Has(picture.Type, picture.Name)) Prepare(picture.Type, picture.Name);
                     else World.Current?.Assets.Prepare(picture.Type, picture.Name);
@@ -128,7 +128,7 @@ public sealed partial class Bundle
             case AssetKind.Texture:
                 try
                 {
-                    entry.Ready(Decode);
+                    entry.Prepare(Decode);
                 }
                 catch (Exception)
                 {
@@ -136,7 +136,7 @@ public sealed partial class Bundle
                 }
                 break;
             default:
-                entry.Ready(Decode);
+                entry.Prepare(Decode);
                 break;
         }
     }
@@ -147,8 +147,14 @@ public sealed partial class Bundle
         if (IsClosed) return;
         IsClosed = true;
         World.Current?.Assets.Remove(this);
-        foreach (Entry entry in entries.Values) entry.Asset = null;
+        foreach (Entry entry in entries.Values) entry.Keep(null);
         file.Dispose();
+    }
+
+    /// <summary>Lets go of what was prepared and not asked for: a button was pressed and not clicked.</summary>
+    internal void ForgetPrepared()
+    {
+        foreach (Entry entry in entries.Values) entry.Forget();
     }
 
     Entry? Find(Type type, string name)
@@ -182,32 +188,48 @@ public sealed partial class Bundle
     /// <summary>One asset: where its data is, and what was made of it.</summary>
     sealed class Entry(AssetKind kind, string name, long position, int length)
     {
-        Lazy<object>? ready;
+        Lazy<object>? decoded;
+        object? asset;
 
         public AssetKind Kind => kind;
         public string Name => name;
         public long Position => position;
         public int Length => length;
 
-        /// <summary>The asset; large pictures are held loosely, so that they go when nobody shows them.</summary>
-        public object? Asset { get; set; }
+        /// <summary>The asset, if it was made and is still there.</summary>
+        public object? Known => asset is WeakReference loose ? loose.Target : asset;
 
         public bool IsDamaged { get; set; }
 
         /// <summary>Its decoded data, which the first who asks decodes.</summary>
-        public object Ready(Func<Entry, object> decode)
+        public object Data(Func<Entry, object> decode)
         {
             Lazy<object> mine;
-            lock (this) mine = ready ??= new Lazy<object>(() => decode(this));
+            lock (this) mine = decoded ??= new Lazy<object>(() => decode(this));
             return mine.Value;
         }
 
-        /// <summary>Hands its decoded data over and forgets it.</summary>
-        public object Take(Func<Entry, object> decode)
+        /// <summary>Decodes it for whoever will make the asset, unless somebody has done so meanwhile.</summary>
+        public void Prepare(Func<Entry, object> decode)
         {
-            object data = Ready(decode);
-            lock (this) ready = null;
-            return data;
+            lock (this)
+                if (Known is not null) return;
+            Data(decode);
+        }
+
+        /// <summary>Keeps what was made. Pictures, which take most of the memory, go when nobody shows them.</summary>
+        public void Keep(object? made)
+        {
+            lock (this)
+            {
+                asset = made is Texture or Sprite ? new WeakReference(made) : made;
+                decoded = null;
+            }
+        }
+
+        public void Forget()
+        {
+            lock (this) decoded = null;
         }
     }
 }

@@ -116,7 +116,7 @@ public class SceneHandler : Component
         LoadingState = ESceneLoadingState.LoadSceneWindow;
         if (way.Window is not null) yield return StopwatchHelper.Timed($"Opening the page of {way.Scene}", way.Window);
         // All stands and an overlay may still hide it: the moment for what would stop a frame of play.
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        Node.World.Assets.FreeUnused();
         Warmup.Start(typeof(MatchThree.GameDirector).Assembly, typeof(GameManager).Assembly, typeof(World).Assembly);
     }
 

@@ -8,6 +8,9 @@ public abstract class BaseResourceLoader : Component
     const int MAX_ASSET_LOAD_COUNT = 1000, MAX_RELEASE_COUNT_PER_FRAME = 5;
     const float FirstReleaseCheck = 10, ReleaseCheckRate = 180, FirstUnload = 60, UnloadRate = 300;
 
+    /// <summary>Seconds without a press after which nobody sees the game stand still for a moment.</summary>
+    const float Rest = 5;
+
     readonly Queue<AssetReqInfo> _assetRequestQueue = [];
     readonly List<CachedAssetInfo> _willReleaseAssets = [];
     int _assetLoadingCount, _time;
@@ -75,7 +78,7 @@ public abstract class BaseResourceLoader : Component
     protected override void Created()
     {
         Run(Repeat(FirstReleaseCheck, ReleaseCheckRate, DoAssetReleaseCheck));
-        Run(Repeat(FirstUnload, UnloadRate, UnloadUnusedAssets));
+        Run(Repeat(FirstUnload, UnloadRate, () => Run(UnloadUnusedAssets())));
     }
 
     protected override void Update()
@@ -156,7 +159,11 @@ public abstract class BaseResourceLoader : Component
     }
 
     /// <summary>Pictures that nobody shows any more are let go with the garbage; a quiet game makes too little of it to do so by itself.</summary>
-    static void UnloadUnusedAssets() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false);
+    IEnumerator UnloadUnusedAssets()
+    {
+        while (Node.World.RealTime - Node.World.Input.LastUse < Rest) yield return null;
+        Node.World.Assets.FreeUnused();
+    }
 
     /// <summary>Game time only: while the game is paused nothing goes.</summary>
     static IEnumerator Repeat(float first, float rate, Action action)
