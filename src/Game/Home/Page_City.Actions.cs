@@ -102,6 +102,7 @@ public sealed partial class Page_City
             _currentCityAction = _cityActions[0];
             if (_currentCityAction.IsBlockInteractOnStart) BlockInteract(true);
             _currentCityAction.SetCityActionStartTime();
+            if (_currentCityAction.OpenWindowName.Length > 0) ResourceManager.instance.Prepare(_currentCityAction.OpenWindowName);
         }
         if (!CanDoCurrentCityAction() || ComesTooEarly(_currentCityAction) || IsGardenAdmired) return;
         CityActionData data = _currentCityAction;

@@ -6,7 +6,7 @@ namespace Hedgerow;
 /// <summary>The level button, and what the last level has changed: the next number, a new chapter, the end of the game.</summary>
 public sealed partial class Page_City
 {
-    const string LevelChangeMotion = "Btn_Level_Change_Anim", EndPage = nameof(Page_AllLevelPassed);
+    const string LevelChangeMotion = "Btn_Level_Change_Anim", EndPage = nameof(Page_AllLevelPassed), DetailPage = nameof(Page_LevelDetail);
 
     /// <summary>Seconds until the changing button sparks, from there to its new number, and until it has come to rest.</summary>
     const float SparkTime = 0.608f, NumberTime = 0.032f, RestTime = 0.36f;
@@ -27,6 +27,7 @@ public sealed partial class Page_City
     void InitLevelPanel()
     {
         Btn_Level.Clicked += OnLevelBtnClick;
+        Btn_Level.Touched += () => ResourceManager.instance.Prepare(DetailPage);
         _levelBtnAnimator = Btn_Level.Node.Get<MotionPlayer>()!;
         _levelBtnAnimator.IsEnabled = false;
     }
@@ -136,7 +137,7 @@ public sealed partial class Page_City
         {
             UIController.instance.ShowLevelDetail();
             CompleteCityAction(data);
-        }, openWindowName: "Page_LevelDetail", isRemoveWhenOpenSameWindow: true);
+        }, openWindowName: DetailPage, isRemoveWhenOpenSameWindow: true);
     }
 
     /// <summary>The player wants to go on: the level opens as soon as what is new has been seen.</summary>
@@ -156,7 +157,7 @@ public sealed partial class Page_City
             if (isEnd) GameManager.instance.Window.ShowWindow(EndPage, onClosed: UIController.instance.ShowLevelDetail);
             else UIController.instance.ShowLevelDetail();
             CompleteCityAction(data);
-        }, startDelay: 0, openWindowName: isEnd ? EndPage : "Page_LevelDetail", isRemoveWhenOpenSameWindow: true);
+        }, startDelay: 0, openWindowName: isEnd ? EndPage : DetailPage, isRemoveWhenOpenSameWindow: true);
     }
 
     /// <summary>The button shows the next level at once.</summary>
