@@ -13,7 +13,7 @@ static class MachineBench
     public const string Child = "--machine";
 
     const string Layout = "{0,-46} {1,8} {2,-4} {3}";
-    const int Level = 12, LevelsOfAnHour = 15, MovesOfALevel = 8;
+    const int Level = 12, LevelsOfAnHour = 15, MovesOfALevel = 8, StepsOfAPage = 30;
 
     /// <summary>Seconds until all is loaded and compiled, and seconds that are measured.</summary>
     const double Settle = 5, Measured = 5;
@@ -27,7 +27,7 @@ static class MachineBench
         Dictionary<string, double> level = Play("level"), home = Play("home"), hour = Play("hour");
         Print("memory in a level", level["memory"], "MB", 300);
         Print("memory at home", home["memory"], "MB", 280);
-        Print($"memory after {LevelsOfAnHour} levels, as in an hour of play", hour["memory"], "MB", 330);
+        Print($"memory after {LevelsOfAnHour} levels and all pages", hour["memory"], "MB", 330);
         Print("processor in a level, the player thinks", level["playing"], "%", 100);
         Print("  nobody plays", level["resting"], "%", 50);
         Print("processor at home", home["playing"], "%", 65);
@@ -66,9 +66,11 @@ static class MachineBench
         return (Environment.CpuUsage.TotalTime - before).TotalSeconds / seconds * 100;
     }
 
-    /// <summary>Goes from home into one level after the other and plays a part of each, much faster than a player.</summary>
+    /// <summary>Goes from home into one level after the other and plays a part of each, much faster than a player. In between some pages are opened.</summary>
     static void PlayLevels(World world)
     {
+        List<string> pages = ResourceManager.instance.GetAssetNameList(static name => name.StartsWith("Page_", StringComparison.Ordinal));
+        int pagesBetween = pages.Count / LevelsOfAnHour + 1;
         for (int level = 1; level <= LevelsOfAnHour; level++)
         {
             SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level * 3 }]);
@@ -76,6 +78,18 @@ static class MachineBench
             for (int move = 0; move < MovesOfALevel && HintedMove.Play(); move++) Until(() => LevelPlayer.IsResting);
             SceneLoader.instance.ChangeScene2City();
             Until(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+            foreach (string page in pages.Skip((level - 1) * pagesBetween).Take(pagesBetween)) LookAt(page);
+        }
+
+        // As its template stands: what it shows there takes the memory.
+        void LookAt(string page)
+        {
+            Node shown = ResourceManager.instance.LoadGameObject(page, groupName: page)!;
+            shown.SetParent(GameManager.instance.RootCanvas!.Node, keepPlace: false);
+            for (int step = 0; step < StepsOfAPage; step++) world.Step();
+            world.Draw();
+            shown.Destroy();
+            ResourceManager.instance.ReleaseAssetWithGroupName(page);
         }
 
         void Until(Func<bool> hasCome)
