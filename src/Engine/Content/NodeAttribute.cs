@@ -41,7 +41,8 @@ public static class NodeBinder
             foreach (FieldInfo field in own.GetFields(Own))
                 if (field.GetCustomAttribute<NodeAttribute>() is { } place) members.Add(new Member(place.Path, field.FieldType, field.SetValue));
             foreach (PropertyInfo property in own.GetProperties(Own))
-                if (property.GetCustomAttribute<NodeAttribute>() is { } place) members.Add(new Member(place.Path, property.PropertyType, property.SetValue));
+                if (property.GetCustomAttribute<NodeAttribute>() is { } place)
+                    members.Add(new Member(place.Path, property.PropertyType, PropertySetter.Of(property)));
         }
         return [.. members];
     }

@@ -133,10 +133,12 @@ sealed class TemplatePart
     /// <summary>A value for a property of a component, or for its paint where there is no property. One with a path is set when the children stand.</summary>
     sealed record Setting(int Component, PropertyInfo? Member, Func<Node, object?> Value, string? Path)
     {
+        readonly Action<object, object?>? set = Member is null ? null : PropertySetter.Of(Member);
+
         public void Apply(Node node, Component[] made)
         {
             object? value = Value(node);
-            Member?.SetValue(made[Component], value);
+            set?.Invoke(made[Component], value);
         }
     }
 }

@@ -39,12 +39,16 @@ public static class Warmup
             foreach (LocalVariableInfo local in body.LocalVariables) Follow(local.LocalType);
         }
         foreach (FieldInfo field in type.GetFields(Own)) Follow(field.FieldType);
+        // Markup sets them.
+        if (type.IsSubclassOf(typeof(Component)))
+            foreach (PropertyInfo property in type.GetProperties(Own))
+                if (property.SetMethod is { IsPublic: true, IsStatic: false }) Compile(PropertySetter.Of(property).Target!.GetType());
         if (type.BaseType is { } family) Follow(family);
     }
 
-    /// <summary>Collections are compiled anew for each kind of value that they hold.</summary>
+    /// <summary>Generic classes are compiled for what they are used with.</summary>
     static void Follow(Type type)
     {
-        if (type.IsConstructedGenericType && type.GenericTypeArguments.Any(argument => argument.IsValueType)) Compile(type);
+        if (type.IsConstructedGenericType) Compile(type);
     }
 }

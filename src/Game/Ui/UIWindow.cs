@@ -7,7 +7,9 @@ public enum EWindowLoadState { None, Loading, Loaded }
 /// <summary>One request for a page and, once it is open, the record of the open page. It is never used twice.</summary>
 public sealed class UIWindow : IWindowData
 {
-    static readonly PropertyInfo[] Flags = [.. typeof(IWindowData).GetProperties().Where(flag => flag.Name != nameof(IsCallSystemBack))];
+    /// <summary>Each copies a flag. Reading and setting them by reflection would compile a hundred methods while the first page opens.</summary>
+    static readonly Action<IWindowData, IWindowData>[] Copies =
+        [.. typeof(IWindowData).GetProperties().Where(flag => flag.Name != nameof(IsCallSystemBack)).Select(CopyOf)];
 
     static int _index;
 
@@ -64,7 +66,7 @@ public sealed class UIWindow : IWindowData
     /// <summary>Copies all flags but the one for the back key, which only the page itself decides.</summary>
     public static void CopyData(IWindowData from, IWindowData to)
     {
-        foreach (PropertyInfo flag in Flags) flag.SetValue(to, flag.GetValue(from));
+        foreach (Action<IWindowData, IWindowData> copy in Copies) copy(from, to);
     }
 
     /// <summary>Whether another request would show the player the same once more.</summary>
@@ -86,4 +88,15 @@ public sealed class UIWindow : IWindowData
     }
 
     public void Destroy() => Util.DestroyGameObject(WindowObj);
+
+    static Action<IWindowData, IWindowData> CopyOf(PropertyInfo flag) =>
+        typeof(UIWindow).GetMethod(nameof(MakeCopy), BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(flag.PropertyType)
+            .CreateDelegate<Func<PropertyInfo, Action<IWindowData, IWindowData>>>()(flag);
+
+    static Action<IWindowData, IWindowData> MakeCopy<T>(PropertyInfo flag)
+    {
+        var get = flag.GetMethod!.CreateDelegate<Func<IWindowData, T>>();
+        var set = flag.SetMethod!.CreateDelegate<Action<IWindowData, T>>();
+        return (from, to) => set(to, get(from));
+    }
 }

@@ -1,0 +1,21 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>Sets properties that markup names. Reflection itself would compile a method for each one at its second use, in the middle of play.</summary>
+static class PropertySetter
+{
+    static readonly MethodInfo maker = typeof(PropertySetter).GetMethod(nameof(Make), BindingFlags.Static | BindingFlags.NonPublic)!;
+    static readonly ConcurrentDictionary<(Type Owner, string Name), Action<object, object?>> known = [];
+
+    public static Action<object, object?> Of(PropertyInfo property) =>
+        known.GetOrAdd((property.DeclaringType!, property.Name), static (key, property) => maker.MakeGenericMethod(key.Owner, property.PropertyType)
+            .CreateDelegate<Func<MethodInfo, Action<object, object?>>>()(property.SetMethod!), property);
+
+    static Action<object, object?> Make<TOwner, TValue>(MethodInfo method) where TOwner : class
+    {
+        var set = method.CreateDelegate<Action<TOwner, TValue>>();
+        return (owner, value) => set((TOwner)owner, (TValue)value!);
+    }
+}
