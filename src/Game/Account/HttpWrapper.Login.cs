@@ -63,9 +63,9 @@ public sealed partial class HttpWrapper
     public void ChangePlayer(UserData player, string userId, Action? then = null)
     {
         player.UserId = userId;
-        UserDataManager.instance.LoadUserData(player, save: true);
         GameManager.instance.Logout();
         MemoryHelper.Logout();
+        UserDataManager.instance.LoadUserData(player, save: true);
         SceneLoader.instance.RefreshCityScene(onComplete: () =>
         {
             RequestLogin();

@@ -90,7 +90,8 @@ public partial class WindowHandler : Component
         if (CurrentWindow?.TargetUIBase is { } page) page.LoadSceneComplete();
     }
 
-    public virtual void Logout() { }
+    /// <summary>Pages that wait were meant for the player who goes.</summary>
+    public virtual void Logout() => ClearWillOpenWindows();
 
     protected virtual void Init() { }
 

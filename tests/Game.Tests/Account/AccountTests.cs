@@ -93,10 +93,13 @@ public sealed class AccountTests : TwoMachinesTest
         game.Press("Btn_Buy");
         game.RunUntil(() => http.HasPurchased(bought) && http.IsVip);
         http.NotGetSyncAwards.Add(new AwardSyncRespData { id = "a gift", award = "Gold=500" });
-        game.RunUntil(() => IsWheelHere());
+        game.RunUntil(IsWheelHere);
         SignIn();
+        game.RunUntil(() => Page == nameof(Page_ArchieveConflict));
+        Page_AwardGeneral.Show([new Award("Gold", 500)]);
         Pick("Server");
         game.RunUntil(() => Player.MaxPassLevelId == 12);
+        Assert.False(GameManager.instance.Window.IsWaiting(nameof(Page_AwardGeneral)));
         Assert.Equal((0, false, false, false), (http.NotGetSyncAwards.Count, http.IsVip, http.HasPurchased(bought), IsWheelHere()));
         game.RunUntil(() => http.IsLogin && IsWheelHere());
         Assert.False(http.HasPurchased(bought));
