@@ -107,9 +107,9 @@ public sealed class MedalCupTests : EventTest
         game.Press("Btn_Close");
         WaitForRest();
 
-        game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Cup.Info!.end_ts).AddMinutes(10);
-        game.RunUntil(() => Cup.State == EMedalActivityTimeState.CanClaim);
-        // Nobody has to look for the result.
+        // Nobody has to look for the result, nor to come back before the next cup.
+        game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Cup.Info!.end_ts).AddDays(12);
+        Restart();
         WaitFor(nameof(Page_MedalActivityRankAward));
         Assert.Equal(1, Cup.Room!.rank);
         int gold = User.UserData.Gold;

@@ -178,14 +178,15 @@ public sealed class TeamTreasureTests : EventTest
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>Awards have waited as long as they can: the page comes by itself, takes all of them and does not come again.</summary>
+    /// <summary>The player has been away for weeks: the page comes by itself, takes all awards and does not come again, and the next treasure is there.</summary>
     [Fact]
     public void Overdue_awards_are_fetched_once_and_nobody_is_kept()
     {
         Begin();
         Found("Gardeners");
         Collect(30);
-        DateTimeOffset late = DateTimeOffset.FromUnixTimeSeconds(Treasure.Info!.end_ts).AddHours(49);
+        int first = Treasure.Info!.cycling;
+        DateTimeOffset late = DateTimeOffset.FromUnixTimeSeconds(Treasure.Info.end_ts).AddDays(18);
         game.Quit();
         game.Clock.Now = late;
         Restart();
@@ -197,7 +198,7 @@ public sealed class TeamTreasureTests : EventTest
         game.RunUntil(() => Page == nameof(Page_AwardBoxOpenNew));
         int opened = game.Lines.Count;
         WaitForRest();
-        Assert.Equal((gold + 125, ETeamCollectionActivityTimeState.CompleteOver), ((int)User.UserData.Gold, Treasure.State));
+        Assert.Equal((gold + 125, first + 3), ((int)User.UserData.Gold, Treasure.Info!.cycling));
         Assert.DoesNotContain($"{nameof(Page_TeamCollectionActivity)} opens", game.Lines.Skip(opened));
         Assert.Empty(game.Errors);
     }

@@ -251,9 +251,11 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
         Tell();
     }
 
-    /// <summary>Once all is counted and nothing is left to claim, it is over for the player.</summary>
+    /// <summary>Once all is counted and nothing is left to claim, it is over for the player, and the next treasure may begin.</summary>
     void Settle()
     {
-        if (State == ETeamCollectionActivityTimeState.CanClaimFinalAward && !CanClaimAny) User.SetTeamCollectIsCompleteOver(true);
+        if (State != ETeamCollectionActivityTimeState.CanClaimFinalAward || CanClaimAny) return;
+        User.SetTeamCollectIsCompleteOver(true);
+        HttpWrapper.instance?.RequestActivityList();
     }
 }
