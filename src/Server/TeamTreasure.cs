@@ -35,17 +35,33 @@ sealed class TeamTreasure(Store store, Calendar calendar)
             treasure.room = RoomOf(db, treasure, player);
         });
         server.Answer<Proto_TeamCollectionActivityReq, Proto_TeamCollectionActivityResp>(Answer);
-        teams.Ending = KeepRest;
+        (teams.Ending, teams.SendingAway) = (KeepRest, KeepGems);
     }
 
-    /// <summary>A team is forgotten, but not what those have won who have left it since the end of its last treasure.</summary>
+    /// <summary>A team is forgotten, but not what those have won who have left it since the end of a treasure.</summary>
     void KeepRest(Database db, string team)
     {
-        int run = db.Read($"SELECT run FROM treasures WHERE team_id = {team} ORDER BY run DESC LIMIT 1", row => row.GetInt32(0)).FirstOrDefault();
-        if (calendar.Run<Activity_TeamCollection>(EActivityType.TeamCollection, run) is not { } treasure) return;
-        foreach ((string player, string home) in LeaversOf(db, treasure))
-            if (home == team)
-                db.Run($"INSERT OR IGNORE INTO treasure_rests VALUES ({run}, {player}, {JsonHelper.SerializeObject(RoomOf(db, treasure, player)!)})");
+        foreach (Activity_TeamCollection treasure in Claimable())
+            foreach ((string player, string home) in LeaversOf(db, treasure))
+            {
+                if (home != team) continue;
+                string room = JsonHelper.SerializeObject(RoomOf(db, treasure, player)!);
+                db.Run($"INSERT OR IGNORE INTO treasure_rests VALUES ({treasure.cycling}, {player}, {room})");
+            }
+    }
+
+    /// <summary>An animal is sent away, but what it has collected stays in the chest.</summary>
+    void KeepGems(Database db, Gardener animal)
+    {
+        foreach (Activity_TeamCollection treasure in Claimable())
+            db.Run($"INSERT OR IGNORE INTO treasure_points VALUES ({treasure.cycling}, {animal.Team}, {animal.Id}, {GemsOf(animal, treasure)}, 0, 0)");
+    }
+
+    /// <summary>The treasure that has begun last, and those before it whose awards somebody may still claim.</summary>
+    IEnumerable<Activity_TeamCollection> Claimable()
+    {
+        const EActivityType type = EActivityType.TeamCollection;
+        for (int run = calendar.OldestRun(type); calendar.Run<Activity_TeamCollection>(type, run) is { } treasure; run++) yield return treasure;
     }
 
     Task<Proto_TeamCollectionActivityResp> Answer(Proto_TeamCollectionActivityReq request) => store.Do(db =>
@@ -93,13 +109,7 @@ sealed class TeamTreasure(Store store, Calendar calendar)
         Dictionary<string, (int Score, bool IsOut)> points =
             db.Read($"SELECT user_id, score, is_out FROM treasure_points WHERE run = {treasure.cycling} AND team_id = {id}",
                 row => (row.GetString(0), (row.GetInt32(1), row.GetBoolean(2)))).ToDictionary(row => row.Item1, row => row.Item2);
-        DateTimeOffset start = DateTimeOffset.FromUnixTimeSeconds(treasure.start_ts), end = DateTimeOffset.FromUnixTimeSeconds(treasure.end_ts);
-        foreach (Gardener animal in members.Where(member => member.IsNeighbour))
-        {
-            DateTimeOffset came = DateTimeOffset.FromUnixTimeMilliseconds(animal.Joined), now = Clock.Now < end ? Clock.Now : end;
-            points[animal.Id] =
-                (new CupNeighbour(animal.Avatar, animal.Id.Sum(letter => letter) + treasure.cycling * 1000).Medals(came > start ? came : start, now), false);
-        }
+        foreach (Gardener animal in members.Where(member => member.IsNeighbour)) points[animal.Id] = (GemsOf(animal, treasure), false);
         var room = new ActivityTeamCollectionRoomData
         {
             room_id = $"{treasure.cycling}-{id}", team_id = id, team_name = team.Name, badge = team.Badge,
@@ -118,6 +128,14 @@ sealed class TeamTreasure(Store store, Calendar calendar)
             });
         }
         return room;
+    }
+
+    /// <summary>What an animal has collected since it came.</summary>
+    static int GemsOf(Gardener animal, Activity_TeamCollection treasure)
+    {
+        DateTimeOffset start = DateTimeOffset.FromUnixTimeSeconds(treasure.start_ts), end = DateTimeOffset.FromUnixTimeSeconds(treasure.end_ts);
+        DateTimeOffset came = DateTimeOffset.FromUnixTimeMilliseconds(animal.Joined), now = Clock.Now < end ? Clock.Now : end;
+        return new CupNeighbour(animal.Avatar, animal.Id.Sum(letter => letter) + treasure.cycling * 1000).Medals(came > start ? came : start, now);
     }
 
     /// <summary>Who has left since the end the team for which they had collected.</summary>

@@ -10,6 +10,9 @@ sealed partial class Teams(Channels channels)
     /// <summary>Called before a team is forgotten, with its number.</summary>
     public Action<Database, string>? Ending { private get; set; }
 
+    /// <summary>Called before the captain sends an animal away.</summary>
+    public Action<Database, Gardener>? SendingAway { private get; set; }
+
     static long Now => Clock.Now.ToUnixTimeMilliseconds();
 
     /// <summary>Lives given are counted by the week.</summary>
@@ -283,6 +286,7 @@ sealed partial class Teams(Channels channels)
         Gardener captain = Captain(call);
         if (request.member_id == captain.Id || Find(call.Db, request.member_id) is not { } member || member.Team != captain.Team)
             throw new Refusal(Refusal.NotAllowed);
+        if (member.IsNeighbour) SendingAway?.Invoke(call.Db, member);
         Remove(call.Db, member);
         if (channels.IsHere(member.Id)) call.Post.Tell([member.Id], new Proto_KickRespPush());
         else if (!member.IsNeighbour) call.Db.Run($"INSERT INTO team_tips VALUES ({member.Id}, {TipsData.Removed}, {Team.Find(call.Db, captain.Team)!.Name})");

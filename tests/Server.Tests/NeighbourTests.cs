@@ -85,14 +85,6 @@ public sealed class NeighbourTests : IDisposable
         });
         Assert.Equal(1 + Neighbours.MostGuests, await Members());
 
-        async Task Lead(Func<Friend, Task> work)
-        {
-            await using GameServer server = await GameServer.Start(folder);
-            using var captain = new Friend(server.RouterUrl, "captain");
-            await captain.SignIn();
-            await work(captain);
-        }
-
         async Task<int> Members()
         {
             int count = 0;
@@ -102,6 +94,41 @@ public sealed class NeighbourTests : IDisposable
             }, team);
             return count;
         }
+    }
+
+    [Fact]
+    public async Task What_they_have_collected_for_the_treasure_stays_when_the_captain_sends_them_away()
+    {
+        string team = "";
+        await Lead(async captain => team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!);
+        List<Teams.Gardener> animals = [];
+        await Live(async visit =>
+        {
+            for (int i = 0; i < 300; i++) await visit(Clock.Local, static _ => { });
+            await visit(Clock.Local, db =>
+            {
+                animals = Teams.MembersOf(db, team).FindAll(static member => member.IsNeighbour);
+                // They were there when the treasure began.
+                db.Run($"UPDATE gardeners SET joined_ts = 0 WHERE team_id = {team}");
+            });
+        }, team);
+        var treasure = new Proto_TeamCollectionActivityReq { user_data = new() { cycling = new Calendar().OldestRun(EActivityType.TeamCollection) } };
+        await Lead(async captain =>
+        {
+            int score = (await captain.Machine.Ask(treasure)).room!.score;
+            Assert.NotEqual(0, score);
+            foreach (Teams.Gardener animal in animals) Assert.True((await captain.Ask(new Proto_KickMemberReq { member_id = animal.Id })).isok);
+            Assert.Equal(score, (await captain.Machine.Ask(treasure)).room!.score);
+        });
+    }
+
+    /// <summary>Has the captain of a team do something.</summary>
+    async Task Lead(Func<Friend, Task> work)
+    {
+        await using GameServer server = await GameServer.Start(folder);
+        using var captain = new Friend(server.RouterUrl, "captain");
+        await captain.SignIn();
+        await work(captain);
     }
 
     /// <summary>Has a player join the first team of the animals.</summary>

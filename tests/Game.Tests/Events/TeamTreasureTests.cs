@@ -178,7 +178,8 @@ public sealed class TeamTreasureTests : EventTest
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>The player has been away for weeks: the page comes by itself, takes all awards and does not come again, and the next treasure is there.</summary>
+    /// <summary>The player has been away for weeks: the page comes by itself, takes all awards and does not come again.
+    /// Then the next treasure is there.</summary>
     [Fact]
     public void Overdue_awards_are_fetched_once_and_nobody_is_kept()
     {
