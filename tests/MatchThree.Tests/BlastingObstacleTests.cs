@@ -24,7 +24,7 @@ public class BlastingObstacleTests
             if (hit < 7) board.Run();
         }
 
-        board.Run(1);
+        board.Run(Cof_JellyCakeBombMatchWaitTime);
         Assert.False(board.Director.isExistSwapEnablePieces(0, 0));
         board.Run();
         Assert.Equal(0, board.Level.getElementCount(kind));
