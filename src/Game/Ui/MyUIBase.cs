@@ -211,7 +211,11 @@ public abstract class MyUIBase : UIBase
         else if (!isIn) CloseShade(IsShowShade && IsPlayShadeOutAnimation, onComplete);
         else
         {
-            if (Permanent_Shade.instance.Exists()) Permanent_Shade.instance.ForceClose();
+            if (Permanent_Shade.instance.Exists())
+            {
+                if (IsPlayFullScreenAudio) Permanent_Shade.instance.GiveWay(_shadeSortingOrder);
+                else Permanent_Shade.instance.ForceClose();
+            }
             onComplete();
         }
     }

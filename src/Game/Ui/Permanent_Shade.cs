@@ -6,6 +6,9 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
     /// <summary>It comes before its page and goes along with it.</summary>
     internal const float UsualAlpha = 0.85f, UsualInTime = 0.096f, UsualOutTime = 0.16f;
 
+    /// <summary>As long as a large page takes to cover the screen.</summary>
+    const float RiseTime = 0.25f;
+
     /// <summary>How much light it takes from the picture around the game when it is solid: as dark as the garden under it.</summary>
     const float Darkness = 0.5f;
 
@@ -56,6 +59,15 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
         if (_windowNameList.Count > 0) onComplete?.Invoke();
         else if (playAnim && IsShow()) Fade(Img_Shade.Color.A, 0, _shadeOutTime, () => Close(onComplete));
         else Close(onComplete);
+    }
+
+    /// <summary>Whoever holds it, it goes while a page rises over it that fills the screen: no light between two pages.</summary>
+    public void GiveWay(int sortingOrder)
+    {
+        _windowNameList.Clear();
+        if (!IsShow()) return;
+        SetSortingOrder(sortingOrder);
+        Fade(Img_Shade.Color.A, 0, RiseTime, () => Close());
     }
 
     /// <summary>Takes it away whoever holds it.</summary>

@@ -97,7 +97,8 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
         IDisposable mine = block = GameManager.instance.Window.Block(this);
         GameManager.instance.Audio.PlayAudio(isIn ? "sfx_ShowPopup" : "sfx_ClosePopup");
         dimming?.Kill();
-        dimming = Img_Shade.Node.FadeTo(isIn ? 1 : 0, isIn ? Permanent_Shade.UsualInTime : Permanent_Shade.UsualOutTime);
+        dimming = Img_Shade.Node.FadeTo(isIn ? 1 : 0, isIn ? Permanent_Shade.UsualInTime : Permanent_Shade.UsualOutTime)
+            .Ease(isIn ? Eases.OutQuad : Eases.InQuad);
         Util.PlayAnimation(Tran_Frame, isIn ? "Commonpanel_in_Anim" : "Commonpanel_out_Anim", () =>
         {
             // Another motion may have taken over.
