@@ -116,6 +116,8 @@ public sealed class SeasonPassTests : EventTest
         {
             Season.Join();
             Assert.True(Season.Claim(Season.Road.Free[0], isFree: true));
+            GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivity));
+            WaitFor(nameof(Page_BattlePassActivity));
         }
         // The list that is on its way at the end knows nothing of the next season.
         var slow = new LostAnswers("get_valid_activity");
@@ -127,6 +129,7 @@ public sealed class SeasonPassTests : EventTest
         GameManager.instance.Http.Transport = HttpTransport.Web;
         slow.Arrive();
         game.RunUntil(() => Season.Info?.cycling == run + 1);
+        game.RunUntil(() => !GameManager.instance.Window.ExistWindow(nameof(Page_BattlePassActivity)));
         Win();
         Assert.Equal(1, Season.Progress.CurCount);
         Restart();

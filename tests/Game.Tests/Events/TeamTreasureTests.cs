@@ -205,6 +205,18 @@ public sealed class TeamTreasureTests : EventTest
     }
 
     [Fact]
+    public void Who_looks_at_a_treasure_that_ends_and_leaves_them_nothing_is_led_home()
+    {
+        Begin();
+        Found("Gardeners");
+        GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectionActivity));
+        WaitFor(nameof(Page_TeamCollectionActivity));
+        game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Treasure.Info!.end_ts + 5);
+        game.RunUntil(() => !GameManager.instance.Window.ExistWindow(nameof(Page_TeamCollectionActivity)));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void Who_has_filled_no_box_is_told_of_the_award_for_the_place()
     {
         Begin();

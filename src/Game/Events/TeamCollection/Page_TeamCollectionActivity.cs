@@ -52,6 +52,11 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
     protected override void OnLoadedUIObj()
     {
         foot.IsEnabled = false;
+        // It is over, and nothing of it is left for the player.
+        this.Hear(DispatcherName.UPDATE_TEAM_COLLECT_ACTIVITY_DATA, () =>
+        {
+            if (Treasure.Info is null) ReturnBack(nameof(Page_City));
+        });
         Btn_Close.Clicked += OnCloseBtnClick;
         Btn_Claim.Clicked += () => Claim(canOpenBoxes: true);
         Btn_Question.Clicked += static () => GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectActivityOpen));
