@@ -63,6 +63,7 @@ public sealed partial class HttpWrapper
     public void ChangePlayer(UserData player, string userId, Action? then = null)
     {
         player.UserId = userId;
+        player.TakeOwed(Player);
         GameManager.instance.Logout();
         MemoryHelper.Logout();
         UserDataManager.instance.LoadUserData(player, save: true);
@@ -201,6 +202,7 @@ public sealed partial class HttpWrapper
     void ReplaceLocalArchiveWithServerArcheve(UserData server, Proto_LoginResp reply)
     {
         server.UserId = reply.user_id;
+        server.TakeOwed(Player);
         // A copy from before settings lay in the record leaves the player those that are here.
         if (server.Settings.Count == 0) server.Settings = UserDataManager.instance.UserData.Settings;
         UserDataManager.instance.LoadUserData(server, save: true);

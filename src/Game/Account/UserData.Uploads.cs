@@ -32,9 +32,25 @@ public sealed partial class UserData
         if (!Runs.Contains(run)) Runs.Add(run);
         if (Runs.Count > MostRuns) Runs.RemoveAt(0);
         run.Uploads++;
+        foreach (Owed owed in (Owed[])[.. OpenPurchases, .. SeenFilms]) owed.SentBy ??= new() { Id = run.Id, Uploads = run.Uploads };
         Dictionary<string, long> belongings = Belongings();
         if (!Covers(SentBelongings, belongings)) SentBy = new() { Id = run.Id, Uploads = run.Uploads };
         SentBelongings = belongings;
+    }
+
+    /// <summary>Takes over what the player is still owed by another record, unless this one goes on from it: then it has come, or waits here too.</summary>
+    public void TakeOwed(UserData other)
+    {
+        if (other.UserId != UserId) return;
+        OpenPurchases.AddRange(NewOf(other.OpenPurchases));
+        SeenFilms.AddRange(NewOf(other.SeenFilms));
+
+        List<T> NewOf<T>(List<T> all) where T : Owed
+        {
+            List<T> missing = all.FindAll(owed => owed.SentBy is null || !GoesOnFrom(owed.SentBy));
+            foreach (T owed in missing) owed.SentBy = null;
+            return missing;
+        }
     }
 
     /// <summary>What the player would miss, and how much of it there is. What lasts for a time counts by its end.</summary>
@@ -64,4 +80,14 @@ public sealed class GameRun
 {
     public string Id = "";
     public int Uploads;
+}
+
+/// <summary>Something that the player has bought or earned and not been given yet.</summary>
+public abstract class Owed
+{
+    /// <summary>The number under which the server gives it once.</summary>
+    public string Id = "";
+
+    /// <summary>The first upload with it; none while the server's copy can't know of it.</summary>
+    public GameRun? SentBy;
 }

@@ -77,11 +77,8 @@ public sealed partial class HttpWrapper
 }
 
 /// <summary>A film whose gift has not come yet.</summary>
-public sealed class SeenFilm
+public sealed class SeenFilm : Owed
 {
-    /// <summary>The number under which the server gives it once.</summary>
-    public string Id = "";
-
     /// <summary>What it is for, as <see cref="Proto_AdsAwardReq"/> names it.</summary>
     public string Action = "";
 

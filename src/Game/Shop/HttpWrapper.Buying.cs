@@ -96,10 +96,8 @@ public sealed partial class HttpWrapper
 }
 
 /// <summary>Something that the player has bought and the server has not confirmed yet.</summary>
-public sealed class Purchase
+public sealed class Purchase : Owed
 {
-    /// <summary>The number under which the server sells it once.</summary>
-    public string Id = "";
     public ShopInfo Row = new();
     public ERecordSundryType Source;
 

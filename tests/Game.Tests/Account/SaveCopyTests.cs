@@ -107,4 +107,32 @@ public sealed class SaveCopyTests : TwoMachinesTest
         Accept();
         Assert.Equal(gold, Player.Gold.Value);
     }
+
+    /// <summary>The server sold it, and neither its answer nor the record got through before the player went on elsewhere.</summary>
+    [Fact]
+    public void What_was_bought_on_one_machine_comes_also_when_another_was_played_on()
+    {
+        SignInOnNewMachine();
+        Choose("Server");
+        SaveOnServer();
+        ShopInfo row = HttpWrapper.instance.GetSpecialOffers()[0];
+        var lost = new LostAnswers("shop_buy");
+        GameManager.instance.Http.Transport = lost;
+        HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, row);
+        game.Press("Btn_Buy");
+        game.RunUntil(() => lost.Sent is { IsCompleted: true });
+        lost.IsOffline = true;
+        GoToOtherMachine();
+        Accept();
+        UserDataManager.instance.UpdateLevelData(13, 1000, 3, ELevelType.Normal);
+        SaveOnServer();
+        for (int visit = 0; visit < 2; visit++)
+        {
+            GoToOtherMachine();
+            Accept();
+            game.RunUntil(() => Player.OpenPurchases.Count == 0 && Player.HasCharged);
+            Assert.Equal(2, UserDataManager.instance.GetItemCount("Prop_5"));
+            SaveOnServer();
+        }
+    }
 }
