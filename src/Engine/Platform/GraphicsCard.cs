@@ -74,7 +74,7 @@ sealed unsafe class GraphicsCard : IDisposable
         Rlgl.ClearScreenBuffers();
         if (frame.Viewport.Width < window.X - 1 || frame.Viewport.Height < window.Y - 1) DrawAround(frame.Viewport, frame.Surround, window);
         Enter(frame.Viewport, window);
-        DrawQuads(frame.Vertices, frame.Calls, frame.Clips, frame.Center, frame.HalfSize, FirstSeen(frame));
+        DrawQuads(frame.Vertices, frame.Calls[FirstSeen(frame)..], frame.Clips, frame.Center, frame.HalfSize);
     }
 
     /// <summary>The pixels of a sprite, with colours that are not premultiplied by their alpha.</summary>
@@ -175,6 +175,7 @@ sealed unsafe class GraphicsCard : IDisposable
     /// <summary>The last draw call that hides all before it: a page with a picture of its own lies over the whole home page.</summary>
     int FirstSeen(in FrameData frame)
     {
+        // A picture as large as the view may miss its edge by the rounding of a number.
         Vector2 half = frame.HalfSize * 0.9999f, low = frame.Center - half, high = frame.Center + half;
         for (int call = frame.Calls.Length - 1; call > 0; call--)
         {
@@ -187,15 +188,14 @@ sealed unsafe class GraphicsCard : IDisposable
         return 0;
     }
 
-    void DrawQuads(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<DrawCall> calls, ReadOnlySpan<ClipArea> clips, Vector2 center, Vector2 halfSize, int from = 0)
+    void DrawQuads(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<DrawCall> calls, ReadOnlySpan<ClipArea> clips, Vector2 center, Vector2 halfSize)
     {
         Vector2 low = center - halfSize, high = center + halfSize;
         plain.Look(center, halfSize);
         effects.Look(center, halfSize);
-        int shownClip = -1;
-        for (int call = from, uploaded = from < calls.Length ? calls[from].FirstQuad : 0, offset = 0; call < calls.Length; call++)
+        int shownClip = -1, uploaded = calls.IsEmpty ? 0 : calls[0].FirstQuad, offset = 0;
+        foreach (DrawCall draw in calls)
         {
-            DrawCall draw = calls[call];
             ClipArea clip = draw.Clip == 0 ? new ClipArea(new Vector2(-1e6f), new Vector2(1e6f), default) : clips[draw.Clip];
             if (draw.Clip != shownClip) effects.Cut(clip);
             shownClip = draw.Clip;
