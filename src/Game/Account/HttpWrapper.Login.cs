@@ -216,6 +216,7 @@ public sealed partial class HttpWrapper
     {
         SetLoginState(ELoginState.ArchieveDeletedAndRelogin);
         yield return WaitForHome();
+        GameManager.instance.Logout();
         CommonHelper.DeleteUserData(isQuit: false);
         SceneLoader.instance.RefreshCityScene();
         RequestLogin();
