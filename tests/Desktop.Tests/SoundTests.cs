@@ -39,6 +39,7 @@ public class SoundTests
 
         using var second = new AudioServer();
         await AssertHeard(speaker, second);
+        speaker.Dispose();
     }
 
     [HeardFact]

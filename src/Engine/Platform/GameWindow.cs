@@ -160,7 +160,7 @@ public sealed unsafe partial class GameWindow : IBackend
         card.Dispose();
         SDL_GL_DestroyContext(graphics);
         SDL_DestroyWindow(window);
-        SDL_Quit();
+        if (speaker is not { IsStuck: true }) SDL_Quit();
     }
 
     static void Call(SDL_EventType type)

@@ -12,6 +12,9 @@ sealed unsafe class Speaker : IAudio, IDisposable
     /// <summary>How much the sound card is given at once: a busy machine leaves no gaps, and nobody hears that a sound waits for it.</summary>
     const string Portion = "2048";
 
+    /// <summary>A sound server that ends while its card is closed never answers, and the game would wait for ever.</summary>
+    static readonly TimeSpan mostTimeToClose = TimeSpan.FromSeconds(3);
+
     readonly List<Voice> voices = [];
     SDL_AudioDeviceID device;
     int steps;
@@ -23,6 +26,9 @@ sealed unsafe class Speaker : IAudio, IDisposable
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, Portion);
         if (!TryOpen()) Log.Warning($"The game plays without sound, until there is something to play on. {SDL_GetError()}");
     }
+
+    /// <summary>Whether a card never came back from being closed. Then nothing of the sound library may be asked any more.</summary>
+    public bool IsStuck { get; private set; }
 
     public IVoice Play(AudioClip clip, float volume, float pitch, bool loop)
     {
@@ -46,7 +52,7 @@ sealed unsafe class Speaker : IAudio, IDisposable
 
     bool TryOpen()
     {
-        if (LinuxSound.IsServerWithoutOutput()) return false;
+        if (IsStuck || LinuxSound.IsServerWithoutOutput()) return false;
         device = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) ? SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null) : 0;
         return device != 0;
     }
@@ -71,8 +77,14 @@ sealed unsafe class Speaker : IAudio, IDisposable
 
     void Close()
     {
-        SDL_CloseAudioDevice(device);
+        if (IsStuck) return;
+        SDL_AudioDeviceID last = device;
         device = 0;
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        IsStuck = !Task.Run(() =>
+        {
+            SDL_CloseAudioDevice(last);
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        }).Wait(mostTimeToClose);
+        if (IsStuck) Log.Warning("The sound server no longer answers: there is sound again when the game is started anew");
     }
 }
