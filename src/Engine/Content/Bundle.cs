@@ -197,7 +197,7 @@ public sealed partial class Bundle
         public int Length => length;
 
         /// <summary>The asset, if it was made and is still there.</summary>
-        public object? Known => asset is WeakReference loose ? loose.Target : asset;
+        public object? Known => asset switch { WeakReference loose => loose.Target, var kept => kept };
 
         public bool IsDamaged { get; set; }
 
