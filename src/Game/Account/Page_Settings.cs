@@ -31,8 +31,6 @@ public sealed class Page_Settings : PopupPage
     [Node("SafePanel/Frame/Rows/Btn_CopyUserId/Btn_Copy")] MyButton Btn_Copy = null!;
     [Node("SafePanel/Frame/Rows/Btn_CopyUserId/Btn_Copy/Txt_Copy")] Label Txt_Copy = null!;
 
-    static WindowHandler Window => GameManager.instance.Window;
-
     static UserData Player => UserDataManager.instance.UserData;
 
     public override void InitData(object?[]? args)
@@ -53,11 +51,11 @@ public sealed class Page_Settings : PopupPage
         Hint.Begin("btn_tips", MemoryHelper.IsHintOpen, MemoryHelper.SetHintState);
         FullScreen.Begin("btn_screen", () => screen.IsFullScreen, on => screen.IsFullScreen = on);
 
-        Btn_EditName.Clicked += () => Window.ShowWindow("Page_Head");
-        Btn_Language.Clicked += () => Window.ShowWindow("Page_Language");
-        Btn_GiftCode.Clicked += () => Window.ShowWindow("Page_InputCDK");
-        Btn_Service.Clicked += () => Window.ShowWindow("Page_HowTo");
-        Btn_RateUs.Clicked += () => Window.ShowWindow("Page_Rate");
+        Btn_EditName.Opens("Page_Head");
+        Btn_Language.Opens("Page_Language");
+        Btn_GiftCode.Opens("Page_InputCDK");
+        Btn_Service.Opens("Page_HowTo");
+        Btn_RateUs.Opens("Page_Rate");
         Btn_FB.Clicked += OnFBBtnClick;
         Btn_Quit.Clicked += () => Permanent_Tips.instance.Show("setting_quit",
             "setting_quit_text", null, GameManager.instance.QuitGame, "film_stay", "common_quit");

@@ -78,7 +78,7 @@ public sealed class Page_Head : PopupPage
 
     protected override void OnLoadedUIObj()
     {
-        Btn_EditName.Clicked += () => GameManager.instance.Window.ShowWindow(nameof(Page_EditName));
+        Btn_EditName.Opens(nameof(Page_EditName));
         Btn_OK.Clicked += () =>
         {
             if (_headList.Find(static cell => cell.Selected) is not { } chosen) return;

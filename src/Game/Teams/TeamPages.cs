@@ -109,8 +109,8 @@ public sealed class Page_TeamInfoSelf : PopupPage
 
     protected override void OnLoadedUIObj()
     {
-        Btn_Leave.Clicked += () => GameManager.instance.Window.ShowWindow("Page_TeamLeave");
-        Btn_Edit.Clicked += () => GameManager.instance.Window.ShowWindow("Page_TeamSelfInfoEdit");
+        Btn_Leave.Opens("Page_TeamLeave");
+        Btn_Edit.Opens("Page_TeamSelfInfoEdit");
         this.Hear(DispatcherName.REFRESH_TEAM_INFO, UpdateUI);
         this.Hear(DispatcherName.BROADCAST_TEAM_INFO_UPDATE, UpdateUI);
     }

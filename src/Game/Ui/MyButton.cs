@@ -23,4 +23,11 @@ public sealed class MyButton : Button
             Return = value == EClickAnimationType.Ani_Springback ? Eases.OutElastic : Eases.OutBack;
         }
     }
+
+    /// <summary>Lets a click open a page. Its pictures are decoded while the finger is still down.</summary>
+    public void Opens(string page)
+    {
+        Touched += () => ResourceManager.instance.Prepare(page);
+        Clicked += () => GameManager.instance.Window.ShowWindow(page);
+    }
 }

@@ -25,7 +25,7 @@ public sealed class Page_CollectionActivity : CollectionPage
     protected override void OnLoadedUIObj()
     {
         base.OnLoadedUIObj();
-        Btn_Info.Clicked += static () => GameManager.instance.Window.ShowWindow(nameof(Page_CollectionActivityOpen));
+        Btn_Info.Opens(nameof(Page_CollectionActivityOpen));
         list = Scrr_ColletionItems.Add<LoopList_Collection>();
     }
 }

@@ -89,7 +89,7 @@ public sealed class Page_DessertActivityCook : MyUIBase
             orders[i].Chosen = () => Choose(place);
         }
         Btn_Close.Clicked += OnCloseBtnClick;
-        Btn_Question.Clicked += static () => GameManager.instance.Window.ShowWindow(nameof(Page_DessertActivityPlayDes));
+        Btn_Question.Opens(nameof(Page_DessertActivityPlayDes));
         Btn_Make.Clicked += () => Run(Make());
         Btn_GrayMake.Clicked += static () => Permanent_FloatTips.Say("kitchen_rule_1");
     }

@@ -33,7 +33,7 @@ public sealed class Page_MedalActivityRank : MyUIBase
     {
         foot.IsEnabled = false;
         Btn_Close.Clicked += OnCloseBtnClick;
-        Btn_Question.Clicked += static () => GameManager.instance.Window.ShowWindow(nameof(Page_MedalActivityOpen));
+        Btn_Question.Opens(nameof(Page_MedalActivityOpen));
         list = Tran_Scroll.Add<LoopList_MedalRank>();
         self = Sol_MedalActivityRank.Initialization("Sol_MedalActivityRank", Tran_SelfRanker, active: false);
         this.Hear(DispatcherName.GET_MEDALACTIVITY_ROOM_DATA, Refresh);

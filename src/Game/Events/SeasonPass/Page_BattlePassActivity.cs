@@ -90,7 +90,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
         Btn_Close.Clicked += OnCloseBtnClick;
         Btn_Info.Clicked += ShowRules;
         Btn_Slider.Clicked += ShowRules;
-        Btn_Activate.Clicked += () => GameManager.instance.Window.ShowWindow("Page_BattlePassActivityBuy");
+        Btn_Activate.Opens("Page_BattlePassActivityBuy");
         Util.SetCanvasSortingOrder(Img_Back, SortingOrder - 2);
         Sld_Progress.Changed = share => Txt_Progress.SetSimpleStr($"{MathF.Round(share * needed)}/{needed}");
         list = Scrr_PassItems.Add<LoopList_BattlePass>();

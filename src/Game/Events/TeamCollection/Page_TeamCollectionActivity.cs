@@ -59,7 +59,7 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         });
         Btn_Close.Clicked += OnCloseBtnClick;
         Btn_Claim.Clicked += () => Claim(canOpenBoxes: true);
-        Btn_Question.Clicked += static () => GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectActivityOpen));
+        Btn_Question.Opens(nameof(Page_TeamCollectActivityOpen));
         list = Tran_Scroll.Add<LoopList_TeamCollection>();
         self = Sol_TeamCollectionRank.Initialization("Sol_TeamCollectionRank", Tran_SelfRanker, active: false);
         for (int i = 0; i < boxes.Length; i++)

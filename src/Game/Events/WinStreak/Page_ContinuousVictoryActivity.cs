@@ -35,7 +35,7 @@ public sealed class Page_ContinuousVictoryActivity : PopupPage
     {
         this.Hear(DispatcherName.CONTINUOUS_VICTORY_ACTIVITY_UPDATE, () => ReturnBack());
         Btn_Goto.Clicked += () => ReturnBack(nameof(Page_City), UIController.instance.ShowLevelDetail);
-        Btn_Info.Clicked += static () => GameManager.instance.Window.ShowWindow(nameof(Page_ContinuousVictoryOpen));
+        Btn_Info.Opens(nameof(Page_ContinuousVictoryOpen));
     }
 
     /// <summary>The light passes on to the flower of the new streak. Each change is shown once.</summary>
