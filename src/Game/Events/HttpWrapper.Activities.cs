@@ -5,6 +5,9 @@ public sealed partial class HttpWrapper
 {
     const string ListCountdown = "ACTIVITY_LIST_COUNTDOWN";
 
+    /// <summary>Most events end at midnight: within so many seconds all games ask what comes next.</summary>
+    const int MostListDelay = 10;
+
     public void RequestActivityList()
     {
         var request = new Proto_ActivityListReq { user_data = TimedEvents.instance.Unsettled, drafts = GameConfig.Current.EnableKitchen };
@@ -24,7 +27,7 @@ public sealed partial class HttpWrapper
         JsonHelper.DeserializeObjectWithCallback<List<ActivityInfo>>(MemoryHelper.GetActivityInfo(),
             list => TimedEvents.instance.Load(list ?? [], fromServer: false));
 
-    /// <summary>Asks again as soon as something in the list has ended for the server: what comes after it is not to be waited for.
+    /// <summary>Asks again when something in the list has ended for the server: what comes after it is not to be waited for.
     /// The answer may have been on its way for long, and the server's clock may be behind the game's.</summary>
     void AwaitNextList(List<ActivityInfo> list, long asked)
     {
@@ -32,6 +35,6 @@ public sealed partial class HttpWrapper
         Dictionary<string, ActivityUserData> unsettled = TimedEvents.instance.Unsettled;
         if (list.Where(entry => entry.left_time > 0 || !unsettled.ContainsKey($"{entry.event_id}")).Min(entry => (long?)entry.left_time) is { } left)
             CustomTimer.instance.SetTimerListener(ListCountdown,
-                Math.Max(asked + left - ServerTimeManager.instance.CurrrentTimeStamp, 0) + 1, RequestActivityList);
+                Math.Max(asked + left - ServerTimeManager.instance.CurrrentTimeStamp, 0) + Util.Random.Next(1, MostListDelay), RequestActivityList);
     }
 }
