@@ -28,6 +28,8 @@ try
     void End(PosixSignalContext signal)
     {
         signal.Cancel = true;
+        // A busy game sees only some frames later that it ends. Until then it must not promise its window to another start.
+        first.Dispose();
         window.Close();
     }
     using var asked = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
