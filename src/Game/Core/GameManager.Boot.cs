@@ -52,9 +52,17 @@ public sealed partial class GameManager
     static void CheckBundles()
     {
         string Place(string name) => Path.Combine(PathTool.AssetBundlePath, name);
-        BundleManifest all = Bundle.Open(Place(PathTool.BundleSaveDirName)).Load<BundleManifest>(AssetBundleLoader.ASSETBUNDLEMANIFEST_NAME)
-            ?? throw new InvalidDataException("The list of bundles is missing. Install the game again.");
-        foreach (string name in all.Bundles) Bundle.Check(Place(name));
-        Bundle.Check(Place(PathTool.Asset2abMapName + AssetBundleLoader.Ending));
+        try
+        {
+            BundleManifest all = Bundle.Open(Place(PathTool.BundleSaveDirName)).Load<BundleManifest>(AssetBundleLoader.ASSETBUNDLEMANIFEST_NAME)
+                ?? throw new InvalidDataException("The list of bundles is missing. Install the game again.");
+            foreach (string name in all.Bundles) Bundle.Check(Place(name));
+            Bundle.Check(Place(PathTool.Asset2abMapName + AssetBundleLoader.Ending));
+        }
+        catch (Exception error) when (error is not (IOException or InvalidDataException))
+        {
+            // Damaged names and sizes fail in many ways.
+            throw new InvalidDataException("The game's files are damaged. Install it again.", error);
+        }
     }
 }

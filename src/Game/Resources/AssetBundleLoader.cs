@@ -35,8 +35,9 @@ public sealed class AssetBundleLoader : BaseResourceLoader
             if (ReadOwn<DataAsset>(PathTool.Asset2abMapName) is { } map)
                 _asset2ABDic = JsonHelper.DeserializeObject<Dictionary<string, string>>(map.Text) ?? [];
         });
-        if (_assetBundleManifest is null) LogUtil.LogError("The list of what bundles need can't be read. Build the content again.");
-        if (_asset2ABDic.Count == 0) LogUtil.LogError("The list of what bundles hold can't be read. Build the content again.");
+        // Without them no page would ever open, and the launch page would stay without a word.
+        if (_assetBundleManifest is null) throw new InvalidDataException("The list of what bundles need can't be read. Build the content again.");
+        if (_asset2ABDic.Count == 0) throw new InvalidDataException("The list of what bundles hold can't be read. Build the content again.");
     }
 
     protected override CachedAssetInfo? GetCachedAssetInfo(string assetName)

@@ -25,6 +25,14 @@ public sealed class BootTests : IDisposable
         Assert.Equal(steps, game.Lines.Select(line => line.Split(' ')[0]).Where(steps.Contains));
     }
 
+    [Fact]
+    public void A_start_that_finds_no_page_ends_instead_of_loading_for_ever()
+    {
+        FileHelper.WriteStringToFile(PathTool.ABConfigPath_Persistent, """{"BundleInfoList":{}}""");
+        Boot();
+        game.RunUntil(() => GameManager.instance.Initializer.HasFailed);
+    }
+
     [Theory]
     [InlineData(0, ESceneType.BattleScene)]
     [InlineData(1, ESceneType.BattleScene)]
