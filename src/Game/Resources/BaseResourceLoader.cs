@@ -78,7 +78,7 @@ public abstract class BaseResourceLoader : Component
     protected override void Created()
     {
         Run(Repeat(FirstReleaseCheck, ReleaseCheckRate, DoAssetReleaseCheck));
-        Run(Repeat(FirstUnload, UnloadRate, () => Run(UnloadUnusedAssets())));
+        Run(UnloadUnusedAssets());
     }
 
     protected override void Update()
@@ -161,8 +161,14 @@ public abstract class BaseResourceLoader : Component
     /// <summary>Pictures that nobody shows any more are let go with the garbage; a quiet game makes too little of it to do so by itself.</summary>
     IEnumerator UnloadUnusedAssets()
     {
-        while (Node.World.RealTime - Node.World.Input.LastUse < Rest) yield return null;
-        Node.World.Assets.FreeUnused();
+        yield return Wait.For(FirstUnload);
+        while (true)
+        {
+            // One after the other: a player who never rests must not be met by several at once.
+            yield return Wait.Until(() => Node.World.RealTime - Node.World.Input.LastUse >= Rest);
+            Node.World.Assets.FreeUnused();
+            yield return Wait.For(UnloadRate);
+        }
     }
 
     /// <summary>Game time only: while the game is paused nothing goes.</summary>
