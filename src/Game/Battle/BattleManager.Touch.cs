@@ -77,7 +77,9 @@ public sealed partial class BattleManager
             _touchBegin = new CoordinateInt(column, row);
             _touchBeginPlace = CellsTo(position);
             bool isAnswered = _touchBegin.equal(_selected) || (IsTagSelected && CheckIsTwoPosAdjacent(_selected.column, _selected.row, column, row));
-            if (!isAnswered) ShowSelectedTag(column, row);
+            // A mark beside the piece that a guide shows would take the next tap for a swap.
+            bool isAllowed = CanSwapOrSingleClickPieceAt(column, row) || CanDoubleClickPieceAt(column, row);
+            if (!isAnswered && isAllowed) ShowSelectedTag(column, row);
             return;
         }
         if (director.getClickRespondItemAtColumnRow(column, row) is not { } item) return;

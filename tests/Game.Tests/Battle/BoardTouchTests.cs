@@ -133,6 +133,20 @@ public sealed class BoardTouchTests
         Assert.False(LevelGame.Battle.IsTagSelected);
     }
 
+    [Fact]
+    public void A_tap_beside_the_piece_that_the_guide_shows_costs_no_later_one()
+    {
+        using var game = new LevelGame(1);
+        LevelGame.Rules.piecesAtColumnRow(3, 3)!.changePiecesEffect(PiecesEffect_Bomb);
+        LevelGame.Battle.IsGuided = true;
+        LevelGame.Battle.LockDoubleClickPieces([new(3, 3)]);
+        Tap(game, 4, 3);
+        Tap(game, 3, 3);
+        Tap(game, 3, 3);
+        game.Settle();
+        Assert.Equal(1, LevelGame.Battle.ConsumeStep);
+    }
+
     static void Tap(LevelGame game, int column, int row)
     {
         Press(game, column, row);
