@@ -11,6 +11,9 @@ static class InstalledFonts
     /// <summary>Where Linux keeps fonts for everybody. The library for texts looks nowhere else there.</summary>
     const string SharedFolder = "/usr/share";
 
+    /// <summary>How deep fonts may lie in a folder for fonts.</summary>
+    const int MostFolders = 6;
+
     /// <summary>Opens them one by one, as far as somebody asks.</summary>
     public static IEnumerable<SKTypeface> For(string language)
     {
@@ -31,7 +34,11 @@ static class InstalledFonts
         string home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
         string own = Setting("XDG_DATA_HOME", Path.Combine(home, ".local", "share"));
         IEnumerable<string> data = Setting("XDG_DATA_DIRS", "/usr/local/share").Split(':').Append("/usr/local/share").Prepend(own);
-        var everything = new EnumerationOptions { RecurseSubdirectories = true };
+        // Links are followed. Some lead back to where they lie, and the search would never end.
+        var everything = new EnumerationOptions
+        {
+            RecurseSubdirectories = true, MaxRecursionDepth = MostFolders, MatchCasing = MatchCasing.CaseInsensitive,
+        };
         return data.Where(static folder => Path.TrimEndingDirectorySeparator(folder) != SharedFolder)
             .Select(static folder => Path.Combine(folder, "fonts")).Prepend(Path.Combine(home, ".fonts")).Distinct()
             .Where(Directory.Exists).SelectMany(folder => Directory.EnumerateFiles(folder, "*.?t?", everything))
