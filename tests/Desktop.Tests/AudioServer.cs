@@ -26,10 +26,6 @@ sealed class AudioServer : IDisposable
         if (withOutput) AddOutput();
     }
 
-    public static bool IsInstalled { get; } =
-        OperatingSystem.IsLinux()
-            && (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':').Any(folder => File.Exists(Path.Combine(folder, "pulseaudio")));
-
     string Socket => Path.Combine(folder, "socket");
     string Address => $"unix:{Socket}";
 
@@ -68,14 +64,5 @@ sealed class AudioServer : IDisposable
         var start = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true };
         foreach (string home in (string[])["HOME", "XDG_RUNTIME_DIR", "XDG_CONFIG_HOME"]) start.Environment[home] = folder;
         return Process.Start(start)!;
-    }
-}
-
-/// <summary>A test that listens. It is left out where no sound server is installed.</summary>
-sealed class HeardFactAttribute : FactAttribute
-{
-    public HeardFactAttribute()
-    {
-        if (!AudioServer.IsInstalled) Skip = "There is no sound server to listen with: install pulseaudio";
     }
 }

@@ -7,7 +7,7 @@ public class SoundTests
     const int Second = AudioServer.Rate * AudioServer.Channels, Passage = Second / 2, Moment = Second / 20;
 
     /// <summary>Plays a tune over its end, as a long level does, and compares its loudness from moment to moment.</summary>
-    [HeardFact]
+    [LinuxFact("pulseaudio")]
     public async Task A_tune_is_heard_as_it_was_written_and_goes_on_after_its_end()
     {
         AudioClip tune = LoadTune();
@@ -24,7 +24,7 @@ public class SoundTests
     }
 
     /// <summary>The system's sound server ends and starts anew, as it does after an update.</summary>
-    [HeardFact]
+    [LinuxFact("pulseaudio")]
     public async Task Music_goes_on_with_the_next_sound_server()
     {
         var first = new AudioServer();
@@ -42,7 +42,7 @@ public class SoundTests
         speaker.Dispose();
     }
 
-    [HeardFact]
+    [LinuxFact("pulseaudio")]
     public async Task Who_has_no_loudspeaker_plays_in_silence_until_one_is_plugged_in()
     {
         using var server = new AudioServer(withOutput: false);

@@ -8,11 +8,9 @@ public sealed class StartTests : IDisposable
     readonly List<Process> games = [];
 
     /// <summary>Who starts the game once more sees the window that is open. While that one ends, the next start waits for it and opens its own.</summary>
-    [Fact]
+    [LinuxFact("xvfb-run")]
     public async Task A_second_start_finds_the_first_unless_that_ends()
     {
-        // Elsewhere the game can't be kept off the files of this machine's own player.
-        if (!OperatingSystem.IsLinux()) return;
         Process first = StartWindow();
         await AssertAnswers(first);
 

@@ -6,7 +6,7 @@ namespace Desktop.Tests;
 public class WindowTests
 {
     /// <summary>Opens the real window, on a virtual screen where there is none, and looks at what it shows.</summary>
-    [Theory]
+    [WindowTheory]
     [InlineData("game", 540, 960)]
     [InlineData("Gallery", 900, 600)]
     public async Task The_window_shows_a_lively_picture(string subject, int width, int height)

@@ -16,7 +16,6 @@ public class TextTests
     [InlineData("a\n", 1000, "a\n|")]
     [InlineData("abcdefghijklmnop", 160, "abcdef|ghijklm|nop")]
     [InlineData("well-known -5", 160, "well-|known |-5")]
-    [InlineData("中文换行，好", 170, "中文换|行，好")]
     [InlineData("un deux !", 180, "un |deux !")]
     [InlineData("<color=#ff0000>one</color> two <three", 190, "one two |<three")]
     public void Text_wraps_in_its_rectangle(string text, float width, string lines)
@@ -36,6 +35,9 @@ public class TextTests
         }
         Assert.Equal(lines, string.Join('|', parts));
     }
+
+    [ChineseFact]
+    public void Chinese_breaks_between_any_letters_but_before_no_comma() => Text_wraps_in_its_rectangle("中文换行，好", 170, "中文换|行，好");
 
     [Fact]
     public void Preferred_size_is_known_right_away()
@@ -128,5 +130,14 @@ public class TextTests
         var label = node.Add<Label>();
         label.Text = text;
         return label;
+    }
+}
+
+/// <summary>A test that reads Chinese. It is left out where no font has its letters.</summary>
+sealed class ChineseFactAttribute : FactAttribute
+{
+    public ChineseFactAttribute()
+    {
+        if (Substitutes.For('中') is null) Skip = "No font has Chinese letters: install fonts-droid-fallback";
     }
 }
