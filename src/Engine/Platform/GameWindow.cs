@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
 using SDL;
 using static SDL.SDL3;
 
@@ -11,6 +12,9 @@ public sealed unsafe partial class GameWindow : IBackend
     /// <summary>Its height where the screen has room, and the most that it takes of a lower one: title bar and task bar need theirs.</summary>
     const float FullHeight = 960, MostOfScreen = 0.9f;
     const float Shape = 9f / 16;
+
+    /// <summary>Letters in a line of a notice.</summary>
+    const int LongestLine = 70;
 
     static readonly (string Name, string Value)[] Habits =
     [
@@ -107,7 +111,12 @@ public sealed unsafe partial class GameWindow : IBackend
     bool IsAway => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
 
     /// <summary>Tells the player something for which there is no page: before the game has a window, or when it can't go on.</summary>
-    public static void Tell(string title, string words) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, words, null);
+    public static void Tell(string title, string words)
+    {
+        // Not every system breaks long lines, and the end of one would lie beside the screen.
+        string lines = Regex.Replace(words, $"(.{{1,{LongestLine}}})( |$)", "$1\n").TrimEnd();
+        if (LinuxLibraries.CanTell) SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, lines, null);
+    }
 
     /// <summary>Waits until the player takes the window up again or closes it.</summary>
     public void WaitWhileAway()
@@ -181,7 +190,7 @@ public sealed unsafe partial class GameWindow : IBackend
 
     static void Refuse(string need)
     {
-        string reason = $"No window can be opened: {SDL_GetError()}. {need}.";
+        string reason = $"No window can be opened: {SDL_GetError()}. {need}.{LinuxLibraries.Advice}";
         Log.Error(reason);
         Tell("Hedgerow", reason);
         Environment.Exit(1);

@@ -24,7 +24,7 @@ sealed unsafe class Speaker : IAudio, IDisposable
     {
         LinuxSound.SilenceErrors();
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, Portion);
-        if (!TryOpen()) Log.Warning($"The game plays without sound, until there is something to play on. {SDL_GetError()}");
+        if (!TryOpen()) Log.Warning("No sound card or sound server was found: the game plays without sound until there is one");
     }
 
     /// <summary>Whether a card never came back from being closed. Then nothing of the sound library may be asked any more.</summary>
