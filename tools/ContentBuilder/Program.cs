@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using ContentBuilder;
+using ContentBuilder.Art;
 using Levels.Text;
 
 // Builds the content of the game.
@@ -9,6 +10,7 @@ const string Help = """
     --game FILE        list of the game's own library and those it needs, for templates that name its classes
     --sources FOLDER   checks the names in its C# files too
     --key FILE         signs the tables; made when there is none
+    --icon FILE        draws the program's icon from this picture
     --missing warning  names that nobody authored don't stop the build
     """;
 if (args.Length < 2 || args.Length % 2 != 0)
@@ -23,6 +25,7 @@ var build = new ContentBuild(args[0], args[1], Option("--sources"),
 try
 {
     if (!build.Run(Console.Error)) return 1;
+    if (Option("--icon") is { } picture) ProgramIcon.Draw(picture, Path.Combine(args[1], "Hedgerow.ico"));
 }
 catch (Exception error)
 {
