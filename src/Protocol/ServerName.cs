@@ -6,11 +6,21 @@ namespace Hedgerow;
 /// <summary>What a server is called wherever it moves: the open half of a key. Whoever says to be that server signs with the other half.</summary>
 public static class ServerName
 {
-    /// <summary>Makes both halves of a new key.</summary>
-    public static byte[] MakeKey()
+    /// <summary>What Windows says of what it has not got.</summary>
+    const int NotSupported = unchecked((int)0x80090029);
+
+    /// <summary>Makes both halves of a new key; none where the system has no such keys, as under Wine.</summary>
+    public static byte[]? MakeKey()
     {
-        using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
-        return key.ExportPkcs8PrivateKey();
+        try
+        {
+            using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+            return key.ExportPkcs8PrivateKey();
+        }
+        catch (CryptographicException error) when (error.HResult == NotSupported)
+        {
+            return null;
+        }
     }
 
     /// <summary>The name of the server that has a key, and its signature below a text.</summary>

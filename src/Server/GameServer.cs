@@ -43,8 +43,9 @@ public sealed class GameServer : IAsyncDisposable
     readonly Store store;
     readonly Settings settings;
 
-    /// <summary>With this secret it proves that it is the server that a game knows, wherever it has moved with its database.</summary>
-    readonly byte[] key;
+    /// <summary>With this secret it proves that it is the server that a game knows, wherever it has moved with its database.
+    /// Without one it is known by its address.</summary>
+    readonly byte[]? key;
     readonly Channels channels;
     readonly Teams teams;
     readonly CancellationTokenSource end = new();
@@ -59,11 +60,14 @@ public sealed class GameServer : IAsyncDisposable
         (this.store, this.settings) = (store, settings);
         store.Define("CREATE TABLE IF NOT EXISTS health (id INT PRIMARY KEY, time INT NOT NULL) WITHOUT ROWID");
         store.Define("CREATE TABLE IF NOT EXISTS server_key (id INT PRIMARY KEY, secret BLOB NOT NULL) WITHOUT ROWID");
-        key = store.Do(static db =>
+        if (ServerName.MakeKey() is { } newKey)
         {
-            db.Run($"INSERT OR IGNORE INTO server_key VALUES (1, {ServerName.MakeKey()})");
-            return db.Read($"SELECT secret FROM server_key WHERE id = 1", static row => row.GetFieldValue<byte[]>(0))[0];
-        }).Result;
+            key = store.Do(db =>
+            {
+                db.Run($"INSERT OR IGNORE INTO server_key VALUES (1, {newKey})");
+                return db.Read($"SELECT secret FROM server_key WHERE id = 1", static row => row.GetFieldValue<byte[]>(0))[0];
+            }).Result;
+        }
         channels = new Channels(store);
         teams = new Teams(channels);
         var strangers = new Strangers(store, channels, teams);
@@ -262,7 +266,7 @@ public sealed class GameServer : IAsyncDisposable
                 new(Channel, $"{(request.IsHttps ? "wss" : "ws")}://{request.Host}{door.Path}/{Channel}"),
             ],
         };
-        if (question is { Length: > 0 and <= Proto_GetRouterReq.LongestQuestion }) (reply.server, reply.proof) = ServerName.Sign(key, question);
+        if (key is not null && question is { Length: > 0 and <= Proto_GetRouterReq.LongestQuestion }) (reply.server, reply.proof) = ServerName.Sign(key, question);
         return reply;
     }
 }

@@ -16,7 +16,8 @@ sealed class KnownServer(string address, string? name, bool isOwn)
     readonly bool knowsMachine = !isOwn && !MemoryHelper.HasServerName() && !string.IsNullOrEmpty(UserDataManager.instance.UserData.UserId)
         && (MemoryHelper.GetServerURL() == address || Uri.TryCreate(address, UriKind.Absolute, out Uri? place) && place.IsLoopback);
 
-    public string Name => name ?? address;
+    /// <summary>The game's own is somewhere else at each start, so its address names it for no longer than that.</summary>
+    public string Name => name ?? (isOwn ? "" : address);
 
     /// <summary>The machine's id for this server alone: it is as good as a password, and whoever runs one server must not sign in at others.</summary>
     public string DeviceId => isOwn || (knowsMachine && name is null) ? CommonHelper.GetDeviceId() : IdFor(Name);

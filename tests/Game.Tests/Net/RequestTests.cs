@@ -77,6 +77,20 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
+    public void An_account_of_the_game_s_own_server_lasts_though_the_server_is_somewhere_else_each_time_and_has_no_name()
+    {
+        server.Answers["login"] = _ => new Proto_LoginResp { status = 0, user_id = "A" };
+        http.UseServer("here/get_router", isOwn: true);
+        game.RunUntil(() => http.IsLogin);
+        MemoryHelper.BindFB("Clover");
+        MemoryHelper.SetSocialToken("proof");
+        http.Logout();
+        http.UseServer("there/get_router", isOwn: true);
+        game.RunUntil(() => http.IsLogin);
+        Assert.True(MemoryHelper.IsBindFB());
+    }
+
+    [Fact]
     public void A_clock_that_is_wrong_for_a_moment_makes_no_new_day_though_the_server_shares_it()
     {
         server.Answers["login"] = _ => new Proto_LoginResp { status = 0, user_id = "A" };
