@@ -35,6 +35,7 @@ public sealed class EndlessTreasureTests : EventTest
         Assert.Equal(EEndlessTreasureActivityTimeState.CompleteOver, Treasure.State);
         Assert.Null(Treasure.TakeStep());
         game.Run(3);
+        Assert.Equal("Finished", game.Part("Txt_LeftTime").Get<Label>()!.Text);
         game.Press("Btn_Close");
         WaitFor(nameof(Page_City));
         game.Run(2);

@@ -61,7 +61,7 @@ public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerD
         row.ShowPlayer(member.name, member.avatar, member.head_frame, member.user_tag, member.is_self);
         row.ShowTeam(member.team, member.badge);
         Btn_Box.Node.IsActive = Cup.AwardOf(member.rank).award.Length > 0;
-        (Gift.Skin, float size) = Gifts[Math.Min(member.rank, Gifts.Length) - 1];
+        (Gift.Skin, float size) = Gifts[Math.Clamp(member.rank, 1, Gifts.Length) - 1];
         Gift.Node.Scale = new(size);
     }
 

@@ -17,7 +17,7 @@ public sealed class Page_EndlessTreasure : MyUIBase
     /// <summary>From top to bottom.</summary>
     readonly List<Sol_EndlessTreasureItem> cards = [];
     Vector2[] places = [];
-    bool isMoving;
+    bool isMoving, isFinished;
 
     [Node("SafePanel/Tran_Ani/Btn_Close")] MyButton Btn_Close = null!;
     [Node("SafePanel/Tran_Ani/Time")] Countdown Time = null!;
@@ -50,13 +50,26 @@ public sealed class Page_EndlessTreasure : MyUIBase
         this.Hear(DispatcherName.UPDATE_ENDLESSTREASURE_ACTIVITY_DATA, Load);
     }
 
-    /// <summary>Shows the chain as it stands. One that the player has finished stays in sight until the page closes.</summary>
+    /// <summary>Shows the chain as it stands. One that the server has taken back closes its page.</summary>
     void Load()
     {
+        if (isFinished) return;
         Time.Show(Treasure.Countdown, () => ReturnBack(nameof(Page_City)));
-        if (isMoving || Treasure.Steps.Count == 0) return;
-        for (int place = 0; place < cards.Count; place++) Show(place);
-        Txt_Des.SetStr(EndlessTreasure.Progress < Treasure.Steps.Count ? "endlesstreasure_01" : "common_complete");
+        if (isMoving) return;
+        if (Treasure.Steps.Count == 0) ReturnBack(nameof(Page_City));
+        else
+        {
+            for (int place = 0; place < cards.Count; place++) Show(place);
+            if (EndlessTreasure.Progress >= Treasure.Steps.Count) Finish();
+        }
+    }
+
+    /// <summary>The player has taken every step. They stay in sight until the page closes.</summary>
+    void Finish()
+    {
+        isFinished = true;
+        Time.End();
+        Txt_Des.SetStr("common_complete");
     }
 
     void Show(int place)
@@ -87,7 +100,8 @@ public sealed class Page_EndlessTreasure : MyUIBase
             Links.FadeTo(1, ShrinkTime / 2);
         }
         isMoving = false;
-        Load();
+        if (progress < count) Load();
+        else Finish();
     }
 
     /// <summary>The uppermost card goes, the others move up, and the next step comes in below them.</summary>
