@@ -84,7 +84,7 @@ public static partial class JsonHelper
 
     static object? Read(string content, Type type, int mostOdd)
     {
-        // A member that is null in the text keeps what its record was made with.
+        // A member that is null in the text keeps what its record was made with, and no list holds a null.
         if (!content.Contains("null", StringComparison.Ordinal))
         {
             try
@@ -104,7 +104,10 @@ public static partial class JsonHelper
     static void DropNulls(JsonNode? tree)
     {
         if (tree is JsonArray array)
+        {
+            array.RemoveAll(static item => item is null);
             foreach (JsonNode? item in array) DropNulls(item);
+        }
         if (tree is not JsonObject members) return;
         Keep(members, static value => value is not null);
         foreach ((_, JsonNode? value) in members) DropNulls(value);

@@ -9,15 +9,15 @@ public sealed class JsonTests
     public JsonTests() => ProtocolLog.Receiver = log.Add;
 
     [Fact]
-    public void A_record_comes_back_and_null_members_keep_their_defaults()
+    public void A_record_comes_back_and_nulls_leave_defaults_and_lists_as_they_are()
     {
         var record = new Garden { Name = "Rose", Beds = { [3] = new Bed { Size = 2 } }, Kind = Kind.Wild };
         string text = JsonHelper.SerializeObject(record);
 
         Assert.Equal("""{"Name":"Rose","Beds":{"3":{"Size":2}},"Tools":[],"Kind":1,"Count":1}""", text);
         Assert.Equal(2, JsonHelper.DeserializeObject<Garden>(text)!.Beds[3].Size);
-        Garden read = JsonHelper.DeserializeObject<Garden>("""{"Name":"null","Tools":null,"Kind":null}""")!;
-        Assert.Equal(("null", 0, Kind.Tame), (read.Name, read.Tools.Count, read.Kind));
+        Garden read = JsonHelper.DeserializeObject<Garden>("""{"Name":"null","Tools":[null,"rake"],"Beds":null,"Kind":null}""")!;
+        Assert.Equal(("null", "rake", 0, Kind.Tame), (read.Name, read.Tools.Single(), read.Beds.Count, read.Kind));
     }
 
     [Theory]
