@@ -59,13 +59,15 @@ public sealed class ContentBuildTests : IDisposable
         Assert.DoesNotContain("art/a", Build().Renewed);
     }
 
-    [Fact]
-    public void A_bundle_that_was_cut_short_is_made_anew()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_bundle_that_was_cut_short_or_has_a_damaged_picture_is_made_anew(bool isShort)
     {
         Build();
         string bundle = Path.Combine(folder, "out", "AssetBundles", "common.ab");
         byte[] whole = File.ReadAllBytes(bundle);
-        File.WriteAllBytes(bundle, whole[..(whole.Length / 2)]);
+        File.WriteAllBytes(bundle, isShort ? whole[..(whole.Length / 2)] : [.. whole[..^1], (byte)~whole[^1]]);
         File.WriteAllText($"{bundle}.1.half", "of a build that was stopped");
         Assert.Equal(["art/a", "common.ab"], Build().Renewed.Order());
         Assert.Equal(whole, File.ReadAllBytes(bundle));

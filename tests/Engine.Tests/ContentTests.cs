@@ -8,6 +8,7 @@ public sealed class ContentTests : IDisposable
     readonly HeadlessBackend backend = new();
     readonly World world;
     readonly string file = Path.GetTempFileName();
+    readonly byte[] tone = [.. "RIFF"u8, .. new byte[18], 1, 0, 0x44, 0xac, .. new byte[100]];
 
     public ContentTests() => world = new World(backend);
 
@@ -190,13 +191,27 @@ public sealed class ContentTests : IDisposable
         GC.KeepAlive(sprite);
     }
 
+    /// <summary>Whatever is not there when it is needed would hold the game up: only pictures and sounds may be missing.</summary>
     [Fact]
-    public void A_bundle_that_was_cut_short_is_refused_at_once()
+    public void A_damaged_bundle_is_refused_at_once_wherever_the_damage_is()
     {
         Save();
+        byte[] whole = File.ReadAllBytes(file);
+        int large = Bundle.HeadSize + BitConverter.ToInt32(whole, 4) + BitConverter.ToInt32(whole, 8);
         Bundle.Check(file);
-        using (FileStream bundle = File.OpenWrite(file)) bundle.SetLength(bundle.Length - 1);
-        Assert.Contains(file, Assert.Throws<EndOfStreamException>(() => Bundle.Check(file)).Message);
+        for (int i = 0; i < large; i++)
+        {
+            byte[] damaged = [.. whole];
+            damaged[i] ^= 1;
+            Refuses(damaged);
+        }
+        foreach (int length in (int[])[0, 7, large / 2, whole.Length - 1]) Refuses(whole[..length]);
+
+        void Refuses(byte[] damaged)
+        {
+            File.WriteAllBytes(file, damaged);
+            Assert.Contains(file, Assert.ThrowsAny<Exception>(() => Bundle.Check(file)).Message);
+        }
     }
 
     /// <summary>The window changes its size meanwhile, so that the size of the texture tells when it was decoded.</summary>
@@ -223,25 +238,29 @@ public sealed class ContentTests : IDisposable
         }
     }
 
-    /// <summary>A template that shows it opens all the same.</summary>
+    /// <summary>A template that shows the picture opens all the same.</summary>
     [Fact]
-    public void A_damaged_picture_is_left_out()
+    public void A_damaged_picture_is_left_out_and_a_damaged_sound_is_silent()
     {
         var shown = new World(new HeadlessBackend { ShowsPixels = true });
-        Save(isDamaged: true);
+        Save();
+        byte[] damaged = File.ReadAllBytes(file);
+        damaged[^1] ^= 1;
+        damaged[^(tone.Length + 1)] ^= 1;
+        File.WriteAllBytes(file, damaged);
         Bundle bundle = shown.Assets.Add(Bundle.Open(file));
         Assert.Null(bundle.Load<Sprite>("dot"));
         Loading<Template> later = bundle.LoadAsync<Template>("Page");
         later.Complete();
         Assert.Null(later.Result!.Create(shown.Root).Get<Image>()!.Sprite);
+        Assert.Equal(0, bundle.Load<AudioClip>("tone")!.Seconds);
     }
 
-    void Save(bool isDamaged = false)
+    void Save()
     {
         var to = new BundleWriter();
-        byte[] texture = BundleWriter.TextureData(4, 2, new byte[32]);
-        if (isDamaged) texture.AsSpan(Bundle.TextureHead).Fill(0xff);
-        to.Add(AssetKind.Texture, "page", texture);
+        to.Add(AssetKind.Texture, "page", BundleWriter.TextureData(4, 2, new byte[32]));
+        to.Add(AssetKind.Sound, "tone", tone);
         using var page = new MemoryStream();
         using (var writer = new BinaryWriter(page)) Element.Parse("""<Image name="Page" sprite="dot"/>""", "page").Write(writer);
         to.Add(AssetKind.Template, "Page", page.ToArray());

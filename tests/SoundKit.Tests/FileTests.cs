@@ -26,4 +26,17 @@ public class FileTests
                 Assert.Equal(signal.Channels[i % 2][piece * 5120 + i / 2], heard[i] / 32767f, mostNoise);
         }
     }
+
+    [Fact]
+    public void A_damaged_piece_of_a_tune_is_silent_instead_of_noise()
+    {
+        var signal = new Signal(channels: 1, length: 5120 * 2);
+        Array.Fill(signal.Channels[0], 0.5f);
+        byte[] file = QoaFile.Write(signal);
+        var clip = new AudioClip("tune", file);
+        file.AsSpan(8, 1000).Fill(0xa5);
+
+        Assert.Equal(-1, clip.Read(0, new short[AudioClip.PieceLength]).IndexOfAnyExcept((short)0));
+        Assert.NotEqual(0, clip.Read(1, new short[AudioClip.PieceLength])[0]);
+    }
 }

@@ -59,14 +59,14 @@ sealed class Drawn : IDisposable
         Bundle bundle;
         try
         {
-            bundle = Bundle.Open(file);
+            open.Add(bundle = Bundle.Open(file));
+            foreach ((_, _, _, Func<byte[]> read) in bundle.Pieces()) read();
         }
         catch (Exception error) when (error is InvalidDataException or EndOfStreamException)
         {
             // Of another version, or damaged: it is written anew.
             return [];
         }
-        open.Add(bundle);
         if (bundle.Load<DataAsset>(ListName)?.Text is not { } list) return [];
         lists[Path.GetFileName(file)] = list;
         Dictionary<string, string> keys = list.Split('\n', StringSplitOptions.RemoveEmptyEntries)

@@ -81,7 +81,8 @@ public sealed partial class Bundle
         long start = dataStart + entry.Position;
         byte[] head = Read(from, start, TextureHead);
         int width = BitConverter.ToInt32(head), height = BitConverter.ToInt32(head, 4), half = BitConverter.ToInt32(head, 9);
-        byte[] data = isFine ? Read(from, start + TextureHead + half, entry.Length - TextureHead - half) : Read(from, start + TextureHead, half);
+        byte[] data = isFine ? Read(from, start + TextureHead + half, entry.Length - TextureHead - half, BitConverter.ToUInt32(head, 17))
+            : Read(from, start + TextureHead, half, BitConverter.ToUInt32(head, 13));
         if (!isFine) (width, height) = (width / 2, height / 2);
         return new TexturePixels(head[8] == 0 ? PixelPack.Open(data, width, height) : OpenPicture(entry.Name, data, width, height), width, height, isFine);
     }

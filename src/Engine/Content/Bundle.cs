@@ -1,3 +1,5 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
 using Microsoft.Win32.SafeHandles;
 
 namespace Engine;
@@ -10,30 +12,30 @@ public sealed partial class Bundle
 {
     /// <summary>The magic number at the start of every file, with the version of the format.
     /// Whoever changes the format changes it: then all bundles are built anew.</summary>
-    public const int Mark = 0x32_42_47_48;
+    public const int Mark = 0x33_42_47_48;
 
-    internal const int HeadSize = 12, TextureHead = 13;
+    internal const int HeadSize = 16, TextureHead = 21;
 
     readonly SafeFileHandle file;
     readonly Dictionary<(AssetKind, string), Entry> entries = [];
     readonly byte[] small;
     readonly long dataStart;
 
-    Bundle(string path)
+    Bundle(string path, SafeFileHandle file)
     {
-        Path = path;
-        file = File.OpenHandle(path);
+        (Path, this.file) = (path, file);
+        long length = RandomAccess.GetLength(file);
         byte[] head = Read(0, HeadSize);
         if (BitConverter.ToInt32(head) != Mark) throw new InvalidDataException($"{path} is no bundle of this version: build the content again");
         int indexSize = BitConverter.ToInt32(head, 4), smallSize = BitConverter.ToInt32(head, 8);
-        byte[] index = Read(HeadSize, indexSize + smallSize);
+        if (indexSize < 0 || smallSize < 0 || (long)indexSize + smallSize > length) throw EndsEarly();
+        byte[] index = Read(file, HeadSize, indexSize + smallSize, BitConverter.ToUInt32(head, 12));
         dataStart = HeadSize + indexSize;
-        long length = RandomAccess.GetLength(file);
         small = index[indexSize..];
         using var from = new BinaryReader(new MemoryStream(index, 0, indexSize));
         for (int left = from.ReadInt32(); left > 0; left--)
         {
-            var entry = new Entry((AssetKind)from.ReadByte(), from.ReadString(), from.ReadInt64(), from.ReadInt32());
+            var entry = new Entry((AssetKind)from.ReadByte(), from.ReadString(), from.ReadInt64(), from.ReadInt32(), from.ReadUInt32());
             entries.Add((entry.Kind, entry.Name), entry);
             if (dataStart + entry.Position + entry.Length > length) throw EndsEarly();
         }
@@ -47,10 +49,23 @@ public sealed partial class Bundle
     public IEnumerable<(AssetKind Kind, string Name)> Contents => entries.Keys;
 
     /// <summary>Opens a bundle. Everybody finds its assets by name once it is among the world's <see cref="Assets"/>.</summary>
-    public static Bundle Open(string path) => new(path);
+    public static Bundle Open(string path)
+    {
+        SafeFileHandle file = File.OpenHandle(path);
+        try
+        {
+            return new Bundle(path, file);
+        }
+        catch (Exception)
+        {
+            // Who builds the content again replaces it.
+            file.Dispose();
+            throw;
+        }
+    }
 
-    /// <summary>Throws when a bundle is missing, cut short or of another version.</summary>
-    public static void Check(string path) => new Bundle(path).file.Dispose();
+    /// <summary>Throws when a bundle is missing, damaged or of another version. Of a damaged picture or sound the log tells when it is asked for.</summary>
+    public static void Check(string path) => Open(path).file.Dispose();
 
     /// <summary>Opens a bundle without holding up the game.</summary>
     public static Loading<Bundle> OpenAsync(string path)
@@ -82,12 +97,15 @@ public sealed partial class Bundle
         {
             return Make(entry);
         }
-        catch (Exception error) when (entry.Kind == AssetKind.Texture)
+        catch (Exception error) when (IsLarge(entry.Kind))
         {
-            // The game goes on without it. It is told of once, however many sprites stand on it.
-            entry.IsDamaged = true;
-            Log.Error($"{Path}: the picture '{name}' is damaged. Install the game again. ({error.GetBaseException().Message})");
-            return null;
+            // The game goes on without the picture, or with silence. It is told of once, however often it is asked for.
+            Log.Error($"{Path}: the {entry.Kind} '{name}' is damaged. Install the game again. ({error.GetBaseException().Message})");
+            entry.IsDamaged = entry.Kind == AssetKind.Texture;
+            if (entry.IsDamaged) return null;
+            var silence = new AudioClip(name, []);
+            entry.Keep(silence);
+            return silence;
         }
     }
 
@@ -125,14 +143,14 @@ public sealed partial class Bundle
             case AssetKind.Texture when World.Current is { Backend.ShowsPixels: false }: break;
             // A tune is read while it plays.
             case AssetKind.Music: break;
-            case AssetKind.Texture:
+            case AssetKind.Texture or AssetKind.Sound:
                 try
                 {
                     entry.Prepare(Decode);
                 }
                 catch (Exception)
                 {
-                    // Whoever wants to show it hears what is wrong with it.
+                    // Whoever asks for it hears what is wrong with it.
                 }
                 break;
             default:
@@ -157,6 +175,18 @@ public sealed partial class Bundle
         foreach (Entry entry in entries.Values) entry.Forget();
     }
 
+    /// <summary>Pictures and sounds are read when somebody wants them, and the game can do without any of them. All else is read with the index.</summary>
+    internal static bool IsLarge(AssetKind kind) => kind is AssetKind.Texture or AssetKind.Sound or AssetKind.Music;
+
+    internal static uint Checksum(ReadOnlySpan<byte> bytes)
+    {
+        uint sum = 0;
+        ReadOnlySpan<ulong> words = MemoryMarshal.Cast<byte, ulong>(bytes);
+        foreach (ulong word in words) sum = BitOperations.Crc32C(sum, word);
+        foreach (byte rest in bytes[(words.Length * sizeof(ulong))..]) sum = BitOperations.Crc32C(sum, rest);
+        return sum;
+    }
+
     Entry? Find(Type type, string name)
     {
         foreach (AssetKind kind in AssetKinds.Of(type))
@@ -167,7 +197,7 @@ public sealed partial class Bundle
     byte[] Bytes(Entry entry)
     {
         if (entry.Position + entry.Length <= small.Length) return small.AsSpan((int)entry.Position, entry.Length).ToArray();
-        return Read(dataStart + entry.Position, entry.Length);
+        return Read(file, dataStart + entry.Position, entry.Length, entry.Checksum);
     }
 
     byte[] Read(long position, int length) => Read(file, position, length);
@@ -183,10 +213,16 @@ public sealed partial class Bundle
         return bytes;
     }
 
+    byte[] Read(SafeFileHandle from, long position, int length, uint checksum)
+    {
+        byte[] bytes = Read(from, position, length);
+        return Checksum(bytes) == checksum ? bytes : throw new InvalidDataException($"{Path} is damaged: build the content again");
+    }
+
     EndOfStreamException EndsEarly() => new($"{Path} ends too early: build the content again");
 
     /// <summary>One asset: where its data is, and what was made of it.</summary>
-    sealed class Entry(AssetKind kind, string name, long position, int length)
+    sealed class Entry(AssetKind kind, string name, long position, int length, uint checksum)
     {
         Lazy<object>? decoded;
         object? asset;
@@ -195,6 +231,7 @@ public sealed partial class Bundle
         public string Name => name;
         public long Position => position;
         public int Length => length;
+        public uint Checksum => checksum;
 
         /// <summary>The asset, if it was made and is still there.</summary>
         public object? Known => asset switch { WeakReference loose => loose.Target, var kept => kept };

@@ -5,19 +5,16 @@ namespace Engine;
 /// <summary>Gathers assets and writes them as one bundle.</summary>
 public sealed class BundleWriter
 {
-    /// <summary>Data up to this size stands in the index, which is read in one go.</summary>
-    const int SmallSize = 4096;
-
-    readonly List<(AssetKind Kind, string Name, int Data)> assets = [];
-    readonly List<byte[]> data = [];
+    readonly List<(string Name, int Data)> assets = [];
+    readonly List<(AssetKind Kind, byte[] Bytes)> data = [];
 
     public void Add(AssetKind kind, string name, byte[] bytes) => Add(kind, [name], bytes);
 
     /// <summary>Adds one piece of data that has several names, or holds several things.</summary>
     public void Add(AssetKind kind, IEnumerable<string> names, byte[] bytes)
     {
-        foreach (string name in names) assets.Add((kind, name, data.Count));
-        data.Add(bytes);
+        foreach (string name in names) assets.Add((name, data.Count));
+        data.Add((kind, bytes));
     }
 
     /// <summary>The data of a sprite: the name of its texture and its measures.</summary>
@@ -54,6 +51,8 @@ public sealed class BundleWriter
         to.Write(height);
         to.Write(isFile);
         to.Write(half.Length);
+        to.Write(Bundle.Checksum(half));
+        to.Write(Bundle.Checksum(fine));
         to.Write(half);
         to.Write(fine);
         return memory.ToArray();
@@ -62,34 +61,33 @@ public sealed class BundleWriter
     /// <summary>Writes the file beside its place and moves it there, so that a reader never sees half of it.</summary>
     public void Save(string file)
     {
-        using var head = new MemoryStream();
-        using var index = new BinaryWriter(head);
-        // Positions count from the start of the data; small pieces come first, so that they can be read with the index.
-        int[] order = [.. Enumerable.Range(0, data.Count).OrderBy(i => data[i].Length > SmallSize)];
+        using var front = new MemoryStream();
+        using var index = new BinaryWriter(front);
+        // Positions count from the start of the data; what is read with the index comes first.
+        int[] order = [.. Enumerable.Range(0, data.Count).OrderBy(i => Bundle.IsLarge(data[i].Kind))];
+        int large = data.Count(piece => Bundle.IsLarge(piece.Kind));
         var positions = new long[data.Count];
-        long end = 0, small = 0;
-        foreach (int i in order)
-        {
-            positions[i] = end;
-            end += data[i].Length;
-            if (data[i].Length <= SmallSize) small = end;
-        }
+        for (int i = 1; i < order.Length; i++) positions[order[i]] = positions[order[i - 1]] + data[order[i - 1]].Bytes.Length;
         index.Write(assets.Count);
-        foreach ((AssetKind kind, string name, int place) in assets)
+        foreach ((string name, int place) in assets)
         {
-            index.Write((byte)kind);
+            index.Write((byte)data[place].Kind);
             index.Write(name);
             index.Write(positions[place]);
-            index.Write(data[place].Length);
+            index.Write(data[place].Bytes.Length);
+            index.Write(Bundle.Checksum(data[place].Bytes));
         }
+        int indexSize = (int)front.Length;
+        foreach (int i in order[..^large]) index.Write(data[i].Bytes);
         string half = $"{file}.{Environment.ProcessId}.half";
         using (var to = new BinaryWriter(File.Create(half)))
         {
             to.Write(Bundle.Mark);
-            to.Write((int)head.Length);
-            to.Write((int)small);
-            to.Write(head.GetBuffer(), 0, (int)head.Length);
-            foreach (int i in order) to.Write(data[i]);
+            to.Write(indexSize);
+            to.Write((int)front.Length - indexSize);
+            to.Write(Bundle.Checksum(front.ToArray()));
+            to.Write(front.ToArray());
+            foreach (int i in order[^large..]) to.Write(data[i].Bytes);
         }
         File.Move(half, file, overwrite: true);
     }

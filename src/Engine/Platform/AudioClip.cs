@@ -16,8 +16,10 @@ public sealed class AudioClip
     readonly long start;
     readonly bool isPacked;
 
-    /// <summary>A piece as it stands in a packed file.</summary>
-    readonly byte[] packed = [];
+    /// <summary>A piece as it stands in a packed file, and how each begins.</summary>
+    readonly byte[] packed = [], beginning = [];
+
+    bool isDamaged;
 
     public AudioClip(string name, byte[] file) : this(name, new MemoryStream(file), 0, file.Length)
     {
@@ -37,18 +39,18 @@ public sealed class AudioClip
         Rate = isPacked ? BinaryPrimitives.ReadInt32BigEndian(head[8..]) & 0xffffff : BinaryPrimitives.ReadInt32LittleEndian(head[24..]);
         Length = isPacked ? BinaryPrimitives.ReadInt32BigEndian(head[4..]) : (size - WaveHead) / 2 / Channels;
         if (Rate <= 0 || Length < 0) throw new InvalidDataException($"The sound '{name}' is damaged");
-        if (isPacked) packed = new byte[QoaReader.FrameSize(Channels)];
+        if (isPacked) (packed, beginning) = (new byte[QoaReader.FrameSize(Channels)], head[8..12].ToArray());
     }
 
     public string Name { get; }
 
     /// <summary>How long it sounds.</summary>
-    public float Seconds => Rate > 0 ? Length / (float)Rate : 0;
+    public float Seconds => Length / (float)Rate;
 
     internal int Channels { get; } = 1;
 
     /// <summary>Samples a second.</summary>
-    internal int Rate { get; }
+    internal int Rate { get; } = 44_100;
 
     /// <summary>Samples of each channel.</summary>
     internal int Length { get; }
@@ -61,10 +63,19 @@ public sealed class AudioClip
         if (isPacked)
         {
             Take(QoaReader.FileHead + piece * packed.Length, packed);
-            QoaReader.Read(packed, Channels, samples);
+            if (packed.AsSpan().StartsWith(beginning)) QoaReader.Read(packed, Channels, samples);
+            else Hush(samples);
         }
         else Take(WaveHead + first * Channels * sizeof(short), MemoryMarshal.AsBytes(samples));
         return samples;
+    }
+
+    /// <summary>What is damaged would be loud noise.</summary>
+    void Hush(Span<short> samples)
+    {
+        samples.Clear();
+        if (!isDamaged) Log.Error($"The sound '{Name}' is damaged, and silent in places. Install the game again.");
+        isDamaged = true;
     }
 
     /// <summary>The last piece of a file may be shorter than the others.</summary>

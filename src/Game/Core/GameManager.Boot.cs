@@ -48,21 +48,20 @@ public sealed partial class GameManager
         return manager;
     }
 
-    /// <summary>A bundle that is missing or cut short would else show when a level waits for it, and that level would wait for ever.</summary>
+    /// <summary>A bundle that is missing or damaged would else show when a page or a level waits for it, and that would wait for ever.</summary>
     static void CheckBundles()
     {
         string Place(string name) => Path.Combine(PathTool.AssetBundlePath, name);
         try
         {
             BundleManifest all = Bundle.Open(Place(PathTool.BundleSaveDirName)).Load<BundleManifest>(AssetBundleLoader.ASSETBUNDLEMANIFEST_NAME)
-                ?? throw new InvalidDataException("The list of bundles is missing. Install the game again.");
+                ?? throw new InvalidDataException("the list of bundles is missing");
             foreach (string name in all.Bundles) Bundle.Check(Place(name));
             Bundle.Check(Place(PathTool.Asset2abMapName + AssetBundleLoader.Ending));
         }
-        catch (Exception error) when (error is not (IOException or InvalidDataException))
+        catch (Exception error)
         {
-            // Damaged names and sizes fail in many ways.
-            throw new InvalidDataException("The game's files are damaged. Install it again.", error);
+            throw new InvalidDataException($"some of its files are missing or damaged. Install it again. ({error.Message})", error);
         }
     }
 }
