@@ -266,7 +266,8 @@ public sealed class GameServer : IAsyncDisposable
                 new(Channel, $"{(request.IsHttps ? "wss" : "ws")}://{request.Host}{door.Path}/{Channel}"),
             ],
         };
-        if (key is not null && question is { Length: > 0 and <= Proto_GetRouterReq.LongestQuestion }) (reply.server, reply.proof) = ServerName.Sign(key, question);
+        if (key is not null && question is { Length: > 0 and <= Proto_GetRouterReq.LongestQuestion })
+            (reply.server, reply.proof) = ServerName.Sign(key, question);
         return reply;
     }
 }
