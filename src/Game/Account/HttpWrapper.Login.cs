@@ -205,6 +205,7 @@ public sealed partial class HttpWrapper
         server.TakeOwed(Player);
         // A copy from before settings lay in the record leaves the player those that are here.
         if (server.Settings.Count == 0) server.Settings = UserDataManager.instance.UserData.Settings;
+        Logout();
         UserDataManager.instance.LoadUserData(server, save: true);
         // The server knows this garden already: nobody has to wait until it has heard that it goes on here.
         SceneLoader.instance.RefreshCityScene();

@@ -64,7 +64,8 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
     /// <summary>Where a request goes; none until the server has told it.</summary>
     public string? GetProtoUrl(string protoId) => protoId == "get_router" ? _routerUrl : _protoId2UrlDic.GetValueOrDefault(protoId);
 
-    /// <summary>Sends a request and hands over its reply.</summary>
+    /// <summary>Sends a request and hands over its reply. Another garden that goes on here meanwhile hears nothing:
+    /// for the one that has asked, the answer got lost.</summary>
     /// <param name="enqueue">Whether the request waits for those before it, and is sent until it succeeds.</param>
     /// <param name="showLoading">Whether the player has to wait for it.</param>
     /// <param name="showTips">Whether the player is told when it fails.</param>
@@ -81,8 +82,10 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
             IsShowDefaultRequestFailedTips = showTips,
             HandleRequestFailedTipsConfirm = onTipsConfirmed,
         };
+        UserData? asker = Server is null ? null : Player;
         message.HandleResponse = reply =>
         {
+            if (asker is not null && asker != Player) return;
             if (reply is not null) onReply?.Invoke((T)reply);
             else if (alsoFailed) onReply?.Invoke(new T { RequestResult = message.ResultCode, status = -(int)message.ResultCode });
         };

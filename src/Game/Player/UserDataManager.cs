@@ -54,7 +54,7 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
             return;
         }
         UserData = data;
-        run = NewRun();
+        (run, isUploading) = (NewRun(), false);
         data.SetDefaultHeadInfo();
         MemoryHelper.DoSomeThingOnGameStart();
         TimeManager.instance?.DoNewDayCheck();

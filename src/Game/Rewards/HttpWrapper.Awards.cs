@@ -6,9 +6,6 @@ namespace Hedgerow;
 /// </summary>
 public sealed partial class HttpWrapper
 {
-    /// <summary>Awards that this run of the game has given. An answer that was on its way meanwhile may bring them again.</summary>
-    readonly HashSet<string> taken = [];
-
     /// <summary>Awards that the server keeps for the player.</summary>
     public List<AwardSyncRespData> NotGetSyncAwards => told.WaitingAwards;
 
@@ -61,16 +58,19 @@ public sealed partial class HttpWrapper
             UserDataManager.instance.ChangePropCount(awards, source, isBroadcastMessage: true);
             given.AddRange(awards);
         }
-        taken.Add(id);
+        told.TakenAwards.Add(id);
         if (NotGetSyncAwards.RemoveAll(waiting => waiting.id == id) > 0) MessageDispatcher.SendMessage(null, DispatcherName.DELETE_EMAIL, id);
         RequestAwardSync(id);
         return given;
     }
 
-    bool IsTaken(string id) => taken.Contains(id) || MemoryHelper.GetSyncAwardIdList().Contains(id);
+    bool IsTaken(string id) => told.TakenAwards.Contains(id) || MemoryHelper.GetSyncAwardIdList().Contains(id);
 
     sealed partial class Told
     {
         public List<AwardSyncRespData> WaitingAwards = [];
+
+        /// <summary>Awards that were given since. An answer that was on its way meanwhile may bring them again.</summary>
+        public readonly HashSet<string> TakenAwards = [];
     }
 }

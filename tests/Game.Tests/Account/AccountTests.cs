@@ -109,6 +109,25 @@ public sealed class AccountTests : TwoMachinesTest
     }
 
     [Fact]
+    public void A_gift_whose_answer_comes_after_the_player_has_signed_out_waits_for_the_garden_that_asked()
+    {
+        SignInOnNewMachine();
+        Choose("Server");
+        var network = new LostAnswers("cdkey");
+        GameManager.instance.Http.Transport = network;
+        HttpWrapper.instance.RequestExchangeCDKey("DAISY", null);
+        game.RunUntil(() => network.Sent is { IsCompleted: true });
+        LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
+        game.RunUntil(() => Player.MaxPassLevelId == 3 && HttpWrapper.instance.IsLogin);
+        int coins = Player.Gold;
+        network.Arrive();
+        game.Run(2);
+        Assert.Equal((coins, 0), (Player.Gold.Value, HttpWrapper.instance.NotGetSyncAwards.Count));
+        SignIn();
+        game.RunUntil(() => Player.MaxPassLevelId == 12 && HttpWrapper.instance.NotGetSyncAwards.Count == 1);
+    }
+
+    [Fact]
     public void Who_keeps_this_machine_s_garden_in_an_account_has_it_also_after_leaving_that()
     {
         SignInOnNewMachine();
