@@ -3,28 +3,8 @@ using Hedgerow.Server;
 namespace Hedgerow.Tests;
 
 /// <summary>The game with its own server, as players have it.</summary>
-public sealed class SignInTests : IAsyncLifetime
+public sealed class SignInTests : TwoMachinesTest
 {
-    readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
-    TestGame game = new();
-    GameServer server = null!;
-
-    static UserData Player => UserDataManager.instance.UserData;
-
-    public async Task InitializeAsync()
-    {
-        server = await GameServer.Start(Path.Combine(folder, "players"));
-        HttpWrapper.StartOwnServer = () => Task.FromResult(server.RouterUrl);
-    }
-
-    public async Task DisposeAsync()
-    {
-        HttpWrapper.StartOwnServer = null;
-        game.Dispose();
-        await server.DisposeAsync();
-        Directory.Delete(folder, recursive: true);
-    }
-
     [Fact]
     public void What_was_played_comes_back_where_only_an_older_save_is_left()
     {
@@ -32,8 +12,7 @@ public sealed class SignInTests : IAsyncLifetime
         StartWith(new UserData { MaxPassLevelId = 5, Gold = 10 });
         game.RunUntil(() => Permanent_Tips.instance.IsShow());
         Assert.Equal(5, Player.MaxPassLevelId.Value);
-        Permanent_Tips.instance.Node.Find("Tran_Frame/Tran_OneBtn/Btn_Center")!.Get<MyButton>()!.Click();
-        game.RunUntil(() => HttpWrapper.instance.IsLogin);
+        Accept();
         Assert.Equal((12, 2527), (Player.MaxPassLevelId.Value, Player.Gold.Value));
     }
 
@@ -46,7 +25,8 @@ public sealed class SignInTests : IAsyncLifetime
         UserDataManager.instance.SetUserId("whom the other server knows");
         UserDataManager.instance.ChangePropCount("Prop_5=3", ERecordSundryType.None, isBroadcastMessage: false);
         int hammers = UserDataManager.instance.GetItemCount("Prop_5");
-        Restart();
+        game.Run(1);
+        Restart(game);
         game.RunUntil(() => HttpWrapper.instance.IsLogin || Permanent_Tips.instance.IsShow());
         Assert.Equal((id, hammers, true), (Player.UserId, UserDataManager.instance.GetItemCount("Prop_5"), hammers >= 3));
     }
@@ -58,18 +38,11 @@ public sealed class SignInTests : IAsyncLifetime
     {
         PlayLevels(12);
         StartWith(new UserData { UserId = "somebody", MaxPassLevelId = 20 });
-        game.RunUntil(() => GameManager.instance.Window.CurrentWindow?.WindowName == "Page_ArchieveConflict");
-        game.Run(1);
-        game.Part(choice).FindBelow("Btn_Keep")!.Get<MyButton>()!.Click();
-        if (choice == "Server")
-        {
-            game.Part("Ipt_Confirm").Get<TextInput>()!.Text = "Confirm";
-            game.Press("Btn_Ok_LoadGame");
-        }
-        game.RunUntil(() => HttpWrapper.instance.IsLogin && GameManager.instance.Window.CurrentWindow?.WindowName is not (null or "Page_ArchieveConflict"));
+        Choose(choice);
         Assert.Equal(level, Player.MaxPassLevelId.Value);
 
-        Restart();
+        game.Run(1);
+        Restart(game);
         game.RunUntil(() => HttpWrapper.instance is { IsLogin: true });
         Assert.Equal(level, Player.MaxPassLevelId.Value);
     }
@@ -147,8 +120,8 @@ public sealed class SignInTests : IAsyncLifetime
         using (var players = new Database(Path.Combine(folder, "players", "players.db"))) players.Run($"INSERT INTO devices VALUES ({device}, {id}, 1)");
         using (await SignInElsewhere(new Proto_LoginSocketReq { user_id = id, device_id = "another machine" }))
         {
-            Boot();
-            game.RunUntil(() => GameManager.instance.Window.CurrentWindow?.WindowName == nameof(Page_AccountClash));
+            Restart(game);
+            game.RunUntil(() => Page == nameof(Page_AccountClash));
             game.Run(10);
             if (isServerLost)
             {
@@ -160,7 +133,7 @@ public sealed class SignInTests : IAsyncLifetime
         }
         game.RunUntil(() => WebSocketWrapper.instance.IsLogined && IsFree());
 
-        static bool IsFree() => GameManager.instance.Window.CurrentWindow?.WindowName is not (null or nameof(Page_AccountClash));
+        static bool IsFree() => Page is not (null or nameof(Page_AccountClash));
     }
 
     /// <summary>The server may need a moment to see that the game here has ended.</summary>
@@ -191,20 +164,6 @@ public sealed class SignInTests : IAsyncLifetime
     {
         game.Quit();
         FileHelper.WriteStringToFile(PathTool.UserDataPath, JsonHelper.SerializeObject(save));
-        Boot();
-    }
-
-    void Restart()
-    {
-        game.Run(1);
-        game.Quit();
-        Boot();
-    }
-
-    void Boot()
-    {
-        game = new TestGame(game);
-        GameManager.Boot(game.World);
-        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+        Restart(game);
     }
 }
