@@ -6,7 +6,7 @@ namespace Desktop.Tests;
 /// <summary>A sound card that records what it is given: the sound server of Linux desktops, with nothing behind it.</summary>
 sealed class AudioServer : IDisposable
 {
-    public const int Rate = 44100, Channels = 2;
+    const int Rate = 44100, Channels = 2;
 
     readonly string folder = Directory.CreateTempSubdirectory("hedgerow-sound").FullName;
     readonly Process server;
@@ -17,17 +17,18 @@ sealed class AudioServer : IDisposable
             $"--load=module-native-protocol-unix auth-anonymous=1 socket={Socket}");
         for (int i = 0; i < 200 && !File.Exists(Socket); i++) Thread.Sleep(50);
         Assert.True(File.Exists(Socket), "The sound server does not start");
-        // Sound libraries look at the process's own variables, which the framework keeps apart from its copies.
+        // Its library looks at the process's own variables, which the framework keeps apart from its copies.
         SetVariable("PULSE_SERVER", Address, 1);
-        // Without it they would take a card of this machine, whose owner may not want to listen.
-        SetVariable("SDL_AUDIO_DRIVER", "pulseaudio", 1);
-        // Other tests keep the processors busy: larger portions leave fewer gaps.
-        SetVariable("SDL_AUDIO_DEVICE_SAMPLE_FRAMES", "8192", 1);
+        // Otherwise the game would take a card of this machine, whose owner may not want to listen.
+        Choose("SDL_AUDIO_DRIVER", "pulseaudio");
         if (withOutput) AddOutput();
     }
 
     string Socket => Path.Combine(folder, "socket");
     string Address => $"unix:{Socket}";
+
+    /// <summary>Sets how sounds leave the game, whatever this machine's owner prefers.</summary>
+    public static void Choose(string habit, string value) => SDL.SDL3.SDL_SetHintWithPriority(habit, value, SDL.SDL_HintPriority.SDL_HINT_OVERRIDE);
 
     /// <summary>Plugs the card in.</summary>
     public void AddOutput()
@@ -38,15 +39,15 @@ sealed class AudioServer : IDisposable
         Assert.Equal(0, order.ExitCode);
     }
 
-    /// <summary>Records what is heard from now on, for some seconds.</summary>
-    public async Task<short[]> Record(int seconds)
+    /// <summary>Listens until something loud is heard.</summary>
+    public async Task Hear(int louderThan)
     {
         using Process recorder = Start("parec", $"--server={Address}", "--device=record.monitor",
             "--latency-msec=20", "--format=s16le", $"--rate={Rate}", $"--channels={Channels}");
-        var heard = new byte[seconds * Rate * Channels * sizeof(short)];
-        await recorder.StandardOutput.BaseStream.ReadExactlyAsync(heard);
+        var heard = new byte[Rate / 10 * Channels * sizeof(short)];
+        do await recorder.StandardOutput.BaseStream.ReadExactlyAsync(heard);
+        while (MemoryMarshal.Cast<byte, short>(heard).IndexOfAnyInRange((short)louderThan, short.MaxValue) < 0);
         recorder.Kill();
-        return MemoryMarshal.Cast<byte, short>(heard).ToArray();
     }
 
     public void Dispose()
