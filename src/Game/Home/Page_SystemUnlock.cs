@@ -5,8 +5,8 @@ namespace Hedgerow;
 /// <summary>Celebrates a feature that has just opened: its picture stands in a wreath, its name on a ribbon.</summary>
 public sealed class Page_SystemUnlock : AwardPage
 {
-    /// <summary>The wreath is there before the picture pops into it, and the picture before its name. With that the player may go on.</summary>
-    const float IconTime = 0.35f, NameTime = 0.5f, InviteTime = 0.5f;
+    /// <summary>The wreath is there before the picture pops into it, and the picture before its name. Who has read that may go on.</summary>
+    const float IconTime = 0.35f, NameTime = 0.5f, InviteTime = 1.2f;
 
     const float IconGrowTime = 0.3f;
 

@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>The level is won: its stars slam in one after the other, the score runs up. Any click leads on; what has not come by then comes at once.</summary>
+/// <summary>The level is won: its stars slam in one after the other, the score runs up. A click before all has come brings the rest at once; the next one leads on.</summary>
 public sealed class Page_BattleSuccess : MyUIBase
 {
     const int MostStars = 3;
@@ -13,8 +13,8 @@ public sealed class Page_BattleSuccess : MyUIBase
     const float FirstStarTime = 0.45f, ScoreDelay = 0.3f, ScoreTime = 1.2f;
     const int StarOrder = 2, CoverOrder = 10;
 
-    /// <summary>Whoever hurries on still sees for so long what the level has brought.</summary>
-    const float HurryTime = 0.15f;
+    /// <summary>What is hurried arrives within this time, and stands for a moment before a click leads on.</summary>
+    const float HurryTime = 0.15f, HurryRest = 0.15f;
 
     /// <summary>New players go from the first level straight into the second.</summary>
     const int LevelWithoutHome = 1;
@@ -23,7 +23,7 @@ public sealed class Page_BattleSuccess : MyUIBase
 
     readonly Node[] stars = new Node[MostStars], starPlaces = new Node[MostStars];
     int starCount;
-    bool hasAllCome, _isLeavingWindow;
+    bool isHurried, hasAllCome, _isLeavingWindow;
 
     [Node("SafePanel/Tran_NormalLevel")] MotionPlayer Tran_NormalLevel = null!;
     [Node("SafePanel/Tran_NormalLevel/Paper/Txt_Title")] Label Txt_Title = null!;
@@ -68,28 +68,28 @@ public sealed class Page_BattleSuccess : MyUIBase
 
     protected override void HandleOnShadeClick()
     {
-        if (_isLeavingWindow) return;
+        if (!hasAllCome) Hurry();
+        if (!hasAllCome || _isLeavingWindow) return;
         _isLeavingWindow = true;
         if (Array.Find(filmsAfterWin, HttpWrapper.instance.IsShowInterstitialAds) is not EAdsSundrys.None and EAdsSundrys film)
             AdsSDKManager.instance.PlayInterstitialAds(film);
         BlockInteract(true);
-        if (hasAllCome) Cover();
-        else Hurry();
+        Battle.DoBoardAlphaAnimation(SortingOrder + CoverOrder, LeaveWindow, isQuick: true);
     }
-
-    void Cover() => Battle.DoBoardAlphaAnimation(SortingOrder + CoverOrder, LeaveWindow, isQuick: true);
 
     /// <summary>All stars and the whole score arrive together.</summary>
     void Hurry()
     {
+        if (isHurried) return;
+        isHurried = true;
         Node.World.Tweens.KillAll(Node);
         Txt_Score.RunTo(GameDirector.getInstance().getCurrentScore(), HurryTime);
         foreach (Node star in stars.Take(starCount)) star.IsActive = true;
-        Tran_Star.Play("all");
+        Tran_Star.Play("all", Shine);
         GameManager.instance.Audio.PlayAudio("sfx_battleSuccessStar_1");
         Tran_NormalLevel.Play("hit");
         confetti.Play();
-        Delay(HurryTime, Cover);
+        Delay(HurryTime + HurryRest, () => hasAllCome = true);
     }
 
     static void LeaveWindow()
@@ -108,16 +108,18 @@ public sealed class Page_BattleSuccess : MyUIBase
         Tran_Star.Play($"Page_BattleSuccess_Tran_Star_Star{index + 1}_Ani", () =>
         {
             if (index + 1 < starCount) ShowStar(index + 1);
-            else Tran_Star.Play($"light_{starCount}");
+            else Shine();
         });
         Delay(hitTimes[index], () =>
         {
             ResourceManager.instance.LoadEffect("fx_ui_shenglixingxing", starPlaces[index], SortingOrder + StarOrder);
-            if (!_isLeavingWindow) GameManager.instance.Audio.PlayAudio("sfx_battleSuccessStar_1");
+            GameManager.instance.Audio.PlayAudio("sfx_battleSuccessStar_1");
             Tran_NormalLevel.Play("hit");
             if (index + 1 == starCount) confetti.Play();
         });
     }
+
+    void Shine() => Tran_Star.Play($"light_{starCount}");
 
     /// <summary>The win counts already. The panel shows how it came, unless the streak could not grow any more.</summary>
     void LoadContinuousVictoryInfo()

@@ -25,6 +25,9 @@ public partial class WindowHandler
         || (_uiWindows is [.., var below, { TargetUIBase: { IsLeaving: true, LeadsOn: false }, HidedWindowList.Count: 0, OnWindowClosed: null }]
             && below.TargetUIBase == page);
 
+    /// <summary>The page on which one lies.</summary>
+    public UIBase? GetBelow(UIBase page) => _uiWindows.TakeWhile(window => window.TargetUIBase != page).LastOrDefault()?.TargetUIBase;
+
     /// <summary>Whether a page is to be seen around those that lie on it.</summary>
     public bool IsInSight(UIBase page)
     {

@@ -173,7 +173,7 @@ public sealed class HastyPlayerTests : IDisposable
     {
         game.GoHome(passed: 7, () => UserDataManager.instance.UpdateLevelData(8, 1000, 3, ELevelType.Normal));
         game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_SystemUnlock"));
-        game.Run(1);
+        game.Run(1.5);
         game.Machine.Hit(Key.Enter);
         game.RunUntil(() => Find("Btn_Gold_Bottom").Find("Img_Icon")!.Scale.X > 1.1f);
         if (isHasty) game.Machine.Hit(Key.Enter);

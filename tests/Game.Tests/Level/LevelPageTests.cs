@@ -68,6 +68,20 @@ public sealed class LevelPageTests
     }
 
     [Fact]
+    public void A_tap_that_was_meant_for_the_bonus_only_hurries_the_result()
+    {
+        using var game = new LevelGame(2);
+        MatchThree.MsgDispatch.getInstance().postMsg(MatchThree.MsgDispatchType.Msg_GameOver, new MatchThree.MsgGameOver(true, 3, 9000, 10, 0));
+        game.RunUntil(() => Window.ExistWindow("Page_BattleSuccess"));
+        game.Run(0.4);
+        LevelGame.Click("Btn_Continue");
+        game.Run(0.4);
+        Assert.True(Window.IsInteractEnable());
+        LevelGame.Click("Btn_Continue");
+        Assert.False(Window.IsInteractEnable());
+    }
+
+    [Fact]
     public void A_level_that_cannot_be_opened_leads_home_and_costs_nothing()
     {
         using var game = new LevelGame(2);
