@@ -5,6 +5,9 @@ public sealed class Surround(World world)
 {
     const float ChangeTime = 0.8f, LightTime = 2;
 
+    /// <summary>What darkens it now, and how much.</summary>
+    readonly Dictionary<object, float> shades = [];
+
     double changedAt, lighterAt;
     float shade, darkest;
     bool staysDark;
@@ -24,15 +27,22 @@ public sealed class Surround(World world)
             float way = staysDark ? 0 : Math.Min((float)(world.RealTime - lighterAt) / LightTime, 1);
             return Math.Max(shade, darkest * (1 - way * way));
         }
-        set
-        {
-            if (value < shade && shade >= Shade) (darkest, lighterAt) = (shade, world.RealTime);
-            shade = value;
-        }
     }
 
     /// <summary>How much of the picture is there already, 0 to 1.</summary>
     public float Share => Math.Min((float)(world.RealTime - changedAt) / ChangeTime, 1);
+
+    /// <summary>Tells how dark something makes it, 0 to 1, until it tells otherwise. The darkest counts.</summary>
+    public void Darken(object by, float darkness)
+    {
+        if (shades.GetValueOrDefault(by) == darkness) return;
+        shades[by] = darkness;
+        if (darkness == 0) shades.Remove(by);
+        float now = 0;
+        foreach (float each in shades.Values) now = Math.Max(now, each);
+        if (now < shade && shade >= Shade) (darkest, lighterAt) = (shade, world.RealTime);
+        shade = now;
+    }
 
     /// <summary>Keeps it as dark as it is now while a scene changes, or lets the light come back.</summary>
     public void StayDark(bool stay) => (darkest, lighterAt, staysDark) = (Shade, world.RealTime, stay);

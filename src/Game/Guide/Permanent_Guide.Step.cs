@@ -9,6 +9,9 @@ public sealed partial class Permanent_Guide
     /// <summary>Above the shade: what the step is about, then the gardener, then the hand.</summary>
     const int Selected = 5, Dialog = 10, Pointer = 11;
 
+    /// <summary>The finger taps on the lower edge of a cell: what lies there stays in sight.</summary>
+    static readonly Vector2 fingertip = new(0.2f, -0.3f);
+
     Node? raised;
 
     [Node("Tran_Main")] Node Tran_Main = null!;
@@ -111,9 +114,10 @@ public sealed partial class Permanent_Guide
     {
         Util.SetCanvasSortingOrder(Tran_Hand, SortingOrder + Pointer);
         Tran_Hand.IsActive = true;
-        Tran_Hand.WorldPosition = BattleHelper.GetPos(cell.column, cell.row);
+        Vector2 place = BattleHelper.GetPos(cell.column, cell.row);
+        Tran_Hand.WorldPosition = way == Vector2.Zero ? place + fingertip : place;
         Way.IsActive = way != Vector2.Zero;
-        Way.WorldPosition = Tran_Hand.WorldPosition + way / 2;
+        Way.WorldPosition = place + way / 2;
         Way.Rotation = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
         Hand.Play(way == Vector2.Zero ? "click" : way.X > 0 ? "right" : way.X < 0 ? "left" : way.Y > 0 ? "up" : "down");
     }

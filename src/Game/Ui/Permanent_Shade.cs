@@ -9,9 +9,6 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
     /// <summary>As long as a large page takes to cover the screen.</summary>
     const float RiseTime = 0.25f;
 
-    /// <summary>How much light it takes from the picture around the game when it is solid: as dark as the garden under it.</summary>
-    const float Darkness = 0.5f;
-
     /// <summary>The pages that hold it.</summary>
     readonly List<string> _windowNameList = [];
 
@@ -36,7 +33,7 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
             Fade(darkness, shadeAlpha, shadeInTime, onComplete);
             return;
         }
-        Darken(shadeAlpha);
+        Img_Shade.SetAlpha(shadeAlpha);
         onComplete?.Invoke();
     }
 
@@ -88,7 +85,7 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
     protected override void OnClose()
     {
         fade?.Complete();
-        Darken(0);
+        Img_Shade.SetAlpha(0);
     }
 
     static void OnClick()
@@ -96,19 +93,12 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
         if (GameManager.instance.Window.CurrentWindow?.TargetUIBase is { IsHandleShadeClick: true } page) page.OnShadeClick();
     }
 
-    /// <summary>The picture around the game lies in the same shade.</summary>
-    void Darken(float alpha)
-    {
-        Img_Shade.SetAlpha(alpha);
-        Node.World.Renderer.Surround.Shade = alpha * Darkness;
-    }
-
     /// <summary>Changes how dark it is. Who waits for an earlier change hears its end now.</summary>
     void Fade(float from, float to, float seconds, Action? onComplete)
     {
         fade?.Complete();
-        Darken(from);
-        fade = Tween.Value(Node, from, to, seconds, Darken).Ease(to > from ? Eases.OutQuad : Eases.InQuad);
+        Img_Shade.SetAlpha(from);
+        fade = Tween.Value(Node, from, to, seconds, Img_Shade.SetAlpha).Ease(to > from ? Eases.OutQuad : Eases.InQuad);
         if (onComplete is not null) fade.OnDone(onComplete);
     }
 }

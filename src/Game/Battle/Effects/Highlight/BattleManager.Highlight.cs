@@ -36,7 +36,11 @@ public sealed partial class BattleManager
             LogUtil.LogError("No cells are named that shall stay bright");
             return;
         }
-        _clippingNode ??= new Node("ClippingNode", _scene) { Alpha = 0 }.Add<BoardShade>();
+        if (_clippingNode is null)
+        {
+            _clippingNode = new Node("ClippingNode", _scene) { Alpha = 0 }.Add<BoardShade>();
+            _clippingNode.Node.Add<ShadeAround>();
+        }
         _clippingNode.Order = ClippingNodeSortingOrder = sortingOrder;
         _clippingNode.Holes.Clear();
         foreach (CoordinateInt cell in targets)

@@ -8,10 +8,10 @@ sealed class BoardShade : Visual
     /// <summary>Room for a camera that shakes.</summary>
     const float Margin = 1;
 
-    static readonly Paint dark = new(Color.Parse("#120a249e"));
-
     readonly List<float> levels = [];
     readonly List<(float From, float To)> gaps = [];
+
+    public BoardShade() => Color = Color.Parse("#120a249e");
 
     public List<(Vector2 Min, Vector2 Max)> Holes { get; } = [];
 
@@ -44,9 +44,9 @@ sealed class BoardShade : Visual
         gaps.Sort();
         foreach ((float from, float to) in gaps)
         {
-            if (from > drawn) batch.Fill(new Vector2(drawn, min.Y), new Vector2(from, max.Y), dark);
+            if (from > drawn) batch.Fill(new Vector2(drawn, min.Y), new Vector2(from, max.Y), Paint);
             drawn = MathF.Max(drawn, to);
         }
-        if (drawn < max.X) batch.Fill(new Vector2(drawn, min.Y), max, dark);
+        if (drawn < max.X) batch.Fill(new Vector2(drawn, min.Y), max, Paint);
     }
 }
