@@ -10,7 +10,7 @@ public sealed class ElementBearBottomIceControl : ElementViewControlBase
     /// <summary>The picture is drawn for a bear of three cells by six.</summary>
     const float PictureLevel = 3;
 
-    const float FloatTime = 1.2f, FlightTime = 0.8f;
+    const float FloatTime = 0.6f, FlightTime = 0.8f;
 
     /// <summary>Motion and flight each begin a step after they were asked for.</summary>
     const float Margin = 0.05f;
@@ -75,7 +75,7 @@ public sealed class ElementBearBottomIceControl : ElementViewControlBase
             leave();
             yield break;
         }
-        yield return bear.MoveToWorld(goal.WorldPosition, FlightTime);
+        yield return bear.MoveToWorld(goal.WorldPosition, FlightTime).Ease(Eases.InOutSine);
         if (IsMission()) MessageDispatcher.SendMessage(this, DispatcherName.BATTLE_SINGLE_MISSION_UPDATE, MissionType);
         leave();
     }

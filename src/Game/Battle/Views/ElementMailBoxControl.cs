@@ -7,8 +7,11 @@ public sealed class ElementMailBoxControl : ElementViewControlBase
 {
     const float TrailTime = 4;
 
-    /// <summary>Until the letter is out of the box and takes off.</summary>
-    const float ThrowTime = 0.55f;
+    /// <summary>Until the letter leaps out of the box.</summary>
+    const float ThrowTime = 0.15f;
+
+    /// <summary>It flies on before it has come to the top of its leap: both are one swing.</summary>
+    const float LeapTime = 0.12f;
 
     public override ItemTypeEnum ItemType => ItemType_MailBox;
 
@@ -23,7 +26,7 @@ public sealed class ElementMailBoxControl : ElementViewControlBase
     {
         if (!IsMission() || ViewOf(msg.matchItem) is not { } view) return;
         var item = (ItemMailBox)msg.matchItem!;
-        Battle.Flights.Expect(ThrowTime);
+        Battle.Flights.Expect(ThrowTime + LeapTime);
         Util.PlaySpine(view, "tuxin", onComplete: () => LoadBreathState(item, view), eventName: "start", onEvent: () => ThrowLetter(view));
     }
 
@@ -46,7 +49,8 @@ public sealed class ElementMailBoxControl : ElementViewControlBase
         BattleHelper.SetRendererSortingOrder(letter, order + 10, false);
         Node? trail = null;
         Action leave = Return(letter, isElement: false);
-        Util.PlayAnimation(letter, "element_mail_ani", () =>
+        Util.PlayAnimation(letter, "element_mail_ani");
+        Tween.Delay(letter, LeapTime, () =>
         {
             if (BattleHelper.GetMissionNode(MissionType) is null)
             {
@@ -56,7 +60,7 @@ public sealed class ElementMailBoxControl : ElementViewControlBase
             trail = Pool.SpawnParticle(EBattleParticleType.Effect_Mail_Trail);
             if (trail is not null)
             {
-                trail.SetParent(letter, keepPlace: false);
+                trail.SetParent(letter.Children[0], keepPlace: false);
                 BattleHelper.SetParticleSortingOrder(trail, order + 1, false);
                 Util.PlayParticleSystem(trail);
             }
