@@ -32,6 +32,14 @@ public sealed class ElementFlyControl : ElementFigureControlBase
     {
         if (type == Msg_ItemFlyJump) HandleFlyJump((MsgItemFlyJump)msg);
         else if (type == Msg_ItemFlyBreakDown) HandleFlyBreakDown((MsgItemFlyBreakDown)msg);
+        else if (type == Msg_ItemFlyParry && msg.CommonData is ulong id) Parry(Battle.GetElementObject(id));
+    }
+
+    /// <summary>A big one stays when pieces match beside it, and shows that it noticed.</summary>
+    static void Parry(Node? view)
+    {
+        Sound("sfx_fly_parry");
+        Play(view, "parry", then: () => Play(view, "breath_02", loop: true));
     }
 
     void HandleFlyJump(MsgItemFlyJump jump)

@@ -37,6 +37,7 @@ public sealed class ElementLampControl : ElementFigureControlBase
     protected override void OnReceiveOtherMsg(MsgDispatchType type, MsgBase msg)
     {
         if (type != Msg_LampAutoUpgrade) return;
+        Sound("sfx_lamp_out");
         foreach (ItemLamp lamp in ((MsgLampAutoUpgrade)msg).itemLampUpgradeList) PlayAndRest(lamp, "out");
     }
 }
