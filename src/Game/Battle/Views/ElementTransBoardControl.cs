@@ -6,8 +6,10 @@ namespace Hedgerow;
 /// <summary>A conveyor: after every turn its belts carry on what lies on them, also across a gap.</summary>
 public sealed class ElementTransBoardControl : ElementViewControlBase
 {
+    /// <summary>Pictures in which a belt moves on by one of the five links that a cell has.</summary>
     const int Frames = 10;
-    const float BeltSpeed = 60;
+
+    const int LinksInCell = 5;
 
     /// <summary>Rectangles are measured in units of a canvas.</summary>
     const float UnitsInWorld = 100;
@@ -34,7 +36,6 @@ public sealed class ElementTransBoardControl : ElementViewControlBase
     readonly float _moveTime = Cof_TransBoardWaitTime;
     List<Sprite>? _sprites;
     List<Sprite>? _cornerSprites;
-    readonly List<SpriteRenderAnimation> running = [];
     int _particleIndex;
 
     public override ItemTypeEnum ItemType => ItemType_TransBoard;
@@ -50,7 +51,6 @@ public sealed class ElementTransBoardControl : ElementViewControlBase
         if (frames.Count == 0) LogUtil.LogError($"There are no pictures of a conveyor with the corner {belt.CornerType}");
         SpriteRenderAnimation animation = view.GetOrAdd<SpriteRenderAnimation>();
         animation.SpriteFrames = frames;
-        animation.Stop();
         animation.SetSprite(0);
         BattleHelper.SetRendererSortingOrder(view, (int)EBattleOrderInLayer.TransBoard);
         if (Corners.TryGetValue(belt.CornerType, out var corner)) (view.Scale, view.Rotation) = (new Vector2(1, corner.Height), corner.Rotation);
@@ -62,12 +62,6 @@ public sealed class ElementTransBoardControl : ElementViewControlBase
     protected override void OnReceiveOtherMsg(MsgDispatchType type, MsgBase msg)
     {
         if (type == Msg_ItemTransBoard) HandleMove((MsgItemTransBoard)msg);
-    }
-
-    protected override void DoGameRestart()
-    {
-        foreach (SpriteRenderAnimation belt in running) belt.Stop();
-        running.Clear();
     }
 
     static List<Sprite> LoadFrames(string prefix) =>
@@ -106,15 +100,9 @@ public sealed class ElementTransBoardControl : ElementViewControlBase
     {
         if (ViewOf(move.fromTransBoard) is not { } from || ViewOf(move.toTransBoard) is not { } to) return;
         Sound("sfx_conveyor");
+        // The belt runs exactly as far as what lies on it, and both start and halt softly.
         SpriteRenderAnimation belt = from.GetOrAdd<SpriteRenderAnimation>();
-        (belt.FPS, belt.Loop) = (BeltSpeed, true);
-        belt.PlayFromOldFrame();
-        running.Add(belt);
-        After(_moveTime, () =>
-        {
-            belt.Stop();
-            running.Remove(belt);
-        });
+        Tween.Value(from, 0, Frames * LinksInCell, _moveTime, frame => belt.SetSprite((int)frame % Frames)).Ease(Eases.InOutSine);
 
         var moved = new List<Node?> { move.transPieces is { } pieces ? Battle.GetElementObject(pieces.ObjUUID) : null };
         foreach (ItemBase item in move.transItemList) moved.Add(ViewOf(item));
@@ -123,7 +111,7 @@ public sealed class ElementTransBoardControl : ElementViewControlBase
             // What hangs on another view moves along with that.
             if (view is null || view.Parent != Battle.ElementRootObject) continue;
             PiecesMoving.Settle(view);
-            if (Vector2.Distance(from.Position, to.Position) < GapDistance * Cof_TileHeight) view.MoveTo(to.Position, _moveTime).Ease(Eases.Linear);
+            if (Vector2.Distance(from.Position, to.Position) < GapDistance * Cof_TileHeight) view.MoveTo(to.Position, _moveTime).Ease(Eases.InOutSine);
             else Jump(view, from.Position, Step(move.fromTransBoard), to.Position, Step(move.toTransBoard));
         }
     }
@@ -135,11 +123,11 @@ public sealed class ElementTransBoardControl : ElementViewControlBase
         int use = view.Uses;
         view.SetParent(inside, keepPlace: false);
         view.Position = Vector2.Zero;
-        view.MoveTo(leave, _moveTime / 2).Ease(Eases.Linear).OnDone(() =>
+        view.MoveTo(leave, _moveTime / 2).Ease(Eases.InSine).OnDone(() =>
         {
             window.Position = to;
             view.Position = -arrive;
-            view.MoveTo(Vector2.Zero, _moveTime / 2).Ease(Eases.Linear);
+            view.MoveTo(Vector2.Zero, _moveTime / 2).Ease(Eases.OutSine);
         });
         After(_moveTime, () =>
         {
