@@ -95,14 +95,17 @@ public class PropTests
     [InlineData("obstacle that no hit breaks", 4, false)]
     [InlineData("cell under a curtain", 5, false)]
     [InlineData("hole", 6, false)]
+    [InlineData("mushroom that waits for the others", 7, false)]
     public void A_prop_refuses_a_cell_that_it_cannot_clear(string what, int column, bool isAllowed)
     {
         using TestBoard board = new("""
             spawners none
             board:
-            A _ a v m c -
-            B A B B A B B
-            A B A A B A A
+            A _ a v m c - g
+            B A B B A B B s
+            A B A A B A A B
+            g: mushroom 1
+            s: mushroom 2
             a: collect A
             v: collect A, vine
             m: chocolate machine

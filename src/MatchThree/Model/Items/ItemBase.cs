@@ -50,6 +50,9 @@ public abstract class ItemBase : BlockBase
     /// <summary>Jam never spreads into the cell.</summary>
     public bool getBreakJamSpread() => kind.Has(ItemTrait.StopsJam);
 
+    /// <summary>It stands, but no hit does anything to it any more.</summary>
+    public virtual bool IsSpent => false;
+
     /// <summary>Fish like to aim at it now.</summary>
     public virtual bool isFishFirstMatchTarget() => kind.Has(ItemTrait.FishTarget) && isMatchStateNone();
 

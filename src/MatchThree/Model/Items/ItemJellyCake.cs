@@ -6,11 +6,13 @@ public sealed class ItemJellyCake(ItemJellyCake? belongJellyCake, SquareCornerTy
 {
     protected override bool IsOneBlock => false;
 
-    public override bool isFishFirstMatchTarget() => ItemLevel > 0;
+    public override bool IsSpent => ItemLevel <= 0;
+
+    public override bool isFishFirstMatchTarget() => !IsSpent;
 
     public override bool itemMatchDecreaseLevel(int decreaseLevel, MatchInfoDef matchInfo)
     {
-        if (ItemLevel <= 0) return false;
+        if (IsSpent) return false;
         ItemLevel = Math.Max(ItemLevel - decreaseLevel, 0);
         itemIntoMatchRecover();
         return true;

@@ -5,11 +5,13 @@ public sealed class ItemMailBox(int level) : ItemBase(ItemType_MailBox, level)
 {
     public bool IsClosed;
 
-    public override bool isFishFirstMatchTarget() => !IsClosed && base.isFishFirstMatchTarget();
+    public override bool IsSpent => IsClosed;
+
+    public override bool isFishFirstMatchTarget() => !IsSpent && base.isFishFirstMatchTarget();
 
     public override bool itemMatchDecreaseLevel(int decreaseLevel, MatchInfoDef matchInfo)
     {
-        if (IsClosed) return false;
+        if (IsSpent) return false;
         itemIntoMatchRecover();
         return true;
     }

@@ -7,7 +7,14 @@ public sealed partial class MatchControl
     const int BombPropReach = 2;
 
     /// <summary>Whether the topmost thing of the cell takes a prop's hit.</summary>
-    public bool checkHammerEnableAtColumnRow(int column, int row)
+    /// <summary>The hammer strikes one cell alone, so it is not spent on what has nothing left to give.</summary>
+    public bool checkHammerEnableAtColumnRow(int column, int row) =>
+        isStrikable(column, row) && (level._items[column, row].topOrderItem ?? level._items[column, row].piecesOrderItem)?.IsSpent != true;
+
+    public bool checkCrossMatchEnableAtColumnRow(int column, int row) => isStrikable(column, row);
+    public bool checkBombPropEnableAtColumnRow(int column, int row) => isStrikable(column, row);
+
+    bool isStrikable(int column, int row)
     {
         if (!isInPlay(column, row)) return false;
 
@@ -16,9 +23,6 @@ public sealed partial class MatchControl
         if (level._chessBoard[column, row] is { } pieces) return pieces.couldMatchByEffect();
         return items.bottomOrderItem?.itemNeedEffectMatch() == true;
     }
-
-    public bool checkCrossMatchEnableAtColumnRow(int column, int row) => checkHammerEnableAtColumnRow(column, row);
-    public bool checkBombPropEnableAtColumnRow(int column, int row) => checkHammerEnableAtColumnRow(column, row);
 
     // A prop strikes in the next update.
     public void useHammerMatchAtColumnRow(int column, int row) => hammerMatchPos = new CoordinateInt(column, row);
