@@ -2,7 +2,8 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>The level is won: its stars slam in one after the other, the score runs up. A click before all has come brings the rest at once; the next one leads on.</summary>
+/// <summary>The level is won: its stars slam in one after the other, the score runs up.
+/// A click before all has come brings the rest at once; the next one leads on.</summary>
 public sealed class Page_BattleSuccess : MyUIBase
 {
     const int MostStars = 3;
