@@ -42,6 +42,7 @@ public sealed class Page_BattleSuccess : MyUIBase
 
     static BattleManager Battle => BattleManager.instance;
 
+    /// <param name="args">The kind of the level, and the stars of this win: the player's record keeps those of the first.</param>
     public override void InitData(object?[]? args)
     {
         if (Battle.BattleData.LevelType == ELevelType.Difficult) HardLook.Apply(Node);
@@ -49,7 +50,7 @@ public sealed class Page_BattleSuccess : MyUIBase
         Delay(ScoreDelay, () => Txt_Score.RunTo(GameDirector.getInstance().getCurrentScore(), ScoreTime));
         // The score takes longer than any stars.
         Delay(ScoreDelay + ScoreTime, () => hasAllCome = true);
-        starCount = UserDataManager.instance.GetStarCount(Battle.CurrentLevelId, Battle.BattleData.LevelType == ELevelType.Bonus);
+        starCount = Battle.BattleData.LevelType == ELevelType.Bonus ? 0 : Given<int>(args, 1);
         Txt_WellDone.SetStr($"win_title_{Math.Clamp(starCount, 1, MostStars)}");
         if (starCount is >= 1 and <= MostStars) Delay(FirstStarTime, () => ShowStar(0));
         LoadTargets();

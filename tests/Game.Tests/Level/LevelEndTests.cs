@@ -28,4 +28,19 @@ public sealed class LevelEndTests
         Assert.Equal(!isWon, MemoryHelper.HasEnterGameFlag());
         Assert.Equal(isWon ? "Page_BattleSuccess" : "Page_LevelDetail", GameManager.instance.Window.GetCurrentWindow()?.WindowName);
     }
+
+    /// <summary>The record keeps the stars of the first time.</summary>
+    [Fact]
+    public void A_level_that_is_won_again_shows_the_stars_of_this_time()
+    {
+        using var game = new LevelGame(6);
+        UserData player = UserDataManager.instance.UserData;
+        player.MaxPassLevelId = ChapterHelper.MaxLevelId;
+        player.LevelDatas[6] = new LevelData { Id = 6, StarCount = 1 };
+        MsgDispatch.getInstance().postMsg(Msg_GameOver, new MsgGameOver(true, 3, 9000, 10, 0));
+        game.Run(5);
+        Node stars = GameManager.instance.Window.GetWindow("Page_BattleSuccess")!.WindowObj!.FindBelow("Tran_Star")!;
+        Assert.All([1, 2, 3], number => Assert.True(stars.FindBelow($"Img_Star{number}")!.IsActiveInTree));
+        Assert.Equal(1, player.LevelDatas[6].StarCount);
+    }
 }

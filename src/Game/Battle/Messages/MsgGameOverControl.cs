@@ -36,15 +36,16 @@ public sealed class MsgGameOverControl : BattleMsgControlBase
         if (!MemoryHelper.GetDontChangeLevelState())
             UserDataManager.instance.UpdateLevelData(Battle.CurrentLevelId, result.finalScore, result.getStar, Battle.BattleData.LevelType);
         TimedEvents.instance.LevelWon(Battle.BattleData);
-        Battle.DoBoardAlphaAnimation(Battle.CurrentBattleUIData.SortingOrder + CoverOrder, ShowSuccess, isQuick: Battle.IsSkipBattleEndAnimation);
+        Battle.DoBoardAlphaAnimation(Battle.CurrentBattleUIData.SortingOrder + CoverOrder, () => ShowSuccess(result.getStar),
+            isQuick: Battle.IsSkipBattleEndAnimation);
         MemoryHelper.DeleteEnterBattleFlag();
     }
 
-    static void ShowSuccess()
+    static void ShowSuccess(int stars)
     {
         Battle.ShowPieceBoard(false);
         BattlePoolManager.instance.DespawnAll();
-        GameManager.instance.Window.ShowWindow("Page_BattleSuccess", [Battle.BattleData.LevelType]);
+        GameManager.instance.Window.ShowWindow("Page_BattleSuccess", [Battle.BattleData.LevelType, stars]);
     }
 
     /// <summary>The player may go on where more moves can help. Otherwise the life that the level owed is taken, and it can be tried again.</summary>
