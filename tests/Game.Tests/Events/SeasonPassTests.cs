@@ -153,6 +153,21 @@ public sealed class SeasonPassTests : EventTest
         Assert.DoesNotContain($"{nameof(Page_BattlePassActivity)} opens", game.Lines.Skip(before));
     }
 
+    [Fact]
+    public void Only_those_with_the_pass_are_told_of_coins_in_the_safe()
+    {
+        game.GoHome(passed: 20, () => User.UserData.IsJoinedBattlePassActivity = true);
+        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.NoJoin);
+        Season.Join();
+        Season.Progress.CurCount = Season.Road.Length - 1;
+        TimedEvents.instance.LevelStarted(new EnterBattleData());
+        Assert.Equal(Season.Road.Free[^1].award, Season.WithinReach?.Award);
+        Season.Progress.CurCount = Season.Road.Length + Season.Road.Safe.cost_key - 1;
+        Assert.Null(Season.WithinReach);
+        Season.Activate();
+        Assert.Equal("Gold=50", Season.WithinReach?.Award);
+    }
+
     /// <summary>Somebody's battery is empty, or the machine starts before it knows the time: the server's list is that of another season.</summary>
     [Theory]
     [InlineData(-30)]

@@ -77,7 +77,9 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         {
             if (!Counts) return null;
             SeasonStep now = Road.StepAt(Progress.CurCount), then = Road.StepAt(Progress.CurCount + keysOfLevel);
-            return now.Level < then.Level ? new NearAward(Key, now.Needed, now.Prize?.award ?? $"Gold={Road.Safe.get_gold}", "seasonpass_027") : null;
+            // Without the pass the safe stays shut.
+            bool isNear = now.Level < then.Level && (!now.IsSafe || IsActivated);
+            return isNear ? new NearAward(Key, now.Needed, now.Prize?.award ?? $"Gold={Road.Safe.get_gold}", "seasonpass_027") : null;
         }
     }
 
