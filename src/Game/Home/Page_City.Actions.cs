@@ -185,6 +185,7 @@ public sealed partial class Page_City
     void OpenWindowOfAction(CityActionData data)
     {
         HasOpenedPage = true;
+        BeginRest(data);
         GameManager.instance.Window.ShowWindow(data.OpenWindowName, data.Args, onClosed: Close);
         if (!GameManager.instance.Window.ExistWindow(data.OpenWindowName) && !GameManager.instance.Window.IsWaiting(data.OpenWindowName)) Close();
 
@@ -201,8 +202,13 @@ public sealed partial class Page_City
     void EndPageOf(CityActionData data)
     {
         seen.Add((data.CityActionId, data.About));
-        if (RowOf(data).RestDays is > 0 and int days) MemoryHelper.SetRestEnd(data.CityActionId, MemoryHelper.GetDay() + days);
         data.Closed?.Invoke();
+    }
+
+    /// <summary>What has opened rests for its days, also for a player who ends the game there.</summary>
+    static void BeginRest(CityActionData data)
+    {
+        if (RowOf(data).RestDays is > 0 and int days) MemoryHelper.SetRestEnd(data.CityActionId, MemoryHelper.GetDay() + days);
     }
 
     /// <summary>The player has opened a page: what was to open it is done with that.</summary>
@@ -215,6 +221,7 @@ public sealed partial class Page_City
         if (idle.Contains(_currentCityAction!)) FreeTurn();
         _cityActions.RemoveAll(idle.Contains);
         answered.AddRange(idle);
+        idle.ForEach(BeginRest);
     }
 
     void OnPageClosed(string windowName)

@@ -102,7 +102,8 @@ public sealed partial class Page_City
 
     void DoAllLevelCompleteCheck()
     {
-        if (!MemoryHelper.GetAllLevelPassedTag())
+        // An update may have brought more levels since the last one was passed.
+        if (!MemoryHelper.GetAllLevelPassedTag() || !UserDataManager.instance.IsPassedMaxLevel())
         {
             LoadNoMoreInfo();
             return;

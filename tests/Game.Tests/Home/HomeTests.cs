@@ -99,6 +99,16 @@ public sealed class HomeTests : IDisposable
         }
     }
 
+    /// <summary>An update came between the last level and the way home.</summary>
+    [Fact]
+    public void Nobody_is_thanked_for_the_last_level_who_has_more_to_play()
+    {
+        game.GoHome(passed: 39, () => MemoryHelper.SetAllLevelPassedTag(true));
+        game.Run(3);
+        Assert.False(GameManager.instance.Window.ExistWindow("Page_AllLevelPassed"));
+        Assert.Equal("Level 40", Text("Txt_LevelId"));
+    }
+
     /// <summary>The chapters stand for any feature that opens with a level.</summary>
     [Theory]
     [InlineData(1, "Page_Chapter", "Page_SystemUnlock opens, Page_Chapter opens")]
@@ -183,8 +193,7 @@ public sealed class HomeTests : IDisposable
     {
         game.GoHome(passed: 11);
         Assert.True(IsOffered(game));
-        GameManager.instance.Window.ReturnBack();
-        game.Run(1);
+        // The player ends the game in front of it.
         game.Quit();
         game.Clock.Now += TimeSpan.FromDays(days);
         using var next = new TestGame(game);
