@@ -65,7 +65,8 @@ sealed class Days
                     run.Reached = PlaceAmong(MedalsOf(cup, player.Room, Hedgerow.Server.MedalCup.Places - 1), run.Points);
                     string gift = cup.new_medal_award_config.final_awards["default"].Find(award => award.rank == run.Reached)?.award ?? "";
                     player.Take("cup", gift);
-                    isBest = gift.Length > 0;
+                    run.HasGift = gift.Length > 0;
+                    isBest = gift.Contains("Gold=");
                     break;
                 case Activity_CollectionBase collection:
                     int found = collection is Activity_CollectionA ? FishEachLevel : BerriesEachLevel;

@@ -29,16 +29,18 @@ Life casual = Live(new Habit("Casual", Levels: 3, DaysOff: 2, Skill: 0, TakesFil
 Expect(casual, "coins", 500, 4000, casual.Coins);
 Expect(casual, "helpers", 5, 40, casual.Helpers);
 Expect(casual, "weeks of a hundred in which something is finished", 90, 100, casual.GoodWeeks);
+Expect(casual, "levels of a season", 18, 29, casual.Season);
+Expect(casual, "cups of a hundred that bring a gift", 95, 100, casual.CupGifts);
 Life usual = Live(new Habit("Usual", Levels: 5, DaysOff: 0, Skill: 0.35, TakesFilms: 0.5));
 Expect(usual, "coins", 500, 2500, usual.Coins);
 Expect(usual, "helpers", 5, 40, usual.Helpers);
 Expect(usual, "weeks of a hundred in which something is finished", 95, 100, usual.GoodWeeks);
-Expect(usual, "levels of a season", 20, 29, usual.Season);
-Expect(usual, "cups of a hundred that bring a gift", 50, 85, usual.CupGifts);
+Expect(usual, "days to spare at a season's end", 1, 7, usual.DaysToSpare);
+Expect(usual, "cups of a hundred that bring coins", 50, 85, usual.CupCoins);
 Life eager = Live(new Habit("Eager", Levels: 12, DaysOff: 0, Skill: 0.6, TakesFilms: 0.6));
 Expect(eager, "coins", 500, 4000, eager.Coins);
 Expect(eager, "helpers", 5, 40, eager.Helpers);
-Expect(eager, "days to spare at a season's end", 3, 12, eager.DaysToSpare);
+Expect(eager, "days to spare at a season's end", 8, 18, eager.DaysToSpare);
 Expect(eager, "cups of a hundred with a place among the first three", 60, 95, eager.CupPodiums);
 Expect(eager, "won cups of a hundred", 15, 60, eager.CupsWon);
 if (days.Unknown.Count > 0) text.AppendLine($"#\n# Not reckoned with: {string.Join(", ", days.Unknown.Order())}");
@@ -76,19 +78,19 @@ Life Live(Habit habit)
         .Where(day => day >= 0 && day < weeks * DaysOfWeek).Select(day => day / DaysOfWeek).Distinct().Count()) / weeks;
     var life = new Life(habit.Name, coinsInTheMiddle, helpersInTheMiddle,
         Middle(seasons, run => run.Reached - 1), Middle(seasons, run => run.DayOfBest is null ? -1 : run.DaysToSpare),
-        Percent(cups, run => run.DayOfBest is not null), Percent(cups, run => run.Reached is > 0 and <= 3),
+        Percent(cups, run => run.HasGift), Percent(cups, run => run.DayOfBest is not null), Percent(cups, run => run.Reached is > 0 and <= 3),
         Percent(cups, run => run.Reached == 1), (int)Math.Round(100 * goodWeeks));
     text.AppendLine($"# Season: level {life.Season} of the road in the middle; "
         + $"{Percent(seasons, run => run.DayOfBest is not null)} of 100 reach its end"
         + $"{(life.DaysToSpare < 0 ? "" : $", {life.DaysToSpare} days before it is over")}");
     text.AppendLine($"# Cup: place {Middle(cups, run => run.Reached)} in the middle; "
-        + $"of 100, {life.CupGifts} bring a gift, {life.CupPodiums} a place among the first three, {life.CupsWon} are won");
+        + $"of 100, {life.CupGifts} bring a gift, {life.CupCoins} coins, {life.CupPodiums} a place among the first three, {life.CupsWon} are won");
     text.AppendLine($"# Team's treasure: {Middle(treasures, run => run.Reached)} chests in the middle; "
         + $"{Percent(treasures, run => run.DayOfBest is not null)} of 100 open the last");
     int whole = Percent(collections, run => run.DayOfBest is not null);
     string early = whole < 50 ? "" : $", {Middle(collections, run => run.DayOfBest is null ? -1 : run.DaysToSpare)} days before it is over";
     text.AppendLine($"# Collection: {Middle(collections, run => run.Reached)} stages in the middle; {whole} of 100 fill the last{early}");
-    text.AppendLine($"# Of 100 weeks from day {SettledDay} on, {life.GoodWeeks} bring a gift of the cup, a last chest or stage, or the end of a season.");
+    text.AppendLine($"# Of 100 weeks from day {SettledDay} on, {life.GoodWeeks} bring coins of the cup, a last chest or stage, or the end of a season.");
     return life;
 
     int[] Spread(Func<Gardener, int> number)
@@ -116,4 +118,5 @@ static int Middle(Run[] runs, Func<Run, int> number) => runs.Length == 0 ? 0 : r
 static int Percent(Run[] runs, Predicate<Run> isMeant) => runs.Length == 0 ? 0 : 100 * runs.Count(run => isMeant(run)) / runs.Length;
 
 /// <summary>What half of all players of a kind have and reach.</summary>
-sealed record Life(string Name, List<int> Coins, List<int> Helpers, int Season, int DaysToSpare, int CupGifts, int CupPodiums, int CupsWon, int GoodWeeks);
+sealed record Life(string Name, List<int> Coins, List<int> Helpers, int Season, int DaysToSpare,
+    int CupGifts, int CupCoins, int CupPodiums, int CupsWon, int GoodWeeks);

@@ -11,11 +11,14 @@ sealed class Run(bool isWhole)
     /// <summary>Levels of a road, stages or chests; the place in a cup, 0 for none.</summary>
     public int Reached { get; set; }
 
-    /// <summary>The day on which its best was won, in days of the player's life: the road's end, the last stage or chest, a gift of the cup.</summary>
+    /// <summary>The day on which its best was won, in days of the player's life: the road's end, the last stage or chest, coins of the cup.</summary>
     public int? DayOfBest { get; set; }
 
     /// <summary>Days from then to the run's end.</summary>
     public int DaysToSpare { get; set; }
 
     public bool IsOver { get; set; }
+
+    /// <summary>Whether a place in the cup has brought anything at all.</summary>
+    public bool HasGift { get; set; }
 }

@@ -120,11 +120,12 @@ public sealed class TeamTreasureTests : EventTest
         game.Run(3);
         if (!isKnown) MemoryHelper.SetActivityInfo("");
         Restart();
-        WaitForRest();
-        Assert.True(game.Part("Btn_TeamCollectActivity").IsActive);
+        // It comes by itself at the first visit.
+        WaitFor(nameof(Page_TeamCollectionActivity));
         Assert.NotEmpty(Treasure.OpenBox());
         Assert.NotEmpty(Treasure.ClaimRank());
         Assert.Equal(ETeamCollectionActivityTimeState.CompleteOver, Treasure.State);
+        WaitForRest();
         Assert.False(game.Part("Btn_TeamCollectActivity").IsActive);
         Assert.Empty(game.Errors);
     }
