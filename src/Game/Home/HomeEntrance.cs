@@ -81,7 +81,12 @@ public abstract class HomeEntrance : Component
     {
         Home = home;
         MyButton button = Node.Get<MyButton>()!;
-        button.Clicked += OnClick;
+        button.Clicked += () =>
+        {
+            // Who looks around goes on when they want to.
+            home.RemoveCityAction(ECityActionId.OpenLevelDetailWindow);
+            OnClick();
+        };
         // Its pictures are decoded while the finger is still down.
         button.Touched += () => ResourceManager.instance.Prepare(Page);
         foreach (string message in Heard) this.Hear(message, OnNews);
@@ -109,6 +114,14 @@ public abstract class HomeEntrance : Component
         ShowNews(!isLocked && HasNews);
         ShowPlate();
         OnLoad();
+    }
+
+    /// <summary>Whether more waits for the player than when this was asked last.</summary>
+    public bool TakeNews()
+    {
+        int news = Node.IsActiveInTree && Node.Find(NewsDot) is { IsActive: true } ? Math.Max(NewsCount, 1) : 0, before = MemoryHelper.GetSeenNews(Page);
+        if (news != before) MemoryHelper.SetSeenNews(Page, news);
+        return news > before;
     }
 
     /// <summary>The server has taken the event back.</summary>

@@ -67,6 +67,11 @@ public static partial class MemoryHelper
 
     public static void SetRestEnd(ECityActionId action, int day) => SetValue($"RestEnd_{action}", day);
 
+    /// <summary>How much the player has seen waiting behind the button of a page.</summary>
+    public static int GetSeenNews(string page) => GetInt($"SeenNews_{page}");
+
+    public static void SetSeenNews(string page, int count) => SetValue($"SeenNews_{page}", count);
+
     public static bool GetNoAdsFlag() => GetBool("ShowNoAds");
 
     public static void SetNoAdsFlag(bool isTrue) => SetValue("ShowNoAds", isTrue);

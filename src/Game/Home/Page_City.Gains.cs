@@ -45,5 +45,6 @@ public sealed partial class Page_City
     /// <summary>Whether an action would cover what still drops into its button, or the number on the level button before it has changed.
     /// The next level comes in while things drop, and whoever has pressed for it waits for neither.</summary>
     bool ComesTooEarly(CityActionData data) => data.CityActionType != ECityActionType.AddScore && !ExistAction(ECityActionId.OpenPressedLevel)
-        && (levelChange is { IsDone: false } || (flyingGains > 0 && data.CityActionId != ECityActionId.OpenLevelDetailWindow));
+        && (levelChange is { IsDone: false }
+            || (flyingGains > 0 && data.CityActionId is not (ECityActionId.TriggerNewbieGuide or ECityActionId.OpenLevelDetailWindow)));
 }

@@ -32,6 +32,7 @@ public sealed partial class Page_City : MyUIBase
         LoadLevelInfo();
         LoadSystemUnlockInfo();
         LoadEvents();
+        LoadNews();
     }
 
     protected override void OnLoadedUIObj()

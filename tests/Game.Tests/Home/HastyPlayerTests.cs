@@ -179,8 +179,31 @@ public sealed class HastyPlayerTests : IDisposable
         if (isHasty) game.Machine.Hit(Key.Enter);
         game.Run(0.2);
         Assert.Equal(isHasty, GameManager.instance.Window.ExistWindow("Page_LevelDetail"));
-        game.Run(1.5);
+        game.Run(2.5);
         Assert.True(GameManager.instance.Window.ExistWindow("Page_LevelDetail"));
+        Assert.Empty(game.Errors);
+    }
+
+    /// <summary>Lives wait in the letter box. Who looks there goes on to the next level when they want to.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void News_can_be_reached_before_the_next_level_lies_over_them(bool looks)
+    {
+        game.GoHome(passed: 6, () =>
+        {
+            UserDataManager.instance.UpdateLevelData(7, 1000, 3, ELevelType.Normal);
+            MemoryHelper.ChangeOverstepEnergy(2);
+        });
+        game.Run(2.5);
+        Assert.True(Home.IsFocusWindow);
+        if (looks)
+        {
+            game.Press("Btn_Email");
+            GameManager.instance.Window.GetUIBase<Page_Email>()!.ReturnBack();
+        }
+        game.Run(3);
+        Assert.Equal(looks, Home.IsFocusWindow);
         Assert.Empty(game.Errors);
     }
 

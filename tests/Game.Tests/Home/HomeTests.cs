@@ -128,7 +128,7 @@ public sealed class HomeTests : IDisposable
             int before = game.Lines.Count;
             game.Run(4);
             if (isShowPage == 1) game.Press("Btn_Continue");
-            game.Run(2);
+            game.Run(3);
             Assert.Equal(expected, string.Join(", ", game.Lines.Skip(before).Where(line => line.EndsWith(" opens"))));
             Assert.Equal("", MemoryHelper.GetSystemUnlockTag());
             Assert.Empty(game.Errors);

@@ -1,0 +1,48 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Hedgerow;
+
+/// <summary>Between two levels, the buttons with something new behind them show themselves before the next level's page lies over them.
+/// Each piece of news does so once, and whoever presses for the level waits for none.</summary>
+public sealed partial class Page_City
+{
+    const int Hops = 2;
+    const float HopTime = 0.5f, HopSize = 1.5f;
+
+    /// <summary>Time to press one of them. A press elsewhere ends it.</summary>
+    const float ChoiceTime = 1.2f;
+
+    readonly HashSet<HomeEntrance> news = [];
+
+    void LoadNews()
+    {
+        if (ExistAction(ECityActionId.OpenLevelDetailWindow)) ShowNews(entrances.Where(static entrance => entrance.TakeNews()));
+    }
+
+    void ShowNews(IEnumerable<HomeEntrance> more)
+    {
+        news.UnionWith(more);
+        if (news.Count > 0) AddCityAction(ECityActionId.TriggerNewbieGuide, ECityActionType.Normal, data => Run(ShowNews(data)), startDelay: 0);
+    }
+
+    IEnumerator ShowNews(CityActionData data)
+    {
+        yield return CountersBack;
+        for (int hop = 0; hop < Hops; hop++)
+        {
+            GameManager.instance.Audio.PlayAudio("sfx_booster_appear");
+            foreach (HomeEntrance entrance in news)
+            {
+                Flash("fx_common_feedback_light01", entrance.Picture, SortingOrder + 1);
+                entrance.Picture.Scale = new Vector2(HopSize);
+                entrance.Picture.ScaleTo(1, HopTime).Ease(Eases.OutBack);
+            }
+            yield return Wait.Real(HopTime);
+        }
+        news.Clear();
+        admiredUntil = Node.World.RealTime + ChoiceTime;
+        yield return Wait.Until(() => !IsGardenAdmired);
+        CompleteCityAction(data);
+    }
+}
