@@ -146,6 +146,7 @@ public sealed partial class Page_City
     {
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_主界面_关卡入口按钮, []);
         if (ExistAction(ECityActionId.OpenPressedLevel)) return;
+        if (!ExistAction(ECityActionId.OpenLevelDetailWindow)) LoadNews();
         bool isAllDone = UserDataManager.instance.IsPassedMaxLevel();
         if (!isAllDone) EndLevelChange();
         FreeTurn();

@@ -8,16 +8,22 @@ namespace Hedgerow;
 public sealed partial class Page_City
 {
     const int Hops = 2;
-    const float HopTime = 0.5f, HopSize = 1.5f;
+
+    /// <summary>From one button to the next, and how long each takes.</summary>
+    const float HopGap = 0.12f, HopTime = 0.5f;
+
+    const float HopSize = 1.5f;
 
     /// <summary>Time to press one of them. A press elsewhere ends it.</summary>
     const float ChoiceTime = 1.2f;
 
     readonly HashSet<HomeEntrance> news = [];
 
+    /// <summary>Whoever was at rest here has seen what waits.</summary>
     void LoadNews()
     {
-        if (ExistAction(ECityActionId.OpenLevelDetailWindow)) ShowNews(entrances.Where(static entrance => entrance.TakeNews()));
+        HomeEntrance[] more = [.. entrances.Where(static entrance => entrance.TakeNews())];
+        if (ExistAction(ECityActionId.OpenLevelDetailWindow)) ShowNews(more);
     }
 
     void ShowNews(IEnumerable<HomeEntrance> more)
@@ -31,14 +37,16 @@ public sealed partial class Page_City
         yield return CountersBack;
         for (int hop = 0; hop < Hops; hop++)
         {
-            GameManager.instance.Audio.PlayAudio("sfx_booster_appear");
             foreach (HomeEntrance entrance in news)
             {
-                Flash("fx_common_feedback_light01", entrance.Picture, SortingOrder + 1);
+                GameManager.instance.Audio.PlayAudio("sfx_booster_appear");
+                // Many lights would blind.
+                if (news.Count == 1) Flash("fx_common_feedback_light01", entrance.Picture, SortingOrder + 1);
                 entrance.Picture.Scale = new Vector2(HopSize);
                 entrance.Picture.ScaleTo(1, HopTime).Ease(Eases.OutBack);
+                yield return Wait.Real(HopGap);
             }
-            yield return Wait.Real(HopTime);
+            yield return Wait.Real(HopTime - HopGap);
         }
         news.Clear();
         admiredUntil = Node.World.RealTime + ChoiceTime;
