@@ -70,15 +70,30 @@ public sealed class Page_FreeGift : PopupPage
     void Watch(EAdsSundrys film, string action, Action? onSeen = null)
     {
         long? day = Gifts?.day;
+        string? gift = null;
+        bool isClosed = false;
         // The server gives the gift: without it the player would wait for theirs.
         if (!HttpWrapper.instance.IsLogin) GameManager.instance.Window.ShowWindow(nameof(Page_NoNetTips));
-        else AdsSDKManager.instance.PlayRewardAds(film, onClosed: isEarned =>
+        else AdsSDKManager.instance.PlayRewardAds(film, onClosed: _ =>
         {
-            if (!isEarned) return;
-            onSeen?.Invoke();
-            HttpWrapper.instance.RequestAdsAwardGet(action, ShowGift, day);
+            isClosed = true;
+            Show();
             LoadData();
+        }, onEarned: () =>
+        {
+            onSeen?.Invoke();
+            HttpWrapper.instance.RequestAdsAwardGet(action, award =>
+            {
+                gift = award;
+                Show();
+            }, day);
         });
+
+        // It comes while the audience still cheers, or later.
+        void Show()
+        {
+            if (isClosed && gift is not null) ShowGift(gift);
+        }
     }
 
     /// <summary>The film that makes the number full brings the box, too.</summary>

@@ -97,11 +97,12 @@ public sealed class Page_Wheel : PopupPage
     {
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_转盘_广告按钮, []);
         isFilmOn = AdsSDKManager.instance.IsPreloadRewardAds();
-        AdsSDKManager.instance.PlayRewardAds(EAdsSundrys.激励广告_转盘广告, onShowFailed: _ => EndFilm(), onClosed: isEarned =>
+        Sol_WheelPiece? piece = null;
+        AdsSDKManager.instance.PlayRewardAds(EAdsSundrys.激励广告_转盘广告, onShowFailed: _ => EndFilm(), onClosed: _ =>
         {
             EndFilm();
-            if (isEarned) DoSpin();
-        });
+            if (piece is not null) DoSpin(piece);
+        }, onEarned: () => piece = Draw());
 
         void EndFilm()
         {
@@ -110,17 +111,24 @@ public sealed class Page_Wheel : PopupPage
         }
     }
 
-    /// <summary>Draws a sector by its weight and gives what is on it; then the wheel turns and comes to rest there.</summary>
-    void DoSpin()
+    /// <summary>Draws a sector by its weight and gives what is on it.</summary>
+    Sol_WheelPiece? Draw()
     {
         string weights = _spinConfig?.weight ?? "";
         int place = Util.WeightToRandom([.. weights.Split('&').Select(weight => int.TryParse(weight, out int number) ? number : 0)]);
         if (!_wheelPieces.TryGetValue(place, out Sol_WheelPiece? piece))
         {
             LogUtil.LogError($"The wheel has no award at place {place}: it does not turn. Its weights are '{weights}'");
-            return;
+            return null;
         }
-        Give(piece.Award);
+        UserDataManager.instance.SetWheelTurnCount();
+        UserDataManager.instance.ChangePropCount([piece.Award], ERecordSundryType.来源_转盘奖励, isBroadcastMessage: false);
+        return piece;
+    }
+
+    /// <summary>The wheel turns and comes to rest at a sector.</summary>
+    void DoSpin(Sol_WheelPiece piece)
+    {
         IDisposable blocked = GameManager.instance.Window.Block(this);
         GameManager.instance.Audio.PlayAudio("sfx_wheelmove");
         lamps.Play("run");
@@ -135,13 +143,7 @@ public sealed class Page_Wheel : PopupPage
         };
         wheel.StartSpin(SpeedUpTime);
         LoadBtnState();
-        Delay(StopAfter, () => wheel.StopSpin(360 - Sol_WheelPiece.Width * place, FullSpeedLeft));
-    }
-
-    static void Give(Award award)
-    {
-        UserDataManager.instance.SetWheelTurnCount();
-        UserDataManager.instance.ChangePropCount([award], ERecordSundryType.来源_转盘奖励, isBroadcastMessage: false);
+        Delay(StopAfter, () => wheel.StopSpin(360 + piece.Node.Rotation, FullSpeedLeft));
     }
 
     void Celebrate(Sol_WheelPiece piece)

@@ -33,8 +33,10 @@ public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
     }
 
     /// <summary>Shows a film for a reward. Nobody is called back when none is ready.</summary>
-    /// <param name="onClosed">Hears whether the reward is earned.</param>
-    public void PlayRewardAds(EAdsSundrys ads, Action? onShowSuccess = null, Action<string>? onShowFailed = null, Action<bool>? onClosed = null)
+    /// <param name="onClosed">Hears whether the reward is earned, and shows it.</param>
+    /// <param name="onEarned">Gives the reward, as soon as the film has ended: the game may end before the film has closed.</param>
+    public void PlayRewardAds(EAdsSundrys ads,
+        Action? onShowSuccess = null, Action<string>? onShowFailed = null, Action<bool>? onClosed = null, Action? onEarned = null)
     {
         if (!IsPreloadRewardAds())
         {
@@ -63,10 +65,13 @@ public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
             GameManager.instance.Audio.PlayCurrentSceneBgMusic();
             Permanent_CircleLoading.instance.Close();
             onClosed?.Invoke(isEarned);
-            if (isEarned) UserDataManager.instance.OnRewardAdsSuccess();
             Records.OnAdsClosed(ads, isEarned, "");
             PreloadRewardAds();
-        }, () => Records.RecordAdsClick(ads));
+        }, () => Records.RecordAdsClick(ads), () =>
+        {
+            UserDataManager.instance.OnRewardAdsSuccess();
+            onEarned?.Invoke();
+        });
     }
 
     /// <summary>Shows a film that comes in between. Nobody is called back when none is ready.</summary>

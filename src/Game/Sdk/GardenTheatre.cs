@@ -16,12 +16,8 @@ public sealed class GardenTheatre : SDKBase
     void Open()
     {
         WindowHandler window = GameManager.instance.Window;
-        Action<bool> closed = isSeen =>
-        {
-            OnRewardedVideoGetReward(isSeen);
-            OnRewardedVideoClosed();
-        };
-        window.ShowWindow(Page, [closed, AdsSDKManager.instance.Playing], HandleShowRewardAdsSccuess);
+        Action seen = () => OnRewardedVideoGetReward(true), closed = OnRewardedVideoClosed;
+        window.ShowWindow(Page, [seen, closed, AdsSDKManager.instance.Playing], HandleShowRewardAdsSccuess);
         if (!window.ExistWindow(Page) && !window.IsWaiting(Page)) HandleShowRewardAdsFailed("The theatre is closed");
     }
 }

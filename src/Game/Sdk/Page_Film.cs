@@ -37,7 +37,7 @@ public sealed class Page_Film : MyUIBase
     [Node("SafePanel/Tran_Time/Txt_Seconds")] Label Txt_Seconds = null!;
     [Node("SafePanel/Btn_Close")] MyButton Btn_Close = null!;
 
-    Action<bool>? closed;
+    Action? seen, closed;
     float left = Length;
     bool isHeld;
 
@@ -48,12 +48,12 @@ public sealed class Page_Film : MyUIBase
     /// <summary>Whether the story was seen to its end.</summary>
     bool IsSeen => left <= 0;
 
-    /// <param name="args">Who hears whether the film was seen, and for which reward it is.</param>
+    /// <param name="args">Who hears that the film was seen to its end, and that it has closed, and for which reward it is.</param>
     public override void InitData(object?[]? args)
     {
-        if (args is [Action<bool> whenClosed, EAdsSundrys reward])
+        if (args is [Action whenSeen, Action whenClosed, EAdsSundrys reward])
         {
-            closed = whenClosed;
+            (seen, closed) = (whenSeen, whenClosed);
             if (Gifts.TryGetValue(reward, out string? gift)) SpriteLoader.instance.LoadSprite(Img_Gift, gift);
         }
         (string name, string title) = Stories[UserDataManager.instance.UserData.Record.PlayedRewardAdsTimes % Stories.Length];
@@ -83,7 +83,7 @@ public sealed class Page_Film : MyUIBase
     protected override void OnRelease()
     {
         GameManager.instance.Audio.StopAudio("bgm_film");
-        closed?.Invoke(IsSeen);
+        closed?.Invoke();
     }
 
     protected override void Update()
@@ -115,6 +115,7 @@ public sealed class Page_Film : MyUIBase
 
     void End()
     {
+        seen?.Invoke();
         Btn_Close.Node.IsActive = false;
         Audience.Play("cheer");
         Util.PlayAnimation(Img_Gift.Node, "won");

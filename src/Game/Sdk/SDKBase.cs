@@ -42,7 +42,8 @@ public abstract partial class SDKBase : Component
 
     /// <summary>Shows a film for a reward.</summary>
     /// <param name="close">Hears whether the reward is earned.</param>
-    public void PlayRewardAds(Action? showSuccess, Action<string>? showFailed, Action<bool>? close, Action? onAdsClick)
+    /// <param name="earned">Called as soon as it is.</param>
+    public void PlayRewardAds(Action? showSuccess, Action<string>? showFailed, Action<bool>? close, Action? onAdsClick, Action? earned = null)
     {
         if (!IsPreloadRewardAds())
         {
@@ -52,7 +53,7 @@ public abstract partial class SDKBase : Component
         }
         // What came too late for the film before must not pay for this one.
         _hasReceivedRewardedVideoAward = false;
-        rewarded.Play(showSuccess, showFailed, close, onAdsClick);
+        rewarded.Play(showSuccess, showFailed, close, onAdsClick, earned);
         PlayRewardAds();
     }
 
@@ -113,7 +114,11 @@ public abstract partial class SDKBase : Component
 
     protected void HandleOnInterstitialAdsClick() => inBetween.Clicked?.Invoke();
 
-    protected void OnRewardedVideoGetReward(bool couldReward) => _hasReceivedRewardedVideoAward = couldReward;
+    protected void OnRewardedVideoGetReward(bool couldReward)
+    {
+        _hasReceivedRewardedVideoAward = couldReward;
+        if (couldReward) rewarded.Earned?.Invoke();
+    }
 
     protected void OnRewardedVideoClosed()
     {
@@ -140,8 +145,9 @@ public abstract partial class SDKBase : Component
         public Action<string>? ShowFailed { get; private set; }
         public Action<bool>? Closed { get; private set; }
         public Action? Clicked { get; private set; }
+        public Action? Earned { get; private set; }
 
-        public void Play(Action? shown, Action<string>? showFailed, Action<bool>? closed, Action? clicked) =>
-            (Shown, ShowFailed, Closed, Clicked) = (shown, showFailed, closed, clicked);
+        public void Play(Action? shown, Action<string>? showFailed, Action<bool>? closed, Action? clicked, Action? earned = null) =>
+            (Shown, ShowFailed, Closed, Clicked, Earned) = (shown, showFailed, closed, clicked, earned);
     }
 }

@@ -111,13 +111,11 @@ public sealed class Page_EnergyStore : PopupPage
 
     void PlayFilm() => AdsSDKManager.instance.PlayRewardAds(EAdsSundrys.激励广告_体力商店_广告获得体力, onClosed: isEarned =>
     {
-        if (!isEarned)
-        {
-            LoadData();
-            return;
-        }
+        MessageDispatcher.SendMessage(DispatcherName.ENERGE_CHANGE);
+        if (isEarned) OnCloseBtnClick();
+    }, onEarned: () =>
+    {
         User.SetPause(Sol_EnergyStoreItem.FilmCountdown, ConfigUtil.GetGlobalInt("AdCoolTime"));
-        User.ChangeEnergy(1, ERecordSundryType.体力获得_体力商店_体力广告, isBroadcastMessage: true);
-        OnCloseBtnClick();
+        User.ChangeEnergy(1, ERecordSundryType.体力获得_体力商店_体力广告, isBroadcastMessage: false);
     });
 }

@@ -26,11 +26,13 @@ public sealed class FilmTests : IDisposable
             game.RunUntil(() => IsShown);
             game.Run(11);
             Assert.True(IsShown);
-            game.RunUntil(() => !IsShown, 4);
+            // Whoever ends the game while the audience cheers has the reward.
+            game.RunUntil(() => heard[^1] == "earned", 2);
+            Assert.Equal((film, true), (UserDataManager.instance.UserData.Record.PlayedRewardAdsTimes, IsShown));
+            game.RunUntil(() => !IsShown, 2);
             game.Run(0.1);
-            Assert.Equal(film, UserDataManager.instance.UserData.Record.PlayedRewardAdsTimes);
         }
-        Assert.Equal(Enumerable.Repeat("shown closed True", 3), heard.Chunk(2).Select(pair => string.Join(' ', pair)));
+        Assert.Equal(Enumerable.Repeat("shown earned closed True", 3), heard.Chunk(3).Select(three => string.Join(' ', three)));
         Assert.True(GameManager.instance.Window.IsInteractEnable() && !Permanent_CircleLoading.instance.IsShow());
         Assert.Empty(game.Errors);
     }
@@ -61,5 +63,6 @@ public sealed class FilmTests : IDisposable
         Assert.True(!IsShown && heard.Count == 0);
     }
 
-    void Play() => AdsSDKManager.instance.PlayRewardAds(Life, () => heard.Add("shown"), heard.Add, isEarned => heard.Add($"closed {isEarned}"));
+    void Play() => AdsSDKManager.instance.PlayRewardAds(Life,
+        () => heard.Add("shown"), heard.Add, isEarned => heard.Add($"closed {isEarned}"), () => heard.Add("earned"));
 }

@@ -43,9 +43,8 @@ public sealed class EnergyStoreTests : IDisposable
         while (User.HasEnergy()) User.ChangeEnergy(-1, ERecordSundryType.金手指, isBroadcastMessage: true);
         game.Press("Btn_Energy");
         game.Press("Btn_Ads");
-        game.RunUntil(() => User.HasEnergy(), 20);
-        game.Run(1);
-        Assert.Equal((1, "Page_City"), (User.GetEnergyCount(), GameManager.instance.Window.CurrentWindow!.WindowName));
+        game.RunUntil(() => GameManager.instance.Window.CurrentWindow?.WindowName == "Page_City", 20);
+        Assert.Equal(1, User.GetEnergyCount());
 
         game.Press("Btn_Energy");
         Assert.StartsWith("09:5", Text("Txt_AdTime"));
