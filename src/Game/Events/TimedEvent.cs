@@ -24,6 +24,9 @@ public abstract class TimedEvent
     /// <summary>What a double bonus and hard levels multiply in it: its picture and the size of that; none while it does not run.</summary>
     public virtual (string Icon, float Scale)? Multiplied => null;
 
+    /// <summary>The number of the run that is on; 0 for none.</summary>
+    protected abstract int Run { get; }
+
     /// <summary>The run whose last award the player has yet to claim. The server keeps it in its list until then.</summary>
     internal virtual int? UnsettledRun => null;
 
@@ -35,6 +38,18 @@ public abstract class TimedEvent
     public virtual void LevelWon(EnterBattleData level) { }
 
     public virtual void LevelLost() { }
+
+    /// <summary>Shows in a page how long this run still lasts. What the page says of it is not true of the next one: the page closes when that begins.</summary>
+    public void Show(UIBase page, Countdown time)
+    {
+        int shown = Run;
+        time.Show(Countdown);
+        page.Hear(DispatcherName.GET_ACTIVITY_LIST, () =>
+        {
+            if (Run == 0) time.End();
+            else if (Run != shown) page.ReturnBack();
+        });
+    }
 
     /// <summary>The server's list has come, or the one that was kept from the last run.</summary>
     internal abstract void Take(ActivityInfo? entry, bool fromServer);
@@ -55,6 +70,8 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
 
     /// <summary>Whether the player has read what this run is about. Nobody is invited to it twice.</summary>
     public bool IsExplained => Info is { } info && MemoryHelper.GetExplainedRun(Type) == info.cycling;
+
+    protected override int Run => Info?.cycling ?? 0;
 
     /// <summary>Whether the event stays after its time, for an award that is claimed then.</summary>
     protected virtual bool EndsWithAward => false;

@@ -24,7 +24,7 @@ public abstract class CollectionPage : PopupPage
         Tran_Red.IsActive = !Tran_Purple.IsActive;
         Img_Title.SetStr(running.Look.Title);
         ProgressSlider.Show(running, running.Count);
-        LeftTime.Show(running.Countdown);
+        running.Show(this, LeftTime);
         Show();
     }
 

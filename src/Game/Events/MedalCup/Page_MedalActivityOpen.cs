@@ -14,7 +14,7 @@ public sealed class Page_MedalActivityOpen : PopupPage
         MedalCup cup = TimedEvents.instance.MedalCup;
         cup.MarkExplained();
         UserDataManager.instance.ShowMedalOpenPage();
-        Time.Show(cup.Countdown);
+        cup.Show(this, Time);
         Txt_Des.SetStr(UserDataManager.instance.GetMedalCount() > 0 ? "medalcup_desc_01" : "medalcup_desc");
     }
 

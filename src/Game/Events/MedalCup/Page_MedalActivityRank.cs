@@ -23,7 +23,7 @@ public sealed class Page_MedalActivityRank : MyUIBase
 
     public override void InitData(object?[]? args)
     {
-        Time.Show(Cup.Countdown);
+        Cup.Show(this, Time);
         Btn_Question.Node.IsActive = Cup.State is EMedalActivityTimeState.ClientJoin or EMedalActivityTimeState.ServerJoin;
         Refresh();
         Cup.AskForRoom();

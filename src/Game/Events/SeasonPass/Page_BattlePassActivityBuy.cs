@@ -13,8 +13,8 @@ public sealed class Page_BattlePassActivityBuy : PopupPage
 
     public override void InitData(object?[]? args)
     {
-        Time.Show(Season.Countdown, ShowButton);
-        ShowButton();
+        Season.Show(this, Time);
+        this.Watch(DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA, ShowButton);
     }
 
     protected override void OnLoadedUIObj()

@@ -17,7 +17,7 @@ public sealed class Page_TeamCollectActivityOpen : PopupPage
     public override void InitData(object?[]? args)
     {
         UserDataManager.instance.SetIsShowTeamCollectionOpenPage(true);
-        Time.Show(Treasure.Countdown);
+        Treasure.Show(this, Time);
         Txt_Des.SetStr(HasTeam ? "teamtreasure_01" : "teamtreasure_02");
         Txt_Play.SetStr(HasTeam ? "common_play" : "common_continue");
     }
