@@ -39,7 +39,7 @@ public abstract class TimedEvent
 
     public virtual void LevelLost() { }
 
-    /// <summary>Shows in a page how long this run still lasts. What the page says of it is not true of the next one: the page closes when that begins.</summary>
+    /// <summary>Shows in a page how long this run still lasts. The next one makes untrue what the page says: it closes then.</summary>
     public void Show(UIBase page, Countdown time)
     {
         int shown = Run;
