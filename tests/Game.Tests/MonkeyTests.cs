@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Hedgerow.Tests;
 
 /// <summary>Players who tap, drag, go back and go away at random: nothing may fail, and the game must go on answering.
-/// HEDGEROW_MONKEYS asks for more of them than usual.</summary>
-public sealed class MonkeyTests
+/// Every second of them has a server with all its events. HEDGEROW_MONKEYS asks for more of them than usual.</summary>
+public sealed class MonkeyTests : EventTest
 {
     const int Deeds = 400;
 
-    static readonly int[] PassedLevels = [0, 6, 30, 98];
+    static readonly int[] PassedLevels = [0, 30, 6, 98];
 
     static readonly int Players = int.TryParse(Environment.GetEnvironmentVariable("HEDGEROW_MONKEYS"), out int wanted) ? wanted : 4;
 
@@ -22,7 +22,7 @@ public sealed class MonkeyTests
     [MemberData(nameof(Seeds))]
     public void Random_taps_break_nothing(int seed)
     {
-        using var game = new TestGame();
+        if (seed % 2 == 0) HttpWrapper.StartOwnServer = null;
         var chance = new Random(seed);
         FileHelper.WriteStringToFile(PathTool.UserDataPath,
             JsonHelper.SerializeObject(new UserData { MaxPassLevelId = PassedLevels[seed % PassedLevels.Length], Gold = 3000 }));
