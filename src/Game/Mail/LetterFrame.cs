@@ -8,7 +8,11 @@ public sealed class LetterFrame : Component
     /// <summary>Where long words fade out, at both ends.</summary>
     const float Border = 30;
 
+    /// <summary>The sheet reaches beyond the words.</summary>
+    const float SheetBorder = 84;
+
     [Node("Txt_Title")] Label Txt_EmailTitle = null!;
+    [Node("Img_Sheet")] Node Img_Sheet = null!;
     [Node("Scrr_EmailContent")] Node Scrr_EmailContent = null!;
     [Node("Scrr_EmailContent/Txt_Content")] Label Txt_Content = null!;
 
@@ -21,5 +25,6 @@ public sealed class LetterFrame : Component
         view.Height = Math.Clamp(needed, LeastWords, Highest - rest);
         Txt_Content.Node.Box!.Height = MathF.Max(needed, view.Height);
         frame.Height = rest + view.Height;
+        Img_Sheet.Box!.Height = view.Height + SheetBorder;
     }
 }

@@ -7,7 +7,7 @@ public sealed class Page_Announcement : PopupPage
     [Node("SafePanel/Frame/Btn_Ok")] MyButton Btn_Ok = null!;
 
     /// <summary>The letter box stays in sight below it.</summary>
-    public Page_Announcement() => IsHideSameWindowTypeWindow = false;
+    public Page_Announcement() => (IsHideSameWindowTypeWindow, AlphaBelow) = (false, 0.35f);
 
     public override void InitData(object?[]? args)
     {

@@ -11,13 +11,7 @@ public abstract class AwardPage : MyUIBase
 
     const float InviteTime = 0.2f;
 
-    /// <summary>How long a page below takes to leave the garden to the awards, or to come back.</summary>
-    const float AsideTime = 0.12f;
-
     Action? invited;
-
-    /// <summary>A page that lies below: it would shine through.</summary>
-    UIBase? below;
 
     [Node("SafePanel/Tran_Spine_Congratulations")] protected AwardRibbon Tran_Spine_Congratulations = null!;
     [Node("SafePanel/Txt_SpecialTitle")] protected Label Txt_SpecialTitle = null!;
@@ -31,6 +25,7 @@ public abstract class AwardPage : MyUIBase
     {
         IsShowShade = IsPlayShadeInAnimation = IsPlayShadeOutAnimation = IsHandleShadeClick = IsCallSystemBack = IsBlockOpenWindow = true;
         IsHideSameWindowTypeWindow = false;
+        AlphaBelow = 0;
     }
 
     public override EWindowType WindowType => EWindowType.Popup;
@@ -40,18 +35,6 @@ public abstract class AwardPage : MyUIBase
         Tran_Spine_Congratulations.Node.IsActive = Tran_Continue.IsActive = false;
         Btn_Continue.Clicked += GoOn;
         Util.SetCanvasSortingOrder(backdrop, SortingOrder - 24);
-        if (GameManager.instance.Window.GetBelow(this) is not { WindowType: not EWindowType.SceneBaseWindow } page) return;
-        below = page;
-        below.Node.FadeTo(0, AsideTime);
-    }
-
-    protected override void OnRelease()
-    {
-        below?.Delay(World.StepTime, () =>
-        {
-            // Some close with the awards.
-            if (!below.IsLeaving) below.Node.FadeTo(1, AsideTime);
-        });
     }
 
     protected override void HandleOnShadeClick() => GoOn();

@@ -17,7 +17,11 @@ public abstract class MyUIBase : UIBase
     /// <summary>A press in the first moment after it came into sight was meant for the page before.</summary>
     const float DeafTime = 0.3f;
 
+    /// <summary>How long a page below takes to fade away, or to come back.</summary>
+    const float AsideTime = 0.12f;
+
     MotionPlayer? _commonAnim, _leftTopCornerAnim;
+    UIBase? below;
     bool isAway, isComing;
 
     /// <summary>Closes what is to be closed, once the page has left.</summary>
@@ -29,6 +33,9 @@ public abstract class MyUIBase : UIBase
     int way;
 
     double seenSince;
+
+    /// <summary>How much of a page stays in sight on which this one lies without hiding it. Words shine through any shade.</summary>
+    protected float AlphaBelow { get; init; } = 1;
 
     public override double SeenSince => seenSince;
 
@@ -95,10 +102,18 @@ public abstract class MyUIBase : UIBase
         isComing = true;
         DoAllAnimation(isIn: true, CameIn);
         DoFullScreenAudioCheck(isIn: true);
+        if (AlphaBelow == 1 || GameManager.instance.Window.GetBelow(this) is not { WindowType: not EWindowType.SceneBaseWindow } page) return;
+        below = page;
+        below.Node.FadeTo(AlphaBelow, AsideTime);
     }
 
     protected override void DoRelease()
     {
+        below?.Delay(World.StepTime, () =>
+        {
+            // Some close together with what lay on them.
+            if (!below.IsLeaving) below.Node.FadeTo(1, AsideTime);
+        });
         // Another page of the same name may hold the shade by now.
         if (IsShowShade && GameManager.instance.Window.CurrentWindow?.WindowName != Node.Name) CloseShade(playAnim: false, null);
         if (Permanent_AwardPreview.instance.Exists()) Permanent_AwardPreview.instance.Close();
