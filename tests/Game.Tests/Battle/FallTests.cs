@@ -120,5 +120,43 @@ public sealed class FallTests
         Assert.InRange(widest, 0.05f, 0.5f);
     }
 
+    [Fact]
+    public void What_has_sunk_waits_there_when_the_rules_hold_it_back()
+    {
+        using var game = new LevelGame("""
+            moves 20
+            goals 90 A
+            colours A B C D E
+            stars 4000 9000 14000
+            board:
+              D E C A B
+              E A B C D
+              B D A E C
+              D C E B A
+              B D C E B
+              C E A D D
+              A A C E D
+            """);
+        Pieces held = LevelGame.Rules.piecesAtColumnRow(0, 3)!;
+        Node view = ViewOf(held);
+        Vector2 home = view.Position;
+        Assert.True(LevelGame.Rules.trySwapPieces(2, 0, 2, 1));
+        game.RunUntil(() => home.Y - view.Position.Y > 0.2f);
+        Assert.Equal(DropState_None, held.DropState);
+
+        held.increaseDropLock(1);
+        float lowest = view.Position.Y;
+        for (int step = 0; step < 15; step++)
+        {
+            game.Run(0);
+            Assert.InRange(view.Position.Y, home.Y - Cof_TileHeight, lowest + 0.01f);
+            lowest = view.Position.Y;
+        }
+        held.decreaseDropLock(1);
+        game.Settle();
+        Assert.Equal(2, held.Row);
+        Assert.Equal(BattleHelper.GetPos(0, 2), view.Position);
+    }
+
     static Node ViewOf(BlockBase block) => LevelGame.Battle.GetElementObject(block.ObjUUID)!;
 }

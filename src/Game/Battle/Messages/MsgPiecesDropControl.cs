@@ -7,7 +7,9 @@ namespace Hedgerow;
 /// <summary>Lets the views follow falling pieces, frame by frame.</summary>
 public sealed class MsgPiecesDropControl : BattleMsgControlBase
 {
-    const float ReturnTime = 0.12f, ReturnDelay = 0.05f;
+    /// <summary>Who has sunk and is held back, by a blast for example, waits where it is seen, since nearly all fall on afterwards.
+    /// Who doesn't returns in the end.</summary>
+    const float ReturnDelay = 2.5f, ReturnTime = 0.2f;
 
     readonly List<Pieces> followers = [];
 
@@ -42,6 +44,7 @@ public sealed class MsgPiecesDropControl : BattleMsgControlBase
             GameManager.instance.Audio.PlayAudio("sfx_drop");
         }
         if (!hasLanded) look.PlayCommonAnimation(pieces.MoveDirection, isDropEnd: false);
+        else ReturnLater(view, pieces);
         look.SetOrderInLayer((int)(hasLanded ? EBattleOrderInLayer.Pieces : pieces.isMoveStraight() ? MaskPieces : PiecesSlatMove));
         if (battle.SelectedPiecesId == pieces.ObjUUID) battle.HideSelectedTag();
         return true;
@@ -56,13 +59,18 @@ public sealed class MsgPiecesDropControl : BattleMsgControlBase
         {
             if (ViewOf(followers[i]) is not { } look) return;
             PiecesMoving.Settle(look.Node);
-            Vector2 home = BattleHelper.GetPos(followers[i].Column, followers[i].Row);
-            look.Fall.Sink(look.Node, home, falling.MoveDirection, ahead, followers.Count - 1 - i);
-            // What the rules hold back after all returns, unless it sinks on in the next step.
-            if (look.Node.Position != home) look.Node.MoveTo(home, ReturnTime).After(ReturnDelay);
+            look.Fall.Sink(look.Node, HomeOf(followers[i]), falling.MoveDirection, ahead, followers.Count - 1 - i);
+            ReturnLater(look.Node, followers[i]);
             ahead = look;
         }
     }
+
+    static void ReturnLater(Node view, Pieces pieces)
+    {
+        if (view.Position != HomeOf(pieces)) view.MoveTo(HomeOf(pieces), ReturnTime).After(ReturnDelay);
+    }
+
+    static Vector2 HomeOf(Pieces pieces) => BattleHelper.GetPos(pieces.Column, pieces.Row);
 
     static BattlePieces? ViewOf(Pieces? pieces) => pieces is null ? null : BattleManager.instance.GetElementObject(pieces.ObjUUID)?.Get<BattlePieces>();
 }

@@ -16,6 +16,9 @@ public sealed class PieceFall
     /// <summary>Pieces that sink together never part further than this.</summary>
     const float WidestGap = 0.3f;
 
+    /// <summary>Who lands ahead of its place by less than this share of a cell jumps there unseen.</summary>
+    const float Unseen = 0.1f;
+
     static readonly Vector2 nowhere = new(float.MaxValue);
 
     /// <summary>Units a second.</summary>
@@ -37,10 +40,13 @@ public sealed class PieceFall
             (view.Position, speed) = (place, pieces.MoveSpeed);
         lastPlace = place;
         bool wasFalling = speed > 0;
-        // What has landed is nowhere but in its place, and so is what a portal shows of a piece on its way.
+        // What a portal shows of a piece on its way is nowhere but in its place, and so is what has landed, unless something halted it on its way.
         if (pieces.MoveSpeed <= 0)
         {
-            (view.Position, speed) = (place, 0);
+            speed = 0;
+            bool isHalted = pieces.DropState == DropState_None
+                && Vector2.Dot(view.Position - place, Way(pieces.LastMoveDirection)) > Cof_TileWidth * Unseen;
+            if (!isHalted) view.Position = place;
             return wasFalling;
         }
 

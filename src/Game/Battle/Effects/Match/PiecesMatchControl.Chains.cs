@@ -37,7 +37,7 @@ public sealed partial class PiecesMatchControl
             List<SinglePiecesMatchData> matched = [];
             foreach (Pieces pieces in chain.getPiecesList())
                 if (!pieces.isMatchStateNone())
-                    matched.Add(new SinglePiecesMatchData(pieces, pieces.PiecesType, CellCentre(pieces)) { IsFromMatchChain = true });
+                    matched.Add(new SinglePiecesMatchData(pieces, pieces.PiecesType, PlaceOf(pieces)) { IsFromMatchChain = true });
             if (matched.Count == 0) return;
             Vector2 middle = matched.Aggregate(Vector2.Zero, (sum, data) => sum + data.PiecesPos) / matched.Count;
             Battle.CheckCollectActivityItemAnimation(matched[0].PiecesType, PiecesEffect_None, middle, matched.Count);

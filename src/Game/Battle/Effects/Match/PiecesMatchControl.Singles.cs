@@ -15,7 +15,7 @@ public sealed partial class PiecesMatchControl
         }
         // A fish was counted when it was made.
         if (pieces.EffectType != PiecesEffect_Fish) Battle.CheckCollectActivityItemAnimation(pieces, 1);
-        HandlePiecesMatch([new SinglePiecesMatchData(pieces, pieces.PiecesType, CellCentre(pieces)) { Delay = delay }]);
+        HandlePiecesMatch([new SinglePiecesMatchData(pieces, pieces.PiecesType, PlaceOf(pieces)) { Delay = delay }]);
     }
 
     /// <summary>Takes pieces off the board together; those that count for something fly there one after another.</summary>
@@ -49,7 +49,7 @@ public sealed partial class PiecesMatchControl
         int level = survives ? pieces.ItemLevel : 0;
         if (BattleHelper.GetPieceAudioName(pieces.PiecesType, pieces.EffectType, ItemType_None, level) is { } sound) Sound(sound);
         EBattleParticleType burst = BurstOf(pieces, level);
-        if (burst != EBattleParticleType.None) Battle.PlayParticles(node?.WorldPosition ?? data.PiecesPos, burst);
+        if (burst != EBattleParticleType.None) Battle.PlayParticles(data.PiecesPos, burst);
 
         Collect(data, flights);
         if (node is not null) RemoveView(node, data, survives, level);
