@@ -17,7 +17,7 @@ public sealed class Flights
     /// <summary>What leaves from one place or column spreads like a fan, or it would lie in a pile where it turns.</summary>
     const int FanWidth = 4;
 
-    const float FanStep = 1.9f;
+    const float FanStep = 2.4f;
 
     readonly Dictionary<FlightGoal, double> nextStarts = [];
     int flying;
