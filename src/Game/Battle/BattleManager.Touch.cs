@@ -64,7 +64,9 @@ public sealed partial class BattleManager
         if (CanSwapOrSingleClickPieceAt(column, row) && BattlePropUseControl.instance.TryUsePropAtColumnRow(column, row, -1, -1)) return;
         if (BattlePropUseControl.instance.IsAiming)
         {
-            GetElementObject(director.piecesAtColumnRow(column, row)?.ObjUUID ?? 0)?.Get<BattlePieces>()?.PlayCommonAnimation("Ani_Pieces_Touch");
+            // What the helper can't strike answers the finger.
+            if (director.getClickRespondItemAtColumnRow(column, row) is { } obstacle) ClickElement(obstacle);
+            else GetElementObject(director.piecesAtColumnRow(column, row)?.ObjUUID ?? 0)?.Get<BattlePieces>()?.PlayCommonAnimation("Ani_Pieces_Touch");
             return;
         }
         if (!director.isValidColumnRow(column, row) || !IsInBoard(column, row))
