@@ -6,6 +6,10 @@ namespace Hedgerow.Tests;
 /// <summary>Compares what a player sees of a resting level with what the rules know.</summary>
 static class BoardCheck
 {
+    /// <summary>What covers its cells with one surface, drawn on the corners between them.</summary>
+    static readonly (string Blocks, MyElement[] Elements)[] Surfaces =
+        [("Item_Chocolate_", [Ele_Chocolate, Ele_ChocMachine]), ("Item_WhiteChoc_", [Ele_WhiteChoc]), ("Item_Jam_", [Ele_Jam])];
+
     /// <summary>Each piece and obstacle has one view, at rest in its own cell, nothing else is there, and the player may press.</summary>
     public static void ViewsMatch(string when)
     {
@@ -33,8 +37,34 @@ static class BoardCheck
                 problems.Add($"'{view.Name}' ({view.Components[0].GetType().Name}) at {view.WorldPosition} shows nothing that is on the board");
         foreach (Node node in BattlePoolManager.instance.Spawned)
             if (!IsPartOfBoard(node)) problems.Add($"'{node.Name}' at {node.WorldPosition} was left behind");
+        foreach ((string blocks, MyElement[] elements) in Surfaces) CheckSurface(blocks, elements, problems);
         if (TouchManager.instance is not { EnableTouch: true } || !World.Current.Ui.IsOn) problems.Add("The player can't press anything");
         Assert.True(problems.Count == 0, $"{when}:\n{string.Join('\n', problems)}");
+    }
+
+    static void CheckSurface(string blocks, MyElement[] elements, List<string> problems)
+    {
+        Dictionary<Vector2, string> seen = BattlePoolManager.instance.Spawned
+            .Where(node => node.Get<Picture>()?.Sprite?.Name is { } name && name.StartsWith(blocks, StringComparison.Ordinal) && char.IsDigit(name[^1]))
+            .ToDictionary(node => Corner(node.WorldPosition), node => node.Get<Picture>()!.Sprite!.Name);
+        for (int column = 0; column <= MatchDataPool.TotalNumColumns; column++)
+        {
+            for (int row = 0; row <= MatchDataPool.TotalNumRows; row++)
+            {
+                int index = Covers(column - 1, row) + 2 * Covers(column, row) + 4 * Covers(column - 1, row - 1) + 8 * Covers(column, row - 1);
+                string shown = seen.GetValueOrDefault(new Vector2(column, row), "nothing"), expected = index == 0 ? "nothing" : blocks + index;
+                if (shown != expected) problems.Add($"The corner ({column}, {row}) shows {shown} instead of {expected}");
+            }
+        }
+
+        int Covers(int column, int row) => LevelGame.Rules.isValidColumnRow(column, row)
+            && elements.Any(element => LevelGame.Rules.isExistFixedElement(element, column, row, 1)) ? 1 : 0;
+    }
+
+    static Vector2 Corner(Vector2 place)
+    {
+        Vector2 cells = (place - BattleHelper.GetPos(0, 0)) / Cof_TileWidth;
+        return new Vector2(MathF.Round(cells.X + 0.5f), MathF.Round(cells.Y + 0.5f));
     }
 
     /// <summary>Large things and things at the edge of a cell stand elsewhere.</summary>

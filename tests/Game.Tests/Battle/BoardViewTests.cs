@@ -33,11 +33,15 @@ public sealed class BoardViewTests
 
     /// <summary>Levels that no player gets: together they hold every obstacle, at every level of damage.</summary>
     [Theory]
+    [InlineData("Carried")]
     [InlineData("Covers")]
+    [InlineData("Edges")]
     [InlineData("Growing")]
     [InlineData("Large")]
     [InlineData("Machines")]
     [InlineData("Pieces")]
+    [InlineData("Relays")]
+    [InlineData("Restless")]
     [InlineData("Solid")]
     [InlineData("Specials")]
     [InlineData("Striking")]
@@ -84,6 +88,41 @@ public sealed class BoardViewTests
     }
 
     /// <summary>Two matches meet: the first melts the box of ice, the second takes the piece out of it while the ice still bursts.</summary>
+    [Fact]
+    public void A_belt_carries_chocolate_and_its_machine()
+    {
+        using var game = new LevelGame("""
+            moves    20
+            goals    200 A
+            colours  A B C D E
+            stars    4000 9000 14000
+
+            board:
+              . . . . . .
+              . k . m . .
+              . . . w . .
+              . . . . . .
+              . . . . . .
+
+            conveyor:
+              . . . . . .
+              . > > > v .
+              . ^ < < < .
+              . . . . . .
+              > > > > > >
+
+            k: chocolate
+            w: white chocolate 2
+            m: chocolate machine
+            """);
+        for (int move = 1; move <= 4; move++)
+        {
+            Assert.True(game.PlayHint());
+            game.Settle();
+            BoardCheck.ViewsMatch($"after move {move}");
+        }
+    }
+
     [Fact]
     public void Ice_that_melts_does_not_stay_with_its_piece()
     {

@@ -9,7 +9,10 @@ public sealed class ElementChocolateControl : ElementSurfaceControlBase
 
     public override ItemTypeEnum ItemType => ItemType_Chocolate;
     protected override string Prefix => "Item_Chocolate_";
+    protected override string Block => "chocolate_block";
     protected override EBattleOrderInLayer Order => EBattleOrderInLayer.Chocolate_Black;
+
+    protected override bool IsPart(ItemBase item) => item.ItemType is ItemType_Chocolate or ItemType_ChocMachine;
 
     protected override bool Covers(int column, int row) => Has(Ele_Chocolate, column, row) || Has(Ele_ChocMachine, column, row);
 

@@ -9,6 +9,7 @@ public sealed class ElementJamControl : ElementSurfaceControlBase
 
     public override ItemTypeEnum ItemType => ItemType_Jam;
     protected override string Prefix => "Item_Jam_";
+    protected override string Block => "jam_block";
     protected override EBattleOrderInLayer Order => EBattleOrderInLayer.Jam;
 
     protected override bool Covers(int column, int row) => Has(Ele_Jam, column, row);

@@ -8,9 +8,16 @@ public abstract class ElementSurfaceControlBase : ElementViewControlBase
     /// <summary>The surface is drawn under the end of the growth.</summary>
     protected const float SpreadTime = 0.4f;
 
+    /// <summary>Cells whose part of the surface is still on its way there.</summary>
+    readonly HashSet<(int Column, int Row)> awaited = [];
+
     public override bool IsTiledElement => true;
 
     protected abstract string Prefix { get; }
+
+    /// <summary>The picture of one cell of it by itself.</summary>
+    protected abstract string Block { get; }
+
     protected abstract EBattleOrderInLayer Order { get; }
 
     protected override Node? DoCreate(ItemBase item)
@@ -22,23 +29,40 @@ public abstract class ElementSurfaceControlBase : ElementViewControlBase
     protected override void OnReceiveMsg(MsgDispatchType msgType, MsgBase msg)
     {
         base.OnReceiveMsg(msgType, msg);
-        if (msgType == Msg_ItemTransBoard && msg is MsgItemTransBoard move && move.transItemList.Exists(item => item.ItemType == ItemType)) Follow(move);
+        if (msgType == Msg_ItemTransBoard && msg is MsgItemTransBoard move && move.transItemList.Exists(IsPart)) Carry(move);
     }
+
+    protected override void DoGameRestart() => awaited.Clear();
+
+    /// <summary>Whether the surface lies under an item.</summary>
+    protected virtual bool IsPart(ItemBase item) => item.ItemType == ItemType;
 
     /// <summary>Whether a cell is covered right now.</summary>
     protected abstract bool Covers(int column, int row);
 
-    protected void Redraw(int column, int row) => Battle.GenerateNewBlock(column, row, Covers, Prefix, (int)Order, TiledBlockArray!);
+    protected void Redraw(int column, int row) => Battle.GenerateNewBlock(column, row, IsDrawn, Prefix, (int)Order, TiledBlockArray!);
 
-    /// <summary>A conveyor carried a part of the surface away.</summary>
-    void Follow(MsgItemTransBoard move)
+    bool IsDrawn(int column, int row) => Covers(column, row) && !awaited.Contains((column, row));
+
+    /// <summary>A conveyor breaks a cell off the surface; it joins again where it arrives.</summary>
+    void Carry(MsgItemTransBoard move)
     {
-        (int fromColumn, int fromRow) = (move.fromTransBoard.Column, move.fromTransBoard.Row);
-        (int toColumn, int toRow) = (move.toTransBoard.Column, move.toTransBoard.Row);
+        (int Column, int Row) to = (move.toTransBoard.Column, move.toTransBoard.Row);
+        awaited.Add(to);
+        Redraw(move.fromTransBoard.Column, move.fromTransBoard.Row);
+        Redraw(to.Column, to.Row);
+        Node block = Pool.SpawnSprite();
+        SpriteLoader.instance.LoadSprite(block, Block);
+        BattleHelper.SetRendererSortingOrder(block, (int)Order);
+        block.SetParent(Battle.ElementRootObject, keepPlace: false);
+        BattleHelper.SetPos(block, move.fromTransBoard.Column, move.fromTransBoard.Row);
+        ElementTransBoardControl.Carry(block, move);
+        Action leave = Return(block, isElement: false);
         After(Cof_TransBoardWaitTime, () =>
         {
-            Redraw(fromColumn, fromRow);
-            Redraw(toColumn, toRow);
+            leave();
+            awaited.Remove(to);
+            Redraw(to.Column, to.Row);
         });
     }
 

@@ -33,12 +33,19 @@ public sealed class ElementTransBoardControl : ElementViewControlBase
         [Corner_Top_Right] = (1, 90),
     };
 
-    readonly float _moveTime = Cof_TransBoardWaitTime;
     List<Sprite>? _sprites;
     List<Sprite>? _cornerSprites;
     int _particleIndex;
 
     public override ItemTypeEnum ItemType => ItemType_TransBoard;
+
+    /// <summary>Moves what lies on a belt on with it.</summary>
+    public static void Carry(Node view, MsgItemTransBoard move)
+    {
+        Vector2 from = PlaceOf(move.fromTransBoard), to = PlaceOf(move.toTransBoard);
+        if (Vector2.Distance(from, to) < GapDistance * Cof_TileHeight) view.MoveTo(to, Cof_TransBoardWaitTime).Ease(Eases.InOutSine);
+        else Jump(view, from, Step(move.fromTransBoard), to, Step(move.toTransBoard));
+    }
 
     protected override Node? DoCreate(ItemBase item)
     {
@@ -76,6 +83,8 @@ public sealed class ElementTransBoardControl : ElementViewControlBase
         _ => 0,
     };
 
+    static Vector2 PlaceOf(ItemTransBoard belt) => BattleHelper.GetPos(belt.Column, belt.Row);
+
     static Vector2 Step(ItemTransBoard belt)
     {
         CoordinateInt step = belt.Direction.toStep();
@@ -91,18 +100,18 @@ public sealed class ElementTransBoardControl : ElementViewControlBase
 
         void Mark(ItemTransBoard end, Vector2 edge, bool leaving)
         {
-            if (Battle.PlayParticles(BattleHelper.GetPos(end.Column, end.Row) + edge, light, autoDespawn: false) is { } line)
+            if (Battle.PlayParticles(PlaceOf(end) + edge, light, autoDespawn: false) is { } line)
                 line.Rotation = StraightRotation(end.Direction) + (leaving ? 90 : -90);
         }
     }
 
     void HandleMove(MsgItemTransBoard move)
     {
-        if (ViewOf(move.fromTransBoard) is not { } from || ViewOf(move.toTransBoard) is not { } to) return;
+        if (ViewOf(move.fromTransBoard) is not { } from) return;
         Sound("sfx_conveyor");
         // The belt runs exactly as far as what lies on it, and both start and halt softly.
         SpriteRenderAnimation belt = from.GetOrAdd<SpriteRenderAnimation>();
-        Tween.Value(from, 0, Frames * LinksInCell, _moveTime, frame => belt.SetSprite((int)frame % Frames)).Ease(Eases.InOutSine);
+        Tween.Value(from, 0, Frames * LinksInCell, Cof_TransBoardWaitTime, frame => belt.SetSprite((int)frame % Frames)).Ease(Eases.InOutSine);
 
         var moved = new List<Node?> { move.transPieces is { } pieces ? Battle.GetElementObject(pieces.ObjUUID) : null };
         foreach (ItemBase item in move.transItemList) moved.Add(ViewOf(item));
@@ -111,32 +120,31 @@ public sealed class ElementTransBoardControl : ElementViewControlBase
             // What hangs on another view moves along with that.
             if (view is null || view.Parent != Battle.ElementRootObject) continue;
             PiecesMoving.Settle(view);
-            if (Vector2.Distance(from.Position, to.Position) < GapDistance * Cof_TileHeight) view.MoveTo(to.Position, _moveTime).Ease(Eases.InOutSine);
-            else Jump(view, from.Position, Step(move.fromTransBoard), to.Position, Step(move.toTransBoard));
+            Carry(view, move);
         }
     }
 
     /// <summary>Slides a view out of one cell and into another. It is seen only within them.</summary>
-    void Jump(Node view, Vector2 from, Vector2 leave, Vector2 to, Vector2 arrive)
+    static void Jump(Node view, Vector2 from, Vector2 leave, Vector2 to, Vector2 arrive)
     {
         Node board = view.Parent!, window = CreateWindow(from), inside = window.Children[0];
         int use = view.Uses;
         view.SetParent(inside, keepPlace: false);
         view.Position = Vector2.Zero;
-        view.MoveTo(leave, _moveTime / 2).Ease(Eases.InSine).OnDone(() =>
+        view.MoveTo(leave, Cof_TransBoardWaitTime / 2).Ease(Eases.InSine).OnDone(() =>
         {
             window.Position = to;
             view.Position = -arrive;
-            view.MoveTo(Vector2.Zero, _moveTime / 2).Ease(Eases.OutSine);
+            view.MoveTo(Vector2.Zero, Cof_TransBoardWaitTime / 2).Ease(Eases.OutSine);
         });
-        After(_moveTime, () =>
+        After(Cof_TransBoardWaitTime, () =>
         {
             if (!view.Exists() || view.Uses != use || view.Parent != inside) return;
             PiecesMoving.Settle(view);
             view.SetParent(board, keepPlace: false);
             view.Position = to;
         });
-        window.Destroy(_moveTime * 2);
+        window.Destroy(Cof_TransBoardWaitTime * 2);
     }
 
     static Node CreateWindow(Vector2 cell)

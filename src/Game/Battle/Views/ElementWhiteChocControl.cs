@@ -9,6 +9,7 @@ public sealed class ElementWhiteChocControl : ElementSurfaceControlBase
 
     public override ItemTypeEnum ItemType => ItemType_WhiteChoc;
     protected override string Prefix => "Item_WhiteChoc_";
+    protected override string Block => "white_block";
     protected override EBattleOrderInLayer Order => EBattleOrderInLayer.Chocolate_White;
 
     protected override Node? DoCreate(ItemBase item)
