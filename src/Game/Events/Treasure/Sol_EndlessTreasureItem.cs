@@ -86,7 +86,11 @@ public sealed class Sol_EndlessTreasureItem : Component
         Btn_Locked.Clicked += () =>
         {
             Lock.Play("shake");
-            Permanent_FloatTips.Say("endlesstreasure_03");
+            // In the middle of the screen it would cover the button that it speaks of.
+            Permanent_FloatTips.instance.ShowFloatTips(new FloatTipsData
+            {
+                Content = GameManager.instance.Localize.GetLocalizeValue("endlesstreasure_03"), TargetTran = Node,
+            });
         };
     }
 }
