@@ -40,6 +40,9 @@ public sealed class UiEvents
     /// <summary>Whether the press that is under way began on something of the user interface.</summary>
     public bool HasPress => isDown && now.Target is not null;
 
+    /// <summary>Whether the press that is under way has moved too far for a click.</summary>
+    public bool HasMoved => isDown && Vector2.Distance(now.Place, now.Start) > DragDistance;
+
     /// <summary>The field that takes all keys, or none.</summary>
     public TextInput? Focus { get; internal set; }
 
@@ -160,7 +163,7 @@ public sealed class UiEvents
     void Move()
     {
         ScreenDragged?.Invoke(now);
-        if (!isDragging && dragged is not null && Vector2.Distance(now.Place, now.Start) > DragDistance)
+        if (!isDragging && dragged is not null && HasMoved)
         {
             isDragging = true;
             if (pressed != dragged) EndPress(cancelled: true);

@@ -62,6 +62,12 @@ public sealed partial class Permanent_AwardPreview : SingletonWindow<Permanent_A
         KeyEventManager.instance.HandleOnBeginDrag += OnBeginDrag;
     }
 
+    /// <summary>The wheel moves what it points at.</summary>
+    protected override void Update()
+    {
+        if (Node.World.Input.Now.Wheel != 0) Close();
+    }
+
     protected override void OnClose()
     {
         isOpening = false;

@@ -64,8 +64,9 @@ public sealed class KeyEventManager : SingletonBehaviour<KeyEventManager>
     void Move(Vector2 pointer)
     {
         Vector2 offset = _lastTouchPos - pointer;
+        // A hand is never quite still: a click is no drag.
+        if (offset == Vector2.Zero || (!_isDragging && !Node.World.Ui.HasMoved)) return;
         _lastTouchPos = pointer;
-        if (offset == Vector2.Zero) return;
         if (!_isDragging)
         {
             _isDragging = true;

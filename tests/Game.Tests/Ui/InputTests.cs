@@ -37,6 +37,10 @@ public sealed class InputTests : IDisposable
         game.Machine.MovePointer(new Vector2(100, 500));
         game.Machine.Press();
         game.Run(0.1);
+        // Nobody holds a mouse quite still.
+        game.Machine.MovePointer(new Vector2(101, 499));
+        game.Run(0.1);
+        Assert.Empty(heard);
         game.Machine.MovePointer(new Vector2(110, 480));
         game.Run(0.1);
         game.Machine.Release();

@@ -67,6 +67,11 @@ public sealed class WidgetTests : IDisposable
         Bubble.Show(data);
         Bubble.Show(data);
         Assert.False(Bubble.IsShow());
+        Bubble.Show(data);
+        game.Click();
+        game.Machine.Scroll(1);
+        game.Run();
+        Assert.False(Bubble.IsShow());
         Bubble.Show(new PermanentAwardData());
         Assert.False(Bubble.IsShow());
     }
