@@ -42,6 +42,7 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
         shownSince = Node.World.RealTime;
         Show();
         Util.SetCanvasSortingOrder(guide.SelectGo, SortingOrder + Selected);
+        guide.SelectGo.GetOrAdd<HeldStill>();
         Util.SetCanvasSortingOrder(Tran_Canvas, SortingOrder + Hand);
         Tran_DialogContent.Node.IsActive = guide.Tips.Length > 0;
         if (guide.Tips.Length > 0) Txt_Des.SetStr(guide.Tips);
@@ -70,7 +71,11 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
 
     void Lower()
     {
-        if (data?.SelectGo is { } thing && thing.Exists()) Util.DestroyCanvas(thing);
+        if (data?.SelectGo is { } thing && thing.Exists())
+        {
+            Util.DestroyCanvas(thing);
+            thing.Get<HeldStill>()?.Remove();
+        }
         data = null;
     }
 
@@ -81,4 +86,16 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
         Tran_Arrow.Scale = new Vector2(Tran_Arrow.Position.X > AtEdge ? -1 : 1, 1);
         Tran_DialogContent.Node.Position = new Vector2(0, place.Y + data.DialogY);
     }
+}
+
+/// <summary>Keeps a thing in its place: no drag on it and no wheel moves the list around it.</summary>
+sealed class HeldStill : Component, IDragHandler, IWheelHandler
+{
+    void IDragHandler.DragBegin(PointerEvent e) { }
+
+    void IDragHandler.Drag(PointerEvent e) { }
+
+    void IDragHandler.DragEnd(PointerEvent e) { }
+
+    void IWheelHandler.PointerWheel(PointerEvent e) { }
 }

@@ -18,6 +18,10 @@ public sealed class SeasonPassTests : EventTest
         // A hand leads to the first award, to the rules, and to the pass. A tap anywhere is enough for what is only explained, once it can be read.
         game.RunUntil(() => Permanent_CustomGuide.instance.Target is not null);
         Node anywhere = Permanent_CustomGuide.instance.Node.Find("Img_Click")!;
+        // The wheel does not take away what the hand shows.
+        game.Machine.MovePointer(game.World.Renderer.ToPixel(Permanent_CustomGuide.instance.Target!.WorldPosition));
+        game.Machine.Scroll(-5);
+        game.Run(0.5);
         Press(anywhere, nameof(Page_BattlePassActivity));
         Press(Permanent_CustomGuide.instance.Target!, nameof(Page_BattlePassActivity));
         Assert.Equal([0], Season.Progress.ClaimedFreeAward);
