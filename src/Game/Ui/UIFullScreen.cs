@@ -2,9 +2,12 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Lets its node grow once so that it covers the whole screen.</summary>
+/// <summary>Lets its node grow so that it covers the whole screen, also when the player pulls the window to another shape.</summary>
 public sealed class UIFullScreen : Component
 {
+    RootCanvas? canvas;
+    Vector2 drawn, fitted;
+
     /// <summary>Whether the node never gets smaller than it was drawn.</summary>
     public bool FitOnlyTheScaleIncrease { get; set; } = true;
     public bool IsFitHeight { get; set; }
@@ -13,10 +16,20 @@ public sealed class UIFullScreen : Component
 
     protected override void Started()
     {
-        if (Node.Box is not { } box || Node.GetAbove<RootCanvas>() is not { } canvas) return;
-        Vector2 ratio = canvas.Size / box.Size;
+        canvas = Node.GetAbove<RootCanvas>();
+        drawn = Node.Scale;
+        Fit();
+    }
+
+    protected override void Update() => Fit();
+
+    void Fit()
+    {
+        if (Node.Box is not { } box || canvas is null || canvas.Size == fitted) return;
+        fitted = canvas.Size;
+        Vector2 ratio = fitted / box.Size;
         float factor = IsFitHeight ? ratio.Y : IsFitWidth ? ratio.X : IsFitHeightOrWidth ? MathF.Max(ratio.X, ratio.Y) : 1;
-        Node.Scale *= FitOnlyTheScaleIncrease ? MathF.Max(factor, 1) : factor;
+        Node.Scale = drawn * (FitOnlyTheScaleIncrease ? MathF.Max(factor, 1) : factor);
     }
 }
 

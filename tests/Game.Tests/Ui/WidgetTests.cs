@@ -196,5 +196,8 @@ public sealed class WidgetTests : IDisposable
         background.Add<UIFullScreen>();
         game.Run();
         Assert.Equal(new Vector2(expected), background.Scale);
+        game.Machine.WindowSize = new Vector2(1080, 1920);
+        game.Run();
+        Assert.Equal(Vector2.One, background.Scale);
     }
 }
