@@ -13,5 +13,11 @@ sealed class Evening : TimeProvider
     public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + ahead;
 
     [ModuleInitializer]
-    internal static void Begin() => Clock.Source = new Evening();
+    internal static void Begin() => (Clock.Source, Chance.Source) = (new Evening(), new Quiet());
+
+    /// <summary>What happens seldom does not happen: no animal comes to a team while a test counts its members.</summary>
+    sealed class Quiet : Random
+    {
+        public override double NextDouble() => 0.999;
+    }
 }
