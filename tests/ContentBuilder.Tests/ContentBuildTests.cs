@@ -43,10 +43,17 @@ public sealed class ContentBuildTests : IDisposable
         Write("content/bundles.txt", "builtin data\ncommon\nlater templates/later");
         Assert.DoesNotContain("art/b", Build().Renewed);
         Assert.Empty(Directory.GetFiles(Path.Combine(folder, "out"), "*.ab"));
-        Assert.True(Open("common.ab").Has(typeof(Sprite), "other"));
+        Assert.True(HasOther());
         File.Delete(Path.Combine(folder, "content/art/b/other.svg"));
         Build();
-        Assert.False(Open("common.ab").Has(typeof(Sprite), "other"));
+        Assert.False(HasOther());
+
+        bool HasOther()
+        {
+            Bundle built = Open("common.ab");
+            built.Close();
+            return built.Has(typeof(Sprite), "other");
+        }
     }
 
     [Fact]
@@ -84,6 +91,7 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Equal(new(20, 10), sprite.Size);
         Assert.Equal(new(4 / 20f, 0), sprite.DrawnMin);
         Assert.Equal(new(1, 2, 3, 4), sprite.Border);
+        foreach (Bundle bundle in world.Assets.Open) bundle.Close();
     }
 
     [Theory]
@@ -182,6 +190,7 @@ public sealed class ContentBuildTests : IDisposable
         Bundle built = Open("common.ab");
         byte[] file = built.Load<DataAsset>("ConfigThing_TableData")!.Bytes;
         var key = new Hedgerow.RsaKey(built.Load<DataAsset>("PublicKey")!.Text);
+        built.Close();
         Assert.True(Hedgerow.SignedFile.IsSigned(MD5.HashData(file.AsSpan(128)), file.AsSpan(0, 128), key));
         using Aes cipher = Hedgerow.SignedFile.CipherOf("test");
         Assert.Equal("""{"TableName":"ConfigThing_TableData","Datas":[{"Id":"a","Price":3,"Name":"hello"},{"Id":"two words","Price":4}]}""",
