@@ -110,7 +110,7 @@ public sealed class Page_DessertActivityCook : MyUIBase
     {
         chosen = place;
         for (int i = 0; i < orders.Length; i++) orders[i].Select(i == place);
-        foreach (Sol_DessertCook_Food food in foods) food.Show(Kitchen.OrderAt(place));
+        foreach (Sol_DessertCook_Food food in foods.Where(food => food.Node.IsActive)) food.Show(Kitchen.OrderAt(place));
         Btn_Make.Node.IsActive = Kitchen.CanMake(place);
         Btn_GrayMake.Node.IsActive = !Btn_Make.Node.IsActive;
     }
