@@ -79,6 +79,21 @@ public sealed class SeasonPassTests : EventTest
     }
 
     [Fact]
+    public void A_page_that_opens_while_the_season_is_shown_can_be_closed_before_a_hand_explains_it()
+    {
+        game.GoHome(passed: 20);
+        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.FirstJoin);
+        GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivity));
+        game.RunUntil(() => Page == nameof(Page_BattlePassActivity));
+        GameManager.instance.Window.ShowWindow(nameof(Page_PurchaseScucess), [new PurchaseScucessData([], false, false)]);
+        game.Run(4);
+        game.Press("Btn_Continue");
+        game.Run(1);
+        Assert.Equal(nameof(Page_BattlePassActivity), Page);
+        Assert.NotNull(Permanent_CustomGuide.instance.Target);
+    }
+
+    [Fact]
     public void Who_joins_a_team_with_the_pass_looks_golden_there_and_shares_a_box()
     {
         game.GoHome(passed: 40);

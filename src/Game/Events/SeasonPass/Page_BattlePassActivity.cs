@@ -150,7 +150,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
         list.ToTargetPos(0, isAni: true, RideTime);
         yield return Wait.Real(RideTime);
         list.IsUntouched = false;
-        if (isNewcomer) Guide();
+        if (isNewcomer) Run(BeginGuide());
         else
         {
             RowOf(1)?.Level?.Reach(0, Season.Progress.LastCount, StartTime);
@@ -158,6 +158,13 @@ public sealed class Page_BattlePassActivity : MyUIBase
             RowOf(2)?.Level?.Select();
             yield return ShowNews();
         }
+    }
+
+    /// <summary>Something else may have opened over the page meanwhile. A hand below it would keep the player from closing it.</summary>
+    IEnumerator BeginGuide()
+    {
+        yield return Wait.Until(() => IsFocusWindow);
+        Guide();
     }
 
     /// <summary>Points at the next thing that is there. The award has to be taken; what is only explained goes away with a tap anywhere.</summary>
