@@ -67,6 +67,30 @@ public sealed class BoardViewTests
     }
 
     [Theory]
+    [InlineData("Carried")]
+    [InlineData("Machines")]
+    [InlineData("Restless")]
+    [InlineData("Solid")]
+    public void So_do_those_of_a_player_who_swaps_on_while_pieces_fall(string level)
+    {
+        using var game = new LevelGame($"SoakLevels/{level}.level");
+        var chance = new Random(1);
+        int swaps = 0;
+        for (int turn = 0; turn < 4 && game.PlayHint(); turn++)
+        {
+            for (int move = 0; move < 20; move++)
+            {
+                if (Enumerable.Range(0, 50).Any(_ => SwapAnywhere(chance))) swaps++;
+                game.Run(0.1 + chance.NextDouble() / 10);
+            }
+            game.Settle();
+            if (game.IsOver) break;
+            BoardCheck.ViewsMatch($"after turn {turn + 1}");
+        }
+        Assert.True(swaps > 20, $"Only {swaps} swaps were taken");
+    }
+
+    [Theory]
     [InlineData(16, 0.3)]
     [InlineData(15, 1.2)]
     [InlineData(26, 1)]
@@ -188,6 +212,12 @@ public sealed class BoardViewTests
             else if (control.TryUsePropAtColumnRow(column, row, -1, -1)) return;
         }
         if (control.IsUsingProp) control.ResetPropUseState();
+    }
+
+    static bool SwapAnywhere(Random chance)
+    {
+        int column = chance.Next(MatchDataPool.TotalNumColumns), row = chance.Next(MatchDataPool.TotalNumRows), right = chance.Next(2);
+        return LevelGame.Battle.TrySwapPieces(column, row, column + right, row + 1 - right);
     }
 
     static void TapEverything()

@@ -22,7 +22,7 @@ public sealed class MsgPiecesSwapBeObstructControl : BattleMsgControlBase
         if (PiecesMoving.TakeView(blocked.targetPieces) is not { } view) return;
 
         GameManager.instance.Audio.PlayAudio("sfx_swap_back");
-        Vector2 home = view.Position;
+        Vector2 home = BattleHelper.GetPos(blocked.targetPieces.Column, blocked.targetPieces.Row);
         var push = new Vector2(blocked.moveDirection.column, blocked.moveDirection.row);
         _sequences[id] = new Sequence(view);
         _sequences[id]
