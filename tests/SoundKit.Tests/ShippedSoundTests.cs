@@ -1,9 +1,12 @@
+using System.Globalization;
 using System.Reflection;
 
 namespace SoundKit.Tests;
 
 public class ShippedSoundTests
 {
+    const float Moment = 0.02f;
+
     static readonly string Content = typeof(ShippedSoundTests).Assembly
         .GetCustomAttributes<AssemblyMetadataAttribute>().Single(data => data.Key == "Content").Value!;
 
@@ -25,6 +28,24 @@ public class ShippedSoundTests
                 : "";
         });
         Assert.Equal([], faults.Where(fault => fault.Length > 0));
+    }
+
+    /// <summary>What takes its time to strike does so after a wait that the rules know by this name.</summary>
+    [Theory]
+    [InlineData("sfx_bomb", "Time_BombMatchWait_1")]
+    [InlineData("sfx_color+color", "Time_ColorWithColorMatchWait")]
+    [InlineData("sfx_Prop_Bomb", "Time_UsePropBombMatchWait")]
+    [InlineData("sfx_Prop_Cross", "Time_UsePropCrossMatchWait")]
+    [InlineData("sfx_Prop_MultipleMatch", "Time_UsePropRandomMatchWait")]
+    public void A_blow_is_heard_when_it_is_seen(string name, string wait)
+    {
+        string rule = File.ReadLines(Path.Combine(Content, "levels", "MatchThreeConfig.yaml"))
+            .Single(line => line.StartsWith($"{wait}:", StringComparison.Ordinal));
+        float seen = float.Parse(rule.Split(' ')[1], CultureInfo.InvariantCulture);
+        Signal signal = Recipes.OfType<SoundRecipe>().Single(recipe => recipe.Name == name).Play();
+        float[] loudness = [.. signal.Channels[0].Chunk((int)(Instrument.Rate * Moment)).Select(moment => moment.Sum(sample => sample * sample))];
+        float heard = Array.FindIndex(loudness, power => power > loudness.Max() / 4) * Moment;
+        Assert.InRange(heard, seen - 2 * Moment, seen + 2 * Moment);
     }
 
     [Fact]

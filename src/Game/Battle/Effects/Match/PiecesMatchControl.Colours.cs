@@ -43,6 +43,7 @@ public sealed partial class PiecesMatchControl
     void HandleColorMatchEnd(MsgColorMatchEnd msg)
     {
         foreach (ulong id in msg.targetPiecesIDList) DestroyColorPointEffect(id);
+        if (msg.targetPiecesIDList.Count > 0) Sound("sfx_color_end");
     }
 
     /// <summary>A target takes over the kind of the special piece that the colour piece was swapped with.</summary>
