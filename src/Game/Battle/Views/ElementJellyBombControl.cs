@@ -58,7 +58,7 @@ public sealed class ElementJellyBombControl : ElementViewControlBase
             dish.WorldPosition = view.WorldPosition;
             PlayOut(dish, "dish", isElement: false);
         }
-        Burst(view, EBattleParticleType.Effect_JellyBombBomb);
+        JellyCakeData.Burst(view.WorldPosition, EBattleParticleType.Effect_JellyBombBomb);
         Pool.DespawnGameObject(view, true);
     }
 

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Hedgerow;
 
 /// <summary>The look of a jelly cake: eight pieces on a dish.</summary>
@@ -32,14 +34,21 @@ public sealed class JellyCakeData : Component
         GameManager.instance.Audio.PlayAudio("sfx_jellycake_match");
     }
 
-    /// <summary>All pieces are gone, and the dish goes up.</summary>
+    /// <summary>All pieces are gone. The dish trembles, and goes up when the rules strike.</summary>
     public void Bomb(Action? onComplete)
     {
         GameManager.instance.Audio.PlayAudio("sfx_JellyBombFinal");
         Bg.Node.IsActive = false;
         Skeleton.Node.IsActive = true;
         Util.PlaySpine(Skeleton, "dish", onComplete: onComplete);
-        BattleManager.instance.PlayParticles(Node.WorldPosition, EBattleParticleType.Effect_JellyCakeBomb);
-        GameManager.instance.Audio.PlayAudio("sfx_jellycake_bomb");
+        Burst(Node.WorldPosition, EBattleParticleType.Effect_JellyCakeBomb);
     }
+
+    /// <summary>Lets an empty dish burst in a moment.</summary>
+    public static void Burst(Vector2 place, EBattleParticleType type) =>
+        Tween.Delay(BattleManager.instance.Attempt, Cof_JellyCakeBombMatchWaitTime, () =>
+        {
+            BattleManager.instance.PlayParticles(place, type);
+            GameManager.instance.Audio.PlayAudio("sfx_jellycake_bomb");
+        });
 }
