@@ -42,7 +42,8 @@ sealed class TextBlock
     public bool CutsWord { get; private set; }
 
     /// <summary>Arranges a text in lines no wider than the room.</summary>
-    public void Arrange(string text, Typeface face, float room, bool hasTags)
+    /// <param name="outline">How far the words reach into the blanks between them, which are as much wider.</param>
+    public void Arrange(string text, Typeface face, float room, bool hasTags, float outline = 0)
     {
         count = lineCount = 0;
         Width = 0;
@@ -77,7 +78,7 @@ sealed class TextBlock
             pen += face.Kern(before, character);
             before = character;
             Add(new Mark { Letter = letter, X = pen, Index = at, Tint = tints.Count > 0 ? tints.Peek() : null });
-            pen += letter.Advance;
+            pen += letter.Advance + (letter.IsBlank ? outline : 0);
             if (letter.IsBlank && !JoinsWords(text, at)) breakAt = count;
             else if (!letter.IsBlank && pen > room + 0.001f && count - 1 > first)
             {
