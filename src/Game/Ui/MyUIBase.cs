@@ -111,8 +111,8 @@ public abstract class MyUIBase : UIBase
     {
         below?.Delay(World.StepTime, () =>
         {
-            // Some close together with what lay on them.
-            if (!below.IsLeaving) below.Node.FadeTo(1, AsideTime);
+            // Some close together with what lay on them, and on others the next award lies already.
+            if (!below.IsLeaving && GameManager.instance.Window.GetCurrentUIManager() is not MyUIBase { AlphaBelow: < 1 }) below.Node.FadeTo(1, AsideTime);
         });
         // Another page of the same name may hold the shade by now.
         if (IsShowShade && GameManager.instance.Window.CurrentWindow?.WindowName != Node.Name) CloseShade(playAnim: false, null);
@@ -190,7 +190,7 @@ public abstract class MyUIBase : UIBase
     {
         int playing = 3, now = ++way;
         isAway = !isIn;
-        if (isIn) seenSince = Node.World.RealTime;
+        if (isIn) (seenSince, Node.Alpha) = (Node.World.RealTime, 1);
         DoLeftTopCornerAnimation(isIn, Report);
         DoCommonAnimation(isIn, Report);
         DoShadeAnimation(isIn, Report);

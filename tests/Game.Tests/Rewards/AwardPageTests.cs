@@ -80,6 +80,23 @@ public sealed class AwardPageTests : IDisposable
         End(nodes, "closed");
     }
 
+    /// <summary>Its words would shine through them.</summary>
+    [Fact]
+    public void A_page_below_leaves_the_screen_to_awards_and_comes_back_after_the_last_one()
+    {
+        Begin("");
+        Window.ShowWindow("Page_Settings");
+        game.Run(1);
+        Node settings = Window.CurrentWindow!.WindowObj!;
+        Page_AwardGeneral.Show(Parse("Gold=4"), onClosed: static () => Page_AwardGeneral.Show(Parse("Gold=5")));
+        for (int i = 0; i < 2; i++)
+        {
+            Tap(1);
+            game.Run(0.5);
+            Assert.Equal(i, settings.Alpha);
+        }
+    }
+
     /// <summary>Two answers of the server may come together.</summary>
     [Fact]
     public void Awards_that_come_at_once_are_shown_one_after_the_other()
