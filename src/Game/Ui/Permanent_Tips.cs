@@ -7,7 +7,7 @@ namespace Hedgerow;
 /// A question stays until it is answered; a notice makes room for what comes next.</summary>
 public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
 {
-    const float FrameWidth = 1056, LowestFrame = 800, RoomAroundText = 660;
+    const float FrameWidth = 1056, LowestFrame = 900, RoomAroundText = 660;
     const string UsualTitle = "common_notice";
 
     [Node("Img_Shade")] MyButton Img_Shade = null!;
