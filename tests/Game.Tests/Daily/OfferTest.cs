@@ -25,13 +25,7 @@ public abstract class OfferTest : EventTest
         });
     }
 
-    /// <summary>Leaves what opens by itself until a page is there.</summary>
-    protected void GoOnTo(string page) => game.RunUntil(() =>
-    {
-        GoOn();
-        return Page == page;
-    }, 120);
-
+    /// <summary>Leaves what has opened by itself.</summary>
     protected void GoOn()
     {
         if (!Window.IsInteractEnable()) return;

@@ -5,6 +5,9 @@ public sealed class WeekTests : OfferTest
 {
     const int LevelsEachDay = 4;
 
+    /// <summary>The next level's page, which comes last, has come by then if it comes at all.</summary>
+    const double Rest = 4;
+
     [Fact]
     public void Every_offer_comes_on_its_day_and_once()
     {
@@ -49,10 +52,7 @@ public sealed class WeekTests : OfferTest
         game.Run(0.5);
         game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
         if (Player.MaxPassLevelId == 1) return;
-        GoOnTo("Page_LevelDetail");
-        game.Run(2);
-        GuidedPlayer.Follow(game);
-        game.Press("Btn_Close");
-        GoOnTo("Page_City");
+        double quiet = 0;
+        game.RunUntil(() => (quiet = GoHome() ? quiet + World.StepTime : 0) >= Rest, 120);
     }
 }
