@@ -91,7 +91,6 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Equal(new(20, 10), sprite.Size);
         Assert.Equal(new(4 / 20f, 0), sprite.DrawnMin);
         Assert.Equal(new(1, 2, 3, 4), sprite.Border);
-        foreach (Bundle bundle in world.Assets.Open) bundle.Close();
     }
 
     [Theory]
@@ -190,7 +189,6 @@ public sealed class ContentBuildTests : IDisposable
         Bundle built = Open("common.ab");
         byte[] file = built.Load<DataAsset>("ConfigThing_TableData")!.Bytes;
         var key = new Hedgerow.RsaKey(built.Load<DataAsset>("PublicKey")!.Text);
-        built.Close();
         Assert.True(Hedgerow.SignedFile.IsSigned(MD5.HashData(file.AsSpan(128)), file.AsSpan(0, 128), key));
         using Aes cipher = Hedgerow.SignedFile.CipherOf("test");
         Assert.Equal("""{"TableName":"ConfigThing_TableData","Datas":[{"Id":"a","Price":3,"Name":"hello"},{"Id":"two words","Price":4}]}""",

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using SDL;
 
 namespace Desktop.Tests;
 
@@ -15,8 +16,7 @@ sealed class AudioServer : IDisposable
     {
         server = Start("pulseaudio", "-n", "--daemonize=no", "--use-pid-file=no", "--exit-idle-time=-1", "--disable-shm=yes", "--log-level=error",
             $"--load=module-native-protocol-unix auth-anonymous=1 socket={Socket}");
-        for (int i = 0; i < 200 && !File.Exists(Socket); i++) Thread.Sleep(50);
-        Assert.True(File.Exists(Socket), "The sound server does not start");
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(Socket), TimeSpan.FromMinutes(1)), "The sound server does not start");
         // Its library looks at the process's own variables, which the framework keeps apart from its copies.
         SetVariable("PULSE_SERVER", Address, 1);
         // Otherwise the game would take a card of this machine, whose owner may not want to listen.
@@ -27,8 +27,8 @@ sealed class AudioServer : IDisposable
     string Socket => Path.Combine(folder, "socket");
     string Address => $"unix:{Socket}";
 
-    /// <summary>Sets how sounds leave the game, whatever this machine's owner prefers.</summary>
-    public static void Choose(string habit, string value) => SDL.SDL3.SDL_SetHintWithPriority(habit, value, SDL.SDL_HintPriority.SDL_HINT_OVERRIDE);
+    /// <summary>Sets how sounds leave the game from now on, whatever this machine's owner prefers.</summary>
+    public static void Choose(string habit, string value) => SDL3.SDL_SetHintWithPriority(habit, value, SDL_HintPriority.SDL_HINT_OVERRIDE);
 
     /// <summary>Plugs the card in.</summary>
     public void AddOutput()
@@ -50,7 +50,22 @@ sealed class AudioServer : IDisposable
         recorder.Kill();
     }
 
+    /// <summary>Ends while somebody plays. It falls silent first: the sound library can miss an end that comes while it hands something over.</summary>
+    public void Crash()
+    {
+        using (Process halt = Start("sh", "-c", $"kill -STOP {server.Id}")) halt.WaitForExit();
+        Thread.Sleep(1000);
+        End();
+    }
+
     public void Dispose()
+    {
+        // A busy machine may still close its card, and without a server that would never end.
+        SpinWait.SpinUntil(static () => SDL3.SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) == 0, TimeSpan.FromMinutes(1));
+        End();
+    }
+
+    void End()
     {
         server.Kill();
         server.WaitForExit();

@@ -39,7 +39,7 @@ public class SoundTests
         using var speaker = new Speaker();
         IVoice voice = speaker.Play(LoadTune(), volume: 1, pitch: 1, loop: true);
         await AssertHeard(speaker, first);
-        first.Dispose();
+        first.Crash();
         // The game plays on without any server.
         Play(speaker, until: () => voice.Position > 15);
 

@@ -9,15 +9,10 @@ public sealed class ContentTests : IDisposable
     readonly World world;
     readonly string file = Path.GetTempFileName();
     readonly byte[] tone = [.. "RIFF"u8, .. new byte[18], 1, 0, 0x44, 0xac, .. new byte[100]];
-    readonly List<Bundle> opened = [];
 
     public ContentTests() => world = new World(backend);
 
-    public void Dispose()
-    {
-        opened.ForEach(bundle => bundle.Close());
-        File.Delete(file);
-    }
+    public void Dispose() => File.Delete(file);
 
     [Fact]
     public void A_template_makes_the_nodes_that_it_says()
@@ -82,7 +77,7 @@ public sealed class ContentTests : IDisposable
     public void An_asset_on_its_way_arrives_in_a_later_step_or_at_once_when_asked()
     {
         Save();
-        Bundle bundle = world.Assets.Add(Open());
+        Bundle bundle = world.Assets.Add(Bundle.Open(file));
         Loading<Sprite> later = bundle.LoadAsync<Sprite>("dot"), now = bundle.LoadAsync<Sprite>("dot"), never = bundle.LoadAsync<Sprite>("nothing");
         Assert.False(later.IsDone);
         now.Complete();
@@ -112,7 +107,7 @@ public sealed class ContentTests : IDisposable
         var window = new HeadlessBackend { ShowsPixels = true, WindowSize = new Vector2(540, 960) };
         var shown = new World(window);
         Save();
-        Bundle bundle = Open();
+        Bundle bundle = Bundle.Open(file);
         Texture texture = bundle.Load<Texture>("page")!;
         Assert.Equal((2, 1), (texture.Width, texture.Height));
         bundle.Close();
@@ -185,7 +180,7 @@ public sealed class ContentTests : IDisposable
     void LoadAndClose(int before)
     {
         Save();
-        Bundle bundle = world.Assets.Add(Open());
+        Bundle bundle = world.Assets.Add(Bundle.Open(file));
         Sprite sprite = world.Assets.Find<Sprite>("dot")!;
         bundle.Close();
         Assert.Null(world.Assets.Find<Sprite>("dot"));
@@ -228,7 +223,7 @@ public sealed class ContentTests : IDisposable
         var window = new HeadlessBackend { ShowsPixels = true };
         var shown = new World(window);
         Save();
-        Bundle bundle = shown.Assets.Add(Open());
+        Bundle bundle = shown.Assets.Add(Bundle.Open(file));
         Assert.NotNull(bundle.Load<Template>("Page"));
         Show(1080, 1920);
         bundle.Prepare(typeof(Template), "Page");
@@ -253,18 +248,12 @@ public sealed class ContentTests : IDisposable
         damaged[^1] ^= 1;
         damaged[^(tone.Length + 1)] ^= 1;
         File.WriteAllBytes(file, damaged);
-        Bundle bundle = shown.Assets.Add(Open());
+        Bundle bundle = shown.Assets.Add(Bundle.Open(file));
         Assert.Null(bundle.Load<Sprite>("dot"));
         Loading<Template> later = bundle.LoadAsync<Template>("Page");
         later.Complete();
         Assert.Null(later.Result!.Create(shown.Root).Get<Image>()!.Sprite);
         Assert.Equal(0, bundle.Load<AudioClip>("tone")!.Seconds);
-    }
-
-    Bundle Open()
-    {
-        opened.Add(Bundle.Open(file));
-        return opened[^1];
     }
 
     void Save()

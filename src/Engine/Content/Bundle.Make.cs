@@ -20,7 +20,7 @@ public sealed partial class Bundle
             AssetKind.Texture => MakeTexture(entry),
             AssetKind.Sound => new AudioClip(entry.Name, (byte[])entry.Data(Decode)),
             AssetKind.Music => new AudioClip(entry.Name,
-                new FileStream(Path, FileMode.Open, FileAccess.Read, FileShare.Read, bufferSize: 0), dataStart + entry.Position, entry.Length),
+                new FileStream(Path, FileMode.Open, FileAccess.Read, Sharing, bufferSize: 0), dataStart + entry.Position, entry.Length),
             AssetKind.Motions => Motions(entry).Sets[entry.Name],
             AssetKind.Figure => Motions(entry).Figures[entry.Name],
             AssetKind.Particles => Effects(entry)[entry.Name],

@@ -16,6 +16,9 @@ public sealed partial class Bundle
 
     internal const int HeadSize = 16, TextureHead = 21;
 
+    /// <summary>A folder with open bundles can be deleted, also on Windows.</summary>
+    const FileShare Sharing = FileShare.Read | FileShare.Delete;
+
     readonly SafeFileHandle file;
     readonly Dictionary<(AssetKind, string), Entry> entries = [];
     readonly byte[] small;
@@ -51,7 +54,7 @@ public sealed partial class Bundle
     /// <summary>Opens a bundle. Everybody finds its assets by name once it is among the world's <see cref="Assets"/>.</summary>
     public static Bundle Open(string path)
     {
-        SafeFileHandle file = File.OpenHandle(path);
+        SafeFileHandle file = File.OpenHandle(path, share: Sharing);
         try
         {
             return new Bundle(path, file);

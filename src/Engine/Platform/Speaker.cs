@@ -17,6 +17,7 @@ sealed unsafe class Speaker : IAudio, IDisposable
 
     readonly List<Voice> voices = [];
     SDL_AudioDeviceID device;
+    Task closing = Task.CompletedTask;
     int steps;
 
     /// <summary>Opens the sound card. Says so where there is none.</summary>
@@ -27,8 +28,8 @@ sealed unsafe class Speaker : IAudio, IDisposable
         if (!TryOpen()) Log.Warning("No sound card or sound server was found: the game plays without sound until there is one");
     }
 
-    /// <summary>Whether a card never came back from being closed. Then nothing of the sound library may be asked any more.</summary>
-    public bool IsStuck { get; private set; }
+    /// <summary>Whether a card has not come back from being closed. Until it does, nothing of the sound library may be asked.</summary>
+    public bool IsStuck => !closing.IsCompleted;
 
     public IVoice Play(AudioClip clip, float volume, float pitch, bool loop)
     {
@@ -80,11 +81,11 @@ sealed unsafe class Speaker : IAudio, IDisposable
         if (IsStuck) return;
         SDL_AudioDeviceID last = device;
         device = 0;
-        IsStuck = !Task.Run(() =>
+        closing = Task.Run(() =>
         {
             SDL_CloseAudioDevice(last);
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        }).Wait(mostTimeToClose);
-        if (IsStuck) Log.Warning("The sound server no longer answers: there is sound again when the game is started anew");
+        });
+        if (!closing.Wait(mostTimeToClose)) Log.Warning("The sound server does not answer: there is sound again when it does, or at the next start");
     }
 }

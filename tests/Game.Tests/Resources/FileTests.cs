@@ -97,7 +97,8 @@ public sealed class FileTests : IDisposable
         FileHelper.DeleteFolderAllFiles(to);
         Assert.Equal(("", true), (Files(), Directory.Exists(Path.Combine(to, "deep"))));
 
-        string Files() => string.Join(' ', Directory.GetFiles(to, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(to, file)).Order());
+        string Files() => string.Join(' ', Directory.GetFiles(to, "*", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(to, file).Replace('\\', '/')).Order());
     }
 
     [Fact]
