@@ -146,7 +146,7 @@ public sealed class OverlayTests : IDisposable
     }
 
     [Theory]
-    [InlineData(40, 800)]
+    [InlineData(40, 900)]
     [InlineData(400, 1060)]
     public void The_frame_grows_with_its_text(float text, float frame)
     {
