@@ -152,8 +152,8 @@ public sealed partial class Page_City
         FreeTurn();
         // What does not hold the player has no claim to the turn either.
         if (_currentCityAction is { } current && GameManager.instance.Window.IsInteractEnable()) CompleteCityActionImmediately(current);
-        // Nobody is thanked again on the way from level to level.
-        bool isEnd = isAllDone && !ExistAction(ECityActionId.OpenLevelDetailWindow);
+        // Whoever has played today is on the way from level to level, and not thanked again.
+        bool isEnd = isAllDone && MemoryHelper.GetEnterBattleTimes() == 0;
         AddCityAction(ECityActionId.OpenPressedLevel, ECityActionType.OpenWindow, data =>
         {
             if (isEnd) GameManager.instance.Window.ShowWindow(EndPage, onClosed: UIController.instance.ShowLevelDetail);

@@ -35,7 +35,11 @@ public sealed class HastyPlayerTests : IDisposable
         for (double moment = 0.15; moment < 2.5; moment += 0.15)
         {
             using var game = new TestGame();
-            game.GoHome(passed: level - 1, () => UserDataManager.instance.UpdateLevelData(level, 1000, 3, ELevelType.Normal));
+            game.GoHome(passed: level - 1, () =>
+            {
+                MemoryHelper.AddEnterBattleTimes();
+                UserDataManager.instance.UpdateLevelData(level, 1000, 3, ELevelType.Normal);
+            });
             int before = game.Lines.Count;
             game.Run(moment);
             for (int press = 0; press < 20 && Home.IsFocusWindow; press++) game.Press(Home.Node.FindBelow("Btn_Level")!, 0.1);

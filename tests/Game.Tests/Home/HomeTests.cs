@@ -86,16 +86,20 @@ public sealed class HomeTests : IDisposable
             UserDataManager.instance.UpdateLevelData(last, 1000, 3, ELevelType.Normal);
         });
         int again = ConfigUtil.ConfigChapterData[ChapterHelper.MaxChapterId - 1].StartLevel;
-        // By itself at first, then by the button.
-        for (int time = 0; time < 2; time++)
+        // By itself at first, then by the button, but not once the player has played that day.
+        for (int time = 0; time < 3; time++)
         {
-            game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_AllLevelPassed"), 5);
-            game.Press("Btn_Continue");
+            if (time == 2) MemoryHelper.AddEnterBattleTimes();
+            if (time > 0) game.Press("Btn_Level");
+            if (time < 2)
+            {
+                game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_AllLevelPassed"), 5);
+                game.Press("Btn_Continue");
+            }
             game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_LevelDetail"), 5);
             Assert.Equal($"Level {again}", game.Part("Txt_Title").Get<Label>()!.Text);
             game.Press("Btn_Close");
             Assert.Equal("All done!", Text("Txt_LevelId"));
-            game.Press("Btn_Level");
         }
     }
 
