@@ -65,7 +65,8 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
     protected override void LateUpdate()
     {
         if (data is null) return;
-        if (data.SelectGo.Exists() && data.SelectGo.IsActiveInTree) Place();
+        // A page over the thing could not be closed from below the dark.
+        if (data.SelectGo.Exists() && data.SelectGo.IsActiveInTree && data.SelectGo.GetAbove<UIBase>() is { IsFocusWindow: true }) Place();
         else Close();
     }
 

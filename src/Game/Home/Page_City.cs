@@ -78,11 +78,7 @@ public sealed partial class Page_City : MyUIBase
 
     protected override void OnRelease() => Permanent_Shade.instance.Close(playAnim: false, null, nameof(Page_City));
 
-    protected override void OnLoseFocus()
-    {
-        ResetLevelBtnState();
-        Permanent_CustomGuide.instance.Close();
-    }
+    protected override void OnLoseFocus() => ResetLevelBtnState();
 
     /// <summary>What was given on another page and did not fly shows now.</summary>
     protected override void OnRefocus(object?[]? args)

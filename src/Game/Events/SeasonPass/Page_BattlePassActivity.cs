@@ -97,8 +97,6 @@ public sealed class Page_BattlePassActivity : MyUIBase
     }
 
     /// <summary>The player has followed the hand to another page, and goes on when that closes.</summary>
-    protected override void OnLoseFocus() => Permanent_CustomGuide.instance.CloseCustomGuide(nameof(Page_BattlePassActivity));
-
     protected override void OnRefocus(object?[]? args)
     {
         base.OnRefocus(args);
@@ -160,7 +158,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
         }
     }
 
-    /// <summary>Something else may have opened over the page meanwhile. A hand below it would keep the player from closing it.</summary>
+    /// <summary>Something else may have opened over the page meanwhile: that comes first.</summary>
     IEnumerator BeginGuide()
     {
         yield return Wait.Until(() => IsFocusWindow);
