@@ -5,7 +5,7 @@ namespace Hedgerow;
 /// <summary>In some levels the hedgehog helps when it has been given enough pieces of one colour.</summary>
 public sealed partial class Page_Battle
 {
-    const float FlashTime = 0.05f, ReleaseTime = 0.8f;
+    const float FlashTime = 0.05f, ReleaseTime = 0.45f;
 
     [Node("SafePanel/Top/Tran_SkillBar")] MotionPlayer Tran_SkillBar = null!;
     [Node("SafePanel/Top/Tran_SkillBar/Sld_Skill")] ProgressBar Sld_Skill = null!;

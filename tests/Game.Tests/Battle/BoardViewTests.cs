@@ -148,6 +148,21 @@ public sealed class BoardViewTests
     }
 
     [Fact]
+    public void Fish_from_the_hedgehog_are_seen_before_the_player_may_move()
+    {
+        using var game = new LevelGame(41);
+        while (LevelGame.Battle.SkillTurnCount == 0)
+        {
+            Assert.True(game.PlayHint());
+            game.RunUntil(LevelGame.Rules.isWaitingForSwap);
+        }
+        BattlePieces[] fish = [.. LevelGame.Battle.ElementObjects.Values.Select(view => view.Get<BattlePieces>()).OfType<BattlePieces>()
+            .Where(view => view.Pieces?.EffectType == PiecesEffect_Fish)];
+        Assert.NotEmpty(fish);
+        Assert.All(fish, view => Assert.Same(view.FishSprite, view.ShownSprite));
+    }
+
+    [Fact]
     public void Ice_that_melts_does_not_stay_with_its_piece()
     {
         using var game = new LevelGame("""
