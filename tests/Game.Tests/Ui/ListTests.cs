@@ -190,6 +190,29 @@ public sealed class ListTests : IDisposable
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_list_that_is_filled_anew_begins_at_its_top_also_while_the_player_holds_or_has_flung_it(bool isHeld)
+    {
+        Vector2 start = game.World.Renderer.ToPixel(view.Node.WorldPosition);
+        game.Machine.MovePointer(start);
+        game.Machine.Press();
+        for (int i = 1; i <= 5; i++)
+        {
+            game.Run();
+            game.Machine.MovePointer(start - new Vector2(0, i * 20));
+        }
+        game.Run();
+        if (!isHeld) game.Machine.Release();
+        game.Run();
+        Assert.InRange(view.Position.Y, 80, 500);
+        list.InitLoopList(Enumerable.Range(0, 50), new Vector2(400, 100), 0, Vector2.Zero);
+        game.Machine.MovePointer(start - new Vector2(0, 102));
+        game.Run(0.5);
+        Assert.InRange(view.Position.Y, 0, 10);
+    }
+
+    [Theory]
     [InlineData(0, 60, "outer")]
     [InlineData(60, 0, "inner")]
     [InlineData(40, 40, "outer")]

@@ -28,7 +28,6 @@ public abstract partial class LoopListBase<TData, TItem>
     public void ToTargetPos(int index, bool isAni = false, float moveTime = UsualMoveTime, Action? complete = null)
     {
         if (!IsIn(index, "scroll to a row")) return;
-        StopMovement();
         float target = Depth(_itemDatas[index]) - Along(_showSize) / 2;
         Vector2 position = GetContentFormatAnchorPos(IsVertical ? new Vector2(0, target) : new Vector2(-target, 0));
         if (isAni)
@@ -36,7 +35,7 @@ public abstract partial class LoopListBase<TData, TItem>
             _listView.Glide(position, moveTime, complete);
             return;
         }
-        Content.Offset = position;
+        GoTo(position);
         RefreshList(position);
     }
 
@@ -84,6 +83,13 @@ public abstract partial class LoopListBase<TData, TItem>
     }
 
     public void FloatItemSetNull() => _floatObj = null;
+
+    /// <summary>Brings the content to a place where it stays. A player who drags it goes on from there.</summary>
+    void GoTo(Vector2 position)
+    {
+        StopMovement();
+        _listView.ManuallyChangeContentAnchoredPosition(position - Content.Offset);
+    }
 
     void DoFloatItemCheck(bool forceRefresh)
     {

@@ -68,7 +68,7 @@ public abstract partial class LoopListBase<TData, TItem>(Func<TData, object?>? i
             return;
         }
         (_minItemSize, _spacing, _extraArea) = (minItemSize, spacing, extraArea);
-        Content.Offset = Vector2.Zero;
+        GoTo(Vector2.Zero);
         UpdateLoopList(datas, Vector2.Zero);
     }
 
