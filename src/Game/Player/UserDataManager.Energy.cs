@@ -129,24 +129,25 @@ public sealed partial class UserDataManager
     void HandleOnEnergyCountChanged(ERecordSundryType source, int changedEnergyCount, bool isBroadcastMessage)
     {
         LogUtil.Log($"Lives: {GetEnergyCount() - changedEnergyCount} -> {GetEnergyCount()} ({source.Words()})");
-        KeepEnergy();
+        KeepEnergy(source);
         if (isBroadcastMessage) MessageDispatcher.SendMessage(null, DispatcherName.ENERGE_CHANGE, changedEnergyCount);
         RecordManager.instance.RecordEnergyChanged(source, GetEnergyCount(), changedEnergyCount);
     }
 
     /// <summary>Lives and the start of their recovery only make sense together, so they are always saved together.</summary>
-    void KeepEnergy()
+    void KeepEnergy(ERecordSundryType source = ERecordSundryType.None)
     {
         UserData.Energy = Lives.GetArchieveEnergyCount();
         UserData.EnergyRecoverStartTimestamp = Lives.EnergyRecoverTimeStart;
         SetUserDataDirty();
-        SetEnergyFullNotification();
+        SetEnergyFullNotification(source);
     }
 
     /// <summary>Calls the player when all lives are back.</summary>
-    static void SetEnergyFullNotification()
+    static void SetEnergyFullNotification(ERecordSundryType source)
     {
-        if (!NotificationManager.instance.Exists()) return;
+        // The last life and the call for it come in the same second, either of them first.
+        if (!NotificationManager.instance.Exists() || Lives.IsRecoverToMax() && source == ERecordSundryType.体力获得_体力恢复) return;
         if (Lives.IsRecoverToMax()) NotificationManager.instance.CancelNotification(ENotificationType.energy);
         else NotificationManager.instance.SetNotification(ENotificationType.energy,
             GameManager.instance.Localize.GetLocalizeValue("push_001"), TimeSpan.FromSeconds(Lives.GetMaxEnergyRecoverNeedTime()));

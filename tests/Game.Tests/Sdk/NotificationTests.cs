@@ -7,15 +7,17 @@ public sealed class NotificationTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void The_player_is_called_when_all_lives_are_back_but_not_while_playing(bool isAway)
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    [InlineData(false, false)]
+    public void The_player_is_called_when_all_lives_are_back_but_not_while_playing(bool isAway, bool isLifeFirst)
     {
         game.GoHome(passed: 5);
         game.Machine.SetFocus(!isAway);
         UserDataManager.instance.ChangeEnergy(-1, ERecordSundryType.None, isBroadcastMessage: true);
         game.Run(1);
         game.Clock.Now += TimeSpan.FromHours(1);
+        if (isLifeFirst) EnergyDataManager.instance.UpdateData();
         game.Run(1);
         Assert.Equal(isAway ? 1 : 0, game.Notices.Count(text => text.StartsWith("Your lives")));
     }
