@@ -35,7 +35,7 @@ public static class GameLoop
                 drawn = world.RealTime;
             }
             // The game has heard in this step that it is put away, and stands still until it is wanted again.
-            if (world.Input.Now.IsMinimized) window.WaitWhileAway();
+            if (world.Input.Now.IsMinimized) window.WaitWhileAway(world.Rest);
         }
     }
 }

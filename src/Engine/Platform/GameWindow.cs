@@ -119,11 +119,13 @@ public sealed unsafe partial class GameWindow : IBackend
     }
 
     /// <summary>Waits until the player takes the window up again or closes it.</summary>
-    public void WaitWhileAway()
+    /// <param name="meanwhile">Called about once a second.</param>
+    public void WaitWhileAway(Action meanwhile)
     {
         var unheard = new InputFrame();
         while (IsAway && !WantsToClose)
         {
+            meanwhile();
             SDL_WaitEventTimeout(null, 1000);
             ReadInput(unheard);
         }

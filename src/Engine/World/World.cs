@@ -76,6 +76,9 @@ public sealed class World
     /// <summary>Whether workers read something for it.</summary>
     public bool IsLoading => Volatile.Read(ref loads) > 0;
 
+    /// <summary>Heard about once a second while the window is put away and the world stands still.</summary>
+    public event Action? Rests;
+
     /// <summary>Hands an action from any thread to the main thread, where it runs at the start of the next step.</summary>
     public void Post(Action action) => posted.Enqueue(action);
 
@@ -99,6 +102,9 @@ public sealed class World
         Clear();
         Backend.Audio.Step();
     }
+
+    /// <summary>Lets time pass while the window is put away.</summary>
+    public void Rest() => Tell(Rests, "What goes on while the game stands still");
 
     /// <summary>Draws what stands in the world now.</summary>
     public void Draw()

@@ -60,15 +60,19 @@ public sealed class NotificationManager : SingletonBehaviour<NotificationManager
         this.Hear(DispatcherName.SCENE_LOAD_COMPLETE, Welcome);
         GameManager.instance.HandleOnLoseFocus += RemindLater;
         GameManager.instance.HandleOnQuit += RemindLater;
+        Node.World.Rests += CallPlayer;
         this.WhenGone(() => GameManager.instance.HandleOnLoseFocus -= RemindLater);
         this.WhenGone(() => GameManager.instance.HandleOnQuit -= RemindLater);
+        this.WhenGone(() => Node.World.Rests -= CallPlayer);
     }
 
-    protected override void Update()
+    protected override void Update() => CallPlayer();
+
+    void CallPlayer()
     {
         // Who looks at the game needs no call.
-        if (Device.UnixTime >= next && TakeDue() is { } due && !Node.World.Input.Now.HasFocus && PermissionManager.IsNotificationEnabled)
-            Device.Notify(GameConfig.Current.AppName, due.Text);
+        if (Device.UnixTime >= next && TakeDue() is { } due && Node.World.Input.Now is { HasFocus: false } or { IsMinimized: true }
+            && PermissionManager.IsNotificationEnabled) Device.Notify(GameConfig.Current.AppName, due.Text);
     }
 
     void Welcome()

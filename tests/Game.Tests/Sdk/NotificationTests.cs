@@ -7,19 +7,22 @@ public sealed class NotificationTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Theory]
-    [InlineData(true, false)]
-    [InlineData(true, true)]
-    [InlineData(false, false)]
-    public void The_player_is_called_when_all_lives_are_back_but_not_while_playing(bool isAway, bool isLifeFirst)
+    [InlineData("plays", 0)]
+    [InlineData("looks elsewhere", 1)]
+    [InlineData("looks elsewhere, and the life comes first", 1)]
+    [InlineData("has put the game away", 1)]
+    public void The_player_is_called_when_all_lives_are_back_but_not_while_playing(string player, int calls)
     {
         game.GoHome(passed: 5);
-        game.Machine.SetFocus(!isAway);
+        game.Machine.SetFocus(player == "plays");
+        game.Machine.Minimize(player.EndsWith("put the game away"));
         UserDataManager.instance.ChangeEnergy(-1, ERecordSundryType.None, isBroadcastMessage: true);
         game.Run(1);
         game.Clock.Now += TimeSpan.FromHours(1);
-        if (isLifeFirst) EnergyDataManager.instance.UpdateData();
-        game.Run(1);
-        Assert.Equal(isAway ? 1 : 0, game.Notices.Count(text => text.StartsWith("Your lives")));
+        if (player.EndsWith("the life comes first")) EnergyDataManager.instance.UpdateData();
+        if (player.EndsWith("put the game away")) game.World.Rest();
+        else game.Run(1);
+        Assert.Equal(calls, game.Notices.Count(text => text.StartsWith("Your lives")));
     }
 
     [Fact]
