@@ -47,7 +47,7 @@ public sealed class PieceFall
             bool isHalted = pieces.DropState == DropState_None
                 && Vector2.Dot(view.Position - place, Way(pieces.LastMoveDirection)) > Cof_TileWidth * Unseen;
             if (!isHalted) view.Position = place;
-            return wasFalling;
+            return wasFalling && !isHalted;
         }
 
         Vector2 way = Way(pieces.MoveDirection);
