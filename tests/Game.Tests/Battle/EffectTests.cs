@@ -60,12 +60,14 @@ public sealed class EffectTests
     }
 
     [Fact]
-    public void A_shake_displaces_nothing()
+    public void The_board_shakes_with_the_blast_and_a_shake_displaces_nothing()
     {
         using var game = new LevelGame(PlainLevel);
         Node view = World.Current.Camera.Node;
         Fire(PiecesEffect_Bomb, null);
         game.Run(0.1);
+        Assert.Equal(Vector2.Zero, view.Position);
+        game.Run(0.2);
         Assert.NotEqual(Vector2.Zero, view.Position);
         game.Settle();
         game.Run(1);

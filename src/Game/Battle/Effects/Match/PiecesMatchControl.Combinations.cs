@@ -13,7 +13,6 @@ public sealed partial class PiecesMatchControl
 
     void HandleLineWithLineMatch(MsgLineWithLineMatch msg)
     {
-        Shake(2);
         Vector2 centre = GameDirector.getInstance().piecesAtColumnRow(msg.centerColumn, msg.centerRow) is { } pieces
             ? PlaceOf(pieces)
             : BattleHelper.GetPos(msg.centerColumn, msg.centerRow);
@@ -21,6 +20,7 @@ public sealed partial class PiecesMatchControl
         (ulong top, ulong bottom, ulong left, ulong right) = (msg.top_id, msg.bottom_id, msg.left_id, msg.right_id);
         After(RocketWait, () =>
         {
+            Shake(2);
             PlayVerticalOrHorizontalAni(top, centre, ElineFlyDirection.Top);
             PlayVerticalOrHorizontalAni(bottom, centre, ElineFlyDirection.Bottom);
             PlayVerticalOrHorizontalAni(left, centre, ElineFlyDirection.Left);
@@ -51,10 +51,10 @@ public sealed partial class PiecesMatchControl
 
     void FireThree(Vector2[] places, ElineFlyDirection one, ulong[] oneIds, ElineFlyDirection other, ulong[] otherIds)
     {
-        Shake(3);
         foreach (Vector2 place in places) PlayLineBurst(place, one);
         After(RocketWait, () =>
         {
+            Shake(3);
             for (int i = 0; i < places.Length; i++) PlayVerticalOrHorizontalAni(oneIds[i], places[i], one);
             for (int i = 0; i < places.Length; i++) PlayVerticalOrHorizontalAni(otherIds[i], places[i], other);
         });

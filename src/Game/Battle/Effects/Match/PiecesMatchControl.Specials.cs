@@ -17,10 +17,10 @@ public sealed partial class PiecesMatchControl
 
     void FireLine(Vector2 centre, ElineFlyDirection one, ulong oneId, ElineFlyDirection other, ulong otherId)
     {
-        Shake(1);
         PlayLineBurst(centre, one);
         After(RocketWait, () =>
         {
+            Shake(1);
             PlayVerticalOrHorizontalAni(oneId, centre, one);
             PlayVerticalOrHorizontalAni(otherId, centre, other);
         });
@@ -30,9 +30,12 @@ public sealed partial class PiecesMatchControl
     void HandleBombMatch(MsgBombMatch msg)
     {
         Vector2 centre = BattleHelper.GetPos(msg.centerColumn, msg.centerRow);
-        Shake(2);
         PlayOnce(EBattleSpineType.Spine_Chess_Bomb, "animation", centre, EBattleOrderInLayer.Effect_Bomb_Small_Spine);
-        After(BombCharge, () => Battle.PlayParticles(centre, EBattleParticleType.Effect_Bomb_Small));
+        After(BombCharge, () =>
+        {
+            Shake(2);
+            Battle.PlayParticles(centre, EBattleParticleType.Effect_Bomb_Small);
+        });
         Sound("sfx_bomb");
     }
 
