@@ -86,7 +86,9 @@ public sealed class Input
             (now.Pointer, now.IsDown, now.WentDown, now.WentUp) = (press.Place, press.IsDown, press.IsDown, !press.IsDown);
         else now.Pointer = gathered.Pointer;
         now.IsMinimized = gathered.IsMinimized;
-        (now.Wheel, now.HasFocus, now.Control, now.Shift, now.Text) = (gathered.Wheel, gathered.HasFocus, gathered.Control, gathered.Shift, gathered.Text);
+        // Some systems tell a moment later that a window which was put away has no focus any more.
+        now.HasFocus = gathered.HasFocus && !gathered.IsMinimized;
+        (now.Wheel, now.Control, now.Shift, now.Text) = (gathered.Wheel, gathered.Control, gathered.Shift, gathered.Text);
         now.Keys.AddRange(gathered.Keys);
         now.NewKeys.AddRange(gathered.NewKeys);
         if (now.IsDown || now.WentUp || now.Wheel != 0 || now.Keys.Count > 0 || now.Text != "") LastUse = world.RealTime;

@@ -96,7 +96,12 @@ public sealed partial class GameManager : SingletonBehaviour<GameManager>
 
     public void ResumeGame() => Node.World.TimeScale = 1;
 
-    protected override void Started() => Run(Begin());
+    protected override void Started()
+    {
+        // Whoever is ended while the window is put away has kept all.
+        Node.World.Rests += Preferences.SaveSoon;
+        Run(Begin());
+    }
 
     IEnumerator Begin()
     {

@@ -71,8 +71,8 @@ public sealed class NotificationManager : SingletonBehaviour<NotificationManager
     void CallPlayer()
     {
         // Who looks at the game needs no call.
-        if (Device.UnixTime >= next && TakeDue() is { } due && Node.World.Input.Now is { HasFocus: false } or { IsMinimized: true }
-            && PermissionManager.IsNotificationEnabled) Device.Notify(GameConfig.Current.AppName, due.Text);
+        if (Device.UnixTime >= next && TakeDue() is { } due && !Node.World.Input.Now.HasFocus && PermissionManager.IsNotificationEnabled)
+            Device.Notify(GameConfig.Current.AppName, due.Text);
     }
 
     void Welcome()

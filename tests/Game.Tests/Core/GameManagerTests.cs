@@ -20,7 +20,7 @@ public class GameManagerTests
     [InlineData("leave come", "resume lose resume")]
     [InlineData("leave away back come", "resume lose pause resume")]
     [InlineData("leave+away back+come", "resume lose pause resume")]
-    [InlineData("away back", "resume pause resume")]
+    [InlineData("away back", "resume lose pause resume")]
     public void The_player_comes_and_goes(string steps, string events)
     {
         using var game = new TestGame();

@@ -26,6 +26,17 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
+    public void Who_puts_the_game_away_and_never_takes_it_up_again_is_missed_all_the_same()
+    {
+        game.GoHome(passed: 5);
+        game.Machine.Minimize(true);
+        game.Run();
+        game.World.Rest();
+        game.Kill();
+        Assert.Contains(nameof(ENotificationType.online_3), File.ReadAllText(Path.Combine(game.Folder, "preferences.json")));
+    }
+
+    [Fact]
     public void Who_comes_back_after_days_is_greeted_once_before_any_page_opens()
     {
         game.GoHome(passed: 5);
