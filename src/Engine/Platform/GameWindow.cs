@@ -165,6 +165,12 @@ public sealed unsafe partial class GameWindow : IBackend
         }
     }
 
+    public void CallPlayer()
+    {
+        // Linux desktops show notices in words, and would tell of this as well.
+        if (!OperatingSystem.IsLinux()) SDL_FlashWindow(window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
+    }
+
     public void Dispose()
     {
         speaker?.Dispose();

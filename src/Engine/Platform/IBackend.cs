@@ -43,6 +43,11 @@ public interface IBackend : IDisposable
     void ShowIcon(Sprite picture)
     {
     }
+
+    /// <summary>Asks for the player there until they come.</summary>
+    void CallPlayer()
+    {
+    }
 }
 
 /// <summary>The sound output of a machine.</summary>

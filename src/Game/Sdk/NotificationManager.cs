@@ -71,8 +71,9 @@ public sealed class NotificationManager : SingletonBehaviour<NotificationManager
     void CallPlayer()
     {
         // Who looks at the game needs no call.
-        if (Device.UnixTime >= next && TakeDue() is { } due && !Node.World.Input.Now.HasFocus && PermissionManager.IsNotificationEnabled)
-            Device.Notify(GameConfig.Current.AppName, due.Text);
+        if (Device.UnixTime < next || TakeDue() is not { } due || Node.World.Input.Now.HasFocus || !PermissionManager.IsNotificationEnabled) return;
+        Device.Notify(GameConfig.Current.AppName, due.Text);
+        Node.World.Backend.CallPlayer();
     }
 
     void Welcome()
