@@ -50,6 +50,8 @@ public sealed class MonkeyTests : EventTest
         {
             case 0: game.Machine.Hit(Key.Escape); break;
             case 14 or 15: game.Machine.Hit(Key.Enter); break;
+            case 11: game.Machine.Scroll(chance.Next(-9, 10)); break;
+            case 12: game.Machine.WindowSize = new Vector2(chance.Next(200, 1600), chance.Next(300, 1200)); break;
             case 13:
                 game.Machine.SetFocus(false);
                 game.Machine.Minimize(true);
