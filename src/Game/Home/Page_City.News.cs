@@ -7,6 +7,7 @@ namespace Hedgerow;
 /// Each piece of news does so once, and whoever presses for the level waits for none.</summary>
 public sealed partial class Page_City
 {
+    /// <summary>A single button hops twice, in a flash. Several take turns: many lights would blind, and nobody shall wait long.</summary>
     const int Hops = 2;
 
     /// <summary>From one button to the next, and how long each takes.</summary>
@@ -35,13 +36,13 @@ public sealed partial class Page_City
     IEnumerator ShowNews(CityActionData data)
     {
         yield return CountersBack;
-        for (int hop = 0; hop < Hops; hop++)
+        bool isSingle = news.Count == 1;
+        for (int hop = 0; hop < (isSingle ? Hops : 1); hop++)
         {
             foreach (HomeEntrance entrance in news)
             {
                 GameManager.instance.Audio.PlayAudio("sfx_booster_appear");
-                // Many lights would blind.
-                if (news.Count == 1) Flash("fx_common_feedback_light01", entrance.Picture, SortingOrder + 1);
+                if (isSingle) Flash("fx_common_feedback_light01", entrance.Picture, SortingOrder + 1);
                 entrance.Picture.Scale = new Vector2(HopSize);
                 entrance.Picture.ScaleTo(1, HopTime).Ease(Eases.OutBack);
                 yield return Wait.Real(HopGap);
