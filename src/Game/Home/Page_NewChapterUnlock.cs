@@ -10,6 +10,11 @@ public sealed class Page_NewChapterUnlock : MyUIBase
     /// <summary>When the padlock springs open, as its motion has it.</summary>
     const float OpenTime = 0.86f;
 
+    /// <summary>When the open card has been seen. Who is hasty would leave a chapter that still looks locked.</summary>
+    const float SeenTime = 1.5f;
+
+    bool isSeen, isLeaving;
+
     [Node("SafePanel/Tran_Center/Tran_Effect")] Node Tran_Effect = null!;
     [Node("SafePanel/Tran_Center/Tran_Item")] Node Tran_Item = null!;
     [Node("SafePanel/Tran_Center/Lock")] Figure Lock = null!;
@@ -28,7 +33,12 @@ public sealed class Page_NewChapterUnlock : MyUIBase
             card.InitData(chapter);
             card.Open(OpenTime);
         }
-        Tween.Delay(Node, OpenTime, () => Lock.Play("open"));
+        Delay(OpenTime, () => Lock.Play("open"));
+        Delay(SeenTime, () =>
+        {
+            isSeen = true;
+            if (isLeaving) Leave();
+        });
         Node.Scale = Vector2.Zero;
         Node.ScaleTo(1, ScaleTime).Ease(Eases.OutBack);
         GameManager.instance.Audio.PlayAudio("sfx_Chapter_Unlock");
@@ -41,10 +51,16 @@ public sealed class Page_NewChapterUnlock : MyUIBase
         ResourceManager.instance.LoadEffect("fx_UI_unlock_backglow", Tran_Effect, SortingOrder - 1);
     }
 
-    /// <summary>Shrinks away from whatever size it has by now, and closes.</summary>
     void OnContinueBtnClick()
     {
         Btn_Continue.IsInteractable = false;
+        isLeaving = true;
+        if (isSeen) Leave();
+    }
+
+    /// <summary>Shrinks away, and closes.</summary>
+    void Leave()
+    {
         Node.World.Tweens.KillAll(Node);
         Node.ScaleTo(0, ScaleTime).Ease(Eases.InBack).OnDone(() => ReturnBack());
     }

@@ -42,8 +42,12 @@ public sealed class HomeTests : IDisposable
         Assert.Equal("Apple Orchard", Text("Txt_ChapterDes_Unlock"));
         Assert.False(GameManager.instance.Window.ExistWindow("Page_LevelDetail"));
 
+        // Nobody leaves while it looks locked.
+        Node dusk = Find("Tran_Lock")!;
         game.Press("Btn_Continue");
-        game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_LevelDetail"), 2);
+        game.RunUntil(() => !dusk.IsActive);
+        Assert.Equal(1, GameManager.instance.Window.GetUIBase<Page_NewChapterUnlock>()!.Node.Scale.X);
+        game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_LevelDetail"), 3);
         Assert.Empty(game.Errors);
     }
 
