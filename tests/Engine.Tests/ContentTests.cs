@@ -238,15 +238,21 @@ public sealed class ContentTests : IDisposable
         }
     }
 
-    /// <summary>A template that shows the picture opens all the same.</summary>
-    [Fact]
-    public void A_damaged_picture_is_left_out_and_a_damaged_sound_is_silent()
+    /// <summary>A template that shows the picture opens all the same. A broken disk gives zeros for whole stretches of a file.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_damaged_picture_is_left_out_and_a_damaged_sound_is_silent(bool isZero)
     {
         var shown = new World(new HeadlessBackend { ShowsPixels = true });
         Save();
         byte[] damaged = File.ReadAllBytes(file);
-        damaged[^1] ^= 1;
-        damaged[^(tone.Length + 1)] ^= 1;
+        if (isZero) damaged.AsSpan(Bundle.HeadSize + BitConverter.ToInt32(damaged, 4) + BitConverter.ToInt32(damaged, 8)).Clear();
+        else
+        {
+            damaged[^1] ^= 1;
+            damaged[^(tone.Length + 1)] ^= 1;
+        }
         File.WriteAllBytes(file, damaged);
         Bundle bundle = shown.Assets.Add(Bundle.Open(file));
         Assert.Null(bundle.Load<Sprite>("dot"));

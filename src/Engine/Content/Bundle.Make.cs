@@ -62,7 +62,7 @@ public sealed partial class Bundle
     {
         World world = World.Current;
         if (world.Backend.ShowsPixels) return world.Textures.Load((TexturePixels)entry.Data(Decode), isFine => ReadAgain(entry, isFine));
-        byte[] head = Read(dataStart + entry.Position, 8);
+        byte[] head = ReadHead(file, entry);
         return new Texture(world.Backend, [], BitConverter.ToInt32(head), BitConverter.ToInt32(head, 4));
     }
 
@@ -79,12 +79,19 @@ public sealed partial class Bundle
     TexturePixels ReadPixels(SafeFileHandle from, Entry entry, bool isFine)
     {
         long start = dataStart + entry.Position;
-        byte[] head = Read(from, start, TextureHead);
+        byte[] head = ReadHead(from, entry);
         int width = BitConverter.ToInt32(head), height = BitConverter.ToInt32(head, 4), half = BitConverter.ToInt32(head, 9);
         byte[] data = isFine ? Read(from, start + TextureHead + half, entry.Length - TextureHead - half, BitConverter.ToUInt32(head, 17))
             : Read(from, start + TextureHead, half, BitConverter.ToUInt32(head, 13));
         if (!isFine) (width, height) = (width / 2, height / 2);
         return new TexturePixels(head[8] == 0 ? PixelPack.Open(data, width, height) : OpenPicture(entry.Name, data, width, height), width, height, isFine);
+    }
+
+    /// <summary>The measures of a texture, with its own checksum at the end: it is read without the pixels.</summary>
+    byte[] ReadHead(SafeFileHandle from, Entry entry)
+    {
+        byte[] head = Read(from, dataStart + entry.Position, TextureHead);
+        return Checksum(head.AsSpan(..^4)) == BitConverter.ToUInt32(head, TextureHead - 4) ? head : throw Damaged();
     }
 
     /// <summary>Whole pictures fill the screen at about their own size: smaller versions would cost time and never be seen.</summary>

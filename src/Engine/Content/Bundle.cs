@@ -12,9 +12,9 @@ public sealed partial class Bundle
 {
     /// <summary>The magic number at the start of every file, with the version of the format.
     /// Whoever changes the format changes it: then all bundles are built anew.</summary>
-    public const int Mark = 0x33_42_47_48;
+    public const int Mark = 0x34_42_47_48;
 
-    internal const int HeadSize = 16, TextureHead = 21;
+    internal const int HeadSize = 16, TextureHead = 25;
 
     /// <summary>A folder with open bundles can be deleted, also on Windows.</summary>
     const FileShare Sharing = FileShare.Read | FileShare.Delete;
@@ -181,9 +181,10 @@ public sealed partial class Bundle
     /// <summary>Pictures and sounds are read when somebody wants them, and the game can do without any of them. All else is read with the index.</summary>
     internal static bool IsLarge(AssetKind kind) => kind is AssetKind.Texture or AssetKind.Sound or AssetKind.Music;
 
+    /// <summary>It does not begin with 0, so that zeros, which a broken disk gives in place of anything, are not their own checksum.</summary>
     internal static uint Checksum(ReadOnlySpan<byte> bytes)
     {
-        uint sum = 0;
+        uint sum = uint.MaxValue;
         ReadOnlySpan<ulong> words = MemoryMarshal.Cast<byte, ulong>(bytes);
         foreach (ulong word in words) sum = BitOperations.Crc32C(sum, word);
         foreach (byte rest in bytes[(words.Length * sizeof(ulong))..]) sum = BitOperations.Crc32C(sum, rest);
@@ -219,8 +220,10 @@ public sealed partial class Bundle
     byte[] Read(SafeFileHandle from, long position, int length, uint checksum)
     {
         byte[] bytes = Read(from, position, length);
-        return Checksum(bytes) == checksum ? bytes : throw new InvalidDataException($"{Path} is damaged: build the content again");
+        return Checksum(bytes) == checksum ? bytes : throw Damaged();
     }
+
+    InvalidDataException Damaged() => new($"{Path} is damaged: build the content again");
 
     EndOfStreamException EndsEarly() => new($"{Path} ends too early: build the content again");
 

@@ -53,6 +53,7 @@ public sealed class BundleWriter
         to.Write(half.Length);
         to.Write(Bundle.Checksum(half));
         to.Write(Bundle.Checksum(fine));
+        to.Write(Bundle.Checksum(memory.ToArray()));
         to.Write(half);
         to.Write(fine);
         return memory.ToArray();
