@@ -193,6 +193,25 @@ public class FallTests
         Assert.All([0, 1, 2], i => Assert.InRange(rested[i] - started[i], 13, 17));
     }
 
+    /// <summary>In each frame a way is drawn, and the one from the snow never brings anything.</summary>
+    [Fact]
+    public void No_turn_ends_before_a_cell_where_ways_meet_is_filled()
+    {
+        for (ulong seed = 1; seed <= 20; seed++)
+        {
+            using TestBoard board = new("""
+                A -
+                _ s
+                s: snow
+                flow:
+                v v
+                v <
+                spawners none
+                """, () => (Cof_MustSolutionGameStart, Cof_Time_DropOverDelay) = (1, 0.02f), seed);
+            board.Run().Shows("_ -\nA +");
+        }
+    }
+
     [Fact]
     public void A_piece_sinks_into_a_portal_while_it_comes_out_of_the_other_end()
     {

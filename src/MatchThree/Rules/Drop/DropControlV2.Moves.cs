@@ -54,8 +54,23 @@ public sealed partial class DropControlV2
             if (source.column == -1 || source.row == -1) return;
             if (checkMoveAtSourcePosBlockByFence(source)) continue;
             moveAlongLine(source, pos);
+
+            // Another way may be drawn in the next frame. The turn must not end before, with a hole under a piece.
+            if (_level._chessBoard[pos.column, pos.row] == null && isAnySourceReady(pos)) moveOverWaitTime = Cof_Time_DropOverDelay;
             return;
         }
+    }
+
+    /// <summary>A piece rests in one of the cells just found, and could go into this one.</summary>
+    bool isAnySourceReady(CoordinateInt pos)
+    {
+        foreach (CoordinateInt source in sourceList)
+        {
+            if (_level.getPiecesWithPos(source.column, source.row) is { } pieces && piecesCouldDropDown(pieces)
+                && !checkMoveAtSourcePosBlockByFence(source) && !isCoverInTheWay(pieces, pos.column, pos.row)) return true;
+        }
+
+        return false;
     }
 
     bool checkMoveAtSourcePosBlockByFence(CoordinateInt source) =>
