@@ -39,6 +39,22 @@ public class OversizeTests
         . . . . .
         """;
 
+    /// <summary>The window begins in the middle of the safe.</summary>
+    const string SafeAcrossTheEdge = """
+        goals 1 safe box
+        board:
+        . . . . . . . . . . . . .
+        . . . . . s s . . . . . .
+        . . . . . s s . . ~ . . .
+        . . . . . . . . . . . . .
+        focus:
+        . . . . . . . . . . . . .
+        . . . . . . . . . 1 . . .
+        . . . . . . . . . . . . .
+        . . . . . . . . . . . . .
+        s: safe box 3
+        """;
+
     static void FiveByFive()
     {
         Cof_ColumnNum = Cof_RowNum = 5;
@@ -75,20 +91,7 @@ public class OversizeTests
     [Fact]
     public void A_safe_that_reaches_out_of_the_window_takes_every_hit()
     {
-        const string Row = ". . . . . . . . . . . . .";
-        using TestBoard board = new($"""
-            board:
-            {Row}
-            . . . . . s s . . . . . .
-            . . . . . s s . . . . . .
-            {Row}
-            focus:
-            {Row}
-            . . . . . . . . . 1 . . .
-            {Row}
-            {Row}
-            s: safe box 3
-            """, () => Cof_ColumnNum = 7);
+        using TestBoard board = new(SafeAcrossTheEdge, () => Cof_ColumnNum = 7);
         for (int hit = 0; hit < 3; hit++)
         {
             Assert.Equal(1, board.Run().Level.getElementCount(Ele_SafeBox));
@@ -98,6 +101,16 @@ public class OversizeTests
         board.Run();
         Assert.True(board.Level._items[5, 1].isNotAnyOrderItem());
         Assert.True(board.Level._items[6, 2].isNotAnyOrderItem());
+    }
+
+    [Fact]
+    public void A_fish_aims_at_the_part_of_a_safe_that_is_in_the_window()
+    {
+        using TestBoard board = new(SafeAcrossTheEdge, () => Cof_ColumnNum = 7);
+        board.Run().Fire(9, 1).Run();
+        FishFlyInfo fish = board.Sent<MsgFishStartFly>().First().fishList.Single();
+        Assert.Equal(6, fish.targetColumn);
+        Assert.InRange(fish.targetRow, 1, 2);
     }
 
     static void Hammer(TestBoard board, int column, int row)

@@ -6,7 +6,6 @@ public sealed partial class MatchControl
     const int RandomShots = 4;
     const int BombPropReach = 2;
 
-    /// <summary>Whether the topmost thing of the cell takes a prop's hit.</summary>
     /// <summary>The hammer strikes one cell alone, so it is not spent on what has nothing left to give.</summary>
     public bool checkHammerEnableAtColumnRow(int column, int row) =>
         isStrikable(column, row) && (level._items[column, row].topOrderItem ?? level._items[column, row].piecesOrderItem)?.IsSpent != true;
@@ -14,6 +13,7 @@ public sealed partial class MatchControl
     public bool checkCrossMatchEnableAtColumnRow(int column, int row) => isStrikable(column, row);
     public bool checkBombPropEnableAtColumnRow(int column, int row) => isStrikable(column, row);
 
+    /// <summary>Whether the topmost thing of the cell takes a prop's hit.</summary>
     bool isStrikable(int column, int row)
     {
         if (!isInPlay(column, row)) return false;

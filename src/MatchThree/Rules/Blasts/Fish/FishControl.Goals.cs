@@ -62,16 +62,15 @@ public sealed partial class FishControl
             return;
         }
 
-        if (!isInPlay(new CoordinateInt(block.Column, block.Row))) return;
         if (block is not ItemMultiLink multi)
         {
-            elementInMatchZoneList.Add(block);
+            if (isInPlay(new CoordinateInt(block.Column, block.Row))) elementInMatchZoneList.Add(block);
             return;
         }
 
         foreach (ItemMultiLink part in multi.getAllObject())
         {
-            if (isItemMultiLinkBeTargetEnable(part)) elementInMatchZoneList.Add(part);
+            if (isItemMultiLinkBeTargetEnable(part) && isInPlay(new CoordinateInt(part.Column, part.Row))) elementInMatchZoneList.Add(part);
         }
     }
 

@@ -31,7 +31,10 @@ public sealed partial class FishControl(MatchDataPool level)
     /// <summary>No fish ever aims at these cells.</summary>
     public void increasePosNeverBeFishTarget(List<CoordinateInt> posList)
     {
-        foreach (CoordinateInt pos in posList) neverBeTargetPosList.Add(keyOf(pos));
+        foreach (CoordinateInt pos in posList)
+        {
+            if (level.isValidColumnRow(pos.column, pos.row)) neverBeTargetPosList.Add(keyOf(pos));
+        }
     }
 
     /// <summary>Chooses a target and writes it into the record; (-1, -1) when the board offers none.</summary>
