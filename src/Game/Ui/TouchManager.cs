@@ -37,8 +37,13 @@ public sealed class TouchManager : Component
 
     protected override void Update()
     {
-        if (!EnableTouch) return;
         InputFrame input = Node.World.Input.Now;
+        if (!EnableTouch)
+        {
+            // A press that began on the board goes on with it; the next one does not belong to it.
+            isMouseDown &= input.IsDown && !input.WentDown;
+            return;
+        }
         Vector2 pointer = ScreenPosHelper.Pointer;
         if (input.Wheel != 0)
         {

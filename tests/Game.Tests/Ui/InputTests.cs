@@ -68,16 +68,26 @@ public sealed class InputTests : IDisposable
     [Fact]
     public void The_board_hears_presses_only_while_it_may()
     {
+        List<string> told = [];
         TouchManager touch = new Node("battle").Add<TouchManager>();
-        touch.OneTouchBeginHandler += (place, _) => heard.Add($"begin {place.X},{place.Y}");
-        touch.OneTouchEndedHandler += (_, _) => heard.Add("end");
+        touch.OneTouchBeginHandler += (place, _) => told.Add($"begin {place.X},{place.Y}");
+        touch.OneTouchMovedHandler += (_, _) => told.Add("move");
+        touch.OneTouchEndedHandler += (_, _) => told.Add("end");
         game.Machine.MovePointer(new Vector2(10, 1900));
         game.Machine.Press();
         game.Run();
         touch.EnableTouch = false;
         game.Machine.Release();
         game.Run();
-        Assert.Equal(["begin 10,20", "click"], heard);
+        // Nor is a press on a page taken for the rest of the one before.
+        game.Machine.Press();
+        game.Run();
+        touch.EnableTouch = true;
+        game.Machine.MovePointer(new Vector2(300, 1900));
+        game.Run();
+        game.Machine.Release();
+        game.Run();
+        Assert.Equal(["begin 10,20"], told);
     }
 
     [Fact]
