@@ -99,6 +99,42 @@ public class CollectableTests
         Assert.NotNull(board.PieceAt(2, 1));
     }
 
+    [Fact]
+    public void A_collectable_that_is_thrown_onto_an_exit_lands_before_it_leaves()
+    {
+        using TestBoard board = new("""
+            goals 1 collect A
+            board:
+              c c B D A
+              c c D B C
+              A D A C D
+            exit:
+              . . . . .
+              . . . . .
+              1 1 1 1 1
+            creator place:
+              . . . . .
+              . . . . .
+              1 1 1 1 1
+            c: collection creator 2
+            """);
+        float thrown = 0, left = 0;
+        board.Heard += message =>
+        {
+            if (message is MsgCollectionCreate) thrown = board.Time;
+            if (message is MsgDropCollectOccur) left = board.Time;
+        };
+        for (int hit = 0; hit < 3; hit++)
+        {
+            board.Run().Director.useHammerItem(0, 1);
+            // Other pieces go on falling meanwhile.
+            if (hit == 2) board.Run(0.05f).Director.updatePiecesMoveComplete();
+        }
+
+        board.Run();
+        Assert.InRange(left - thrown, Cof_Time_CollectionCreateFly, 2);
+    }
+
     [Theory]
     [InlineData("1 bomb", 1)]
     [InlineData("1 vine 2", 2)]

@@ -39,11 +39,12 @@ public sealed class CollectPiecesControl(MatchDataPool pool) : ObstacleControl(p
 
     public override bool handleComplete() => willBeCollectedPiecesList.Count == 0 && handleCollectedPiecesList.Count == 0;
 
-    /// <summary>Whatever covers a collectable has to go first: left behind, a box or a fly would hang over the exit and vanish under the next.</summary>
+    /// <summary>Whatever covers a collectable has to go first: left behind, a box or a fly would hang over the exit and vanish under the next.
+    /// One that was thrown has to land.</summary>
     bool couldLeave(Pieces pieces)
     {
         if (!isInPlay(pieces)) return false;
-        if (pieces.BeInSwapping || !pieces.isMatchStateNone() || pieces.WillBeCollect) return false;
+        if (pieces.BeInSwapping || !pieces.isMatchStateNone() || pieces.WillBeCollect || !pieces.NormalMatchEnable) return false;
         if (!pieces.ArriveTargetPos && !pieces.isDropStateNone()) return false;
 
         MatchItem items = itemsAt(pieces);

@@ -8,7 +8,7 @@ public sealed class CollectionCreatorControl(MatchDataPool pool) : ObstacleContr
     /// <summary>Cells that already got a collectable in this frame.</summary>
     readonly List<CoordinateInt> hadSetReplaceList = [];
     readonly List<CoordinateInt> couldReplaceList = [];
-    readonly WaitingList<Pieces> beChangedPiecesList = new(release);
+    readonly WaitingList<Pieces> beChangedPiecesList = new(land);
 
     public override void update(float dt)
     {
@@ -19,6 +19,13 @@ public sealed class CollectionCreatorControl(MatchDataPool pool) : ObstacleContr
     }
 
     public override bool handleComplete() => beChangedPiecesList.IsEmpty && waitTime <= 0;
+
+    /// <summary>It may have been thrown right onto an exit.</summary>
+    static void land(Pieces collectable)
+    {
+        release(collectable);
+        GameDirector.getInstance().updatePiecesMoveComplete();
+    }
 
     void checkCollectionCreate()
     {
