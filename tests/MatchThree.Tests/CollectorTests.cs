@@ -46,6 +46,26 @@ public class CollectorTests
         Assert.Equal(0, board.Level.getElementCount(Ele_Curtain));
     }
 
+    /// <summary>A piece flies to one place only, and what waits for one that never comes would not open.</summary>
+    [Fact]
+    public void What_a_curtain_takes_feeds_no_drill()
+    {
+        using TestBoard board = new("""
+            board:
+              D E A A B
+              E D C B A
+              d . B F D
+            curtain:
+              c . . . .
+              . . . . .
+              . . . . .
+            c: curtain 2 A
+            d: drill 1 right A 9 0
+            """);
+        board.Run().Swap(4, 2, 4, 1).Run();
+        Assert.Equal(8, ((ItemDrill)board.ItemAt(0, 0, Ele_Drill)!).CollectCount);
+    }
+
     [Fact]
     public void A_fed_drill_bores_through_everything_before_it()
     {

@@ -6,7 +6,8 @@ public abstract class CollectorControl(MatchDataPool pool, MyElement kind) : Obs
     /// <summary>A piece was matched on its own.</summary>
     public void completePiecesCollect(Pieces pieces)
     {
-        if (pieces.effectType == PiecesEffect_Gift) return;
+        // It can fly to one place only: what a curtain has taken feeds no drill.
+        if (pieces.effectType == PiecesEffect_Gift || pieces.CompleteElementCollectID != 0) return;
         foreach (BlockBase item in elements(kind))
         {
             var collector = (IPiecesCollector)item;
