@@ -183,8 +183,8 @@ public sealed partial class GameDirector
     public bool isExistFixedElement(MyElement element, int column, int row, int minLevel) =>
         getFixedElement(element, column, row) is { } item && item.ItemLevel >= minLevel;
 
-    /// <summary>Where pieces fall from this cell, which must belong to the board.</summary>
-    public CoordinateInt getMoveDiretionAtTile(int column, int row) => _level._tiles[column, row]!.TileDirection;
+    /// <summary>Where pieces fall from this cell; nowhere from a hole.</summary>
+    public CoordinateInt getMoveDiretionAtTile(int column, int row) => _level.getMoveDirection(column, row);
 
     public ItemBase? getClickRespondItemAtColumnRow(int column, int row) =>
         isValidColumnRow(column, row) && _level.isMatchValidAtColumnRow(column, row)
