@@ -20,10 +20,13 @@ public sealed class ItemCollectionCreator : ItemMultiLink
     public int getRemainCollectionCreateNum() => Anchor.remainCollectionCreateNum;
     public void setRemainCollectionCreateNum(int num) => Anchor.remainCollectionCreateNum = num;
 
+    /// <summary>It is charged, but no cell is free for its collectable yet.</summary>
+    public override bool IsSpent => ItemLevel < 2;
+
     public override bool itemMatchDecreaseLevel(int decreaseLevel, MatchInfoDef matchInfo)
     {
         if (RealityObject != null) return RealityObject.itemMatchDecreaseLevel(decreaseLevel, matchInfo);
-        if (ItemLevel < 2) return false;
+        if (IsSpent) return false;
         ItemLevel = Math.Max(ItemLevel - decreaseLevel, 1);
         itemIntoMatchRecover();
         return true;
