@@ -111,7 +111,6 @@ public sealed class BoardViewTests
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>Two matches meet: the first melts the box of ice, the second takes the piece out of it while the ice still bursts.</summary>
     [Fact]
     public void A_belt_carries_chocolate_and_its_machine()
     {
@@ -162,6 +161,7 @@ public sealed class BoardViewTests
         Assert.All(fish, view => Assert.Same(view.FishSprite, view.ShownSprite));
     }
 
+    /// <summary>Two matches meet: the first melts the box of ice, the second takes the piece out of it while the ice still bursts.</summary>
     [Fact]
     public void Ice_that_melts_does_not_stay_with_its_piece()
     {
