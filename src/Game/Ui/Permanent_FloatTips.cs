@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 
 namespace Hedgerow;
@@ -16,14 +17,19 @@ public sealed class FloatTipsData
     public EFloatTipsDirType Dir;
 }
 
-/// <summary>A toast: a short notice that rises and fades by itself. A second one takes the place of the first.</summary>
+/// <summary>A toast: a short notice that rises and fades by itself once there was time to read it. A second one takes the place of the first.</summary>
 public sealed class Permanent_FloatTips : SingletonWindow<Permanent_FloatTips>
 {
+    /// <summary>Somebody who reads slowly reads this many letters a second, and the motion itself shows the words for this long.</summary>
+    const float LettersPerSecond = 14, UsualTime = 1.5f;
+
     const float Distance = 200;
 
     [Node("Tran_TipsPar")] Node Tran_TipsPar = null!;
     [Node("Tran_TipsPar/Tran_Tips")] Node Tran_Tips = null!;
     [Node("Tran_TipsPar/Tran_Tips/Txt_tips")] Label Txt_tips = null!;
+
+    Routine? reading;
 
     public override EWindowType WindowType => EWindowType.FloatTips;
 
@@ -45,12 +51,32 @@ public sealed class Permanent_FloatTips : SingletonWindow<Permanent_FloatTips>
         };
         Txt_tips.SetSimpleStr(showData.Content);
         Util.PlayAnimation(Tran_Tips, "Permanent_FloatTips_Tran_Tips_Ani", Close);
+        reading?.Stop();
+        reading = Run(LetRead(showData.Content));
     }
 
     /// <param name="key">What the notice is about, for whoever reads the code.</param>
     public void AddFloatTips(string key, string content) => ShowFloatTips(FieldBehind() is { } field
         ? new FloatTipsData { Content = content, TargetTran = field, Dir = EFloatTipsDirType.Up }
         : new FloatTipsData { Content = content });
+
+    /// <summary>Long words stand still until they are read.</summary>
+    IEnumerator LetRead(string words)
+    {
+        // A Chinese, Japanese or Korean sign says as much as three letters.
+        float time = words.Sum(static sign => sign < '\u1100' ? 1 : 3) / LettersPerSecond - UsualTime;
+        if (time <= 0) yield break;
+        yield return Wait.Real(UsualTime / 2);
+        try
+        {
+            Util.SetMotionSpeed(Tran_Tips, 0);
+            yield return Wait.Real(time);
+        }
+        finally
+        {
+            Util.SetMotionSpeed(Tran_Tips, 1);
+        }
+    }
 
     /// <summary>A field in the middle of the page. A notice may be about it, and stands above it.</summary>
     Node? FieldBehind() => GameManager.instance.Window.CurrentWindow?.TargetUIBase?.Node.GetAll<TextInput>()

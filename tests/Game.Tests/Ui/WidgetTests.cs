@@ -31,6 +31,26 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void Long_words_stand_until_somebody_who_reads_slowly_has_read_them()
+    {
+        TestPage.Start(game);
+        Permanent_FloatTips tips = Permanent_FloatTips.instance;
+        string greeting = GameManager.instance.Localize.GetLocalizeValue("push_missed");
+        tips.AddFloatTips("", greeting);
+        game.Run(3.5);
+        Assert.True(tips.IsShow());
+        game.Run(2);
+        Assert.False(tips.IsShow());
+
+        // Short words that take the place of long ones go as soon as ever.
+        tips.AddFloatTips("", greeting);
+        game.Run(1);
+        tips.AddFloatTips("", "full");
+        game.Run(3);
+        Assert.False(tips.IsShow());
+    }
+
+    [Fact]
     public void Awards_pop_up_one_after_the_other_and_their_widgets_serve_again()
     {
         TestPage.Start(game);
