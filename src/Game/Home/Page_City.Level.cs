@@ -115,7 +115,7 @@ public sealed partial class Page_City
         });
     }
 
-    /// <summary>Says so on the button when there is no further level.</summary>
+    /// <summary>The button invites to the latest gardens when there is no further level.</summary>
     void LoadNoMoreInfo()
     {
         if (UserDataManager.instance.IsPassedMaxLevel()) Txt_LevelId.SetStr("level_challenge_completed01");

@@ -50,7 +50,7 @@ public sealed class HastyPlayerTests : IDisposable
                 if (!Home.IsFocusWindow) GameManager.instance.Window.CurrentWindow!.TargetUIBase!.ReturnBack();
             }
             Assert.Equal(pages, string.Join(", ", game.Lines.Skip(before).Where(line => line.EndsWith(" opens")).Select(line => line[..^6])));
-            Assert.Equal(level < ChapterHelper.MaxLevelId ? $"Level {level + 1}" : "All done!", Home.Node.FindBelow("Txt_LevelId")!.Get<Label>()!.Text);
+            Assert.Equal(level < ChapterHelper.MaxLevelId ? $"Level {level + 1}" : "Play again!", Home.Node.FindBelow("Txt_LevelId")!.Get<Label>()!.Text);
             Assert.Empty(game.Errors);
         }
     }

@@ -103,7 +103,7 @@ public sealed class HomeTests : IDisposable
             game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_LevelDetail"), 5);
             Assert.Equal($"Level {again}", game.Part("Txt_Title").Get<Label>()!.Text);
             game.Press("Btn_Close");
-            Assert.Equal("All done!", Text("Txt_LevelId"));
+            Assert.Equal("Play again!", Text("Txt_LevelId"));
         }
     }
 
