@@ -79,7 +79,8 @@ public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
         Home.HasOpenedPage = true;
         new GeneralAwardData(awards)
         {
-            SpecialTitle = "medalcup_start_reward",
+            SpecialTitle = "medalcup_title",
+            Des = "medalcup_start_reward",
             HandleOnAllAniComplete = () => GameManager.instance.Window.ShowWindow(Page, onClosed: done),
         }.Show();
     }
