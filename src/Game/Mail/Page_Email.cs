@@ -11,8 +11,12 @@ public sealed class Page_Email : PopupPage
 
     readonly List<Sol_Email> rows = [];
 
+    /// <summary>Whether the server has said which letters there are.</summary>
+    bool isKnown;
+
     [Node("SafePanel/Frame")] Node Frame = null!;
     [Node("SafePanel/Frame/Tran_NoEmail")] Node Tran_NoEmail = null!;
+    [Node("SafePanel/Frame/Tran_NoEmail/Txt_Empty")] Label Txt_Empty = null!;
     [Node("SafePanel/Frame/Tran_HaveEmail")] Node Tran_HaveEmail = null!;
     [Node("SafePanel/Frame/Tran_HaveEmail/EmailList/Tran_EmailList")] Node Tran_EmailList = null!;
 
@@ -23,8 +27,34 @@ public sealed class Page_Email : PopupPage
 
     static UserDataManager Player => UserDataManager.instance;
 
-    public override void InitData(object?[]? args)
+    public override void InitData(object?[]? args) => Fill();
+
+    /// <summary>A line in the player's language where it is one of the game's, else as it was written.</summary>
+    public static string Say(string text) => GameManager.instance.Localize.ExistKey(text) ? GameManager.instance.Localize.GetLocalizeValue(text) : text;
+
+    protected override void OnLoadedUIObj()
     {
+        this.Hear(DispatcherName.GET_EMAIL_CALLBACK, () =>
+        {
+            if (!isKnown) Fill();
+        });
+        this.Hear<string>(DispatcherName.DELETE_EMAIL, RemoveRow);
+        this.Hear(DispatcherName.ENERGE_CHANGE, ShowSpareLives);
+        this.Hear<string>(DispatcherName.OPEN_ANNOUNCE_EMAIL, id => rows.Find(row => row.Id == id)?.TakeMark());
+    }
+
+    static string TitleOf(string? source) => source switch
+    {
+        "spin" => "rotary_mail",
+        "daily" => "dailyrewards_mail",
+        _ => "battle_mail_gift",
+    };
+
+    void Fill()
+    {
+        foreach (Sol_Email row in rows) row.Node.Destroy();
+        rows.Clear();
+        isKnown = Mail.EmailData is not null;
         if (MemoryHelper.GetOverstepEnergy() > 0)
             Add(new MailRowData(SpareLives, "heart", "mail_heart", "", Say("mail_waited"), "mail_take", TakeSpareLives));
         if (Mail.EmailData is { } box)
@@ -41,23 +71,6 @@ public sealed class Page_Email : PopupPage
         Frame.Box!.Height = Math.Clamp(rows.Count * RowHeight + RoomAround, LeastHeight, MostHeight);
         ShowWhetherEmpty();
     }
-
-    /// <summary>A line in the player's language where it is one of the game's, else as it was written.</summary>
-    public static string Say(string text) => GameManager.instance.Localize.ExistKey(text) ? GameManager.instance.Localize.GetLocalizeValue(text) : text;
-
-    protected override void OnLoadedUIObj()
-    {
-        this.Hear<string>(DispatcherName.DELETE_EMAIL, RemoveRow);
-        this.Hear(DispatcherName.ENERGE_CHANGE, ShowSpareLives);
-        this.Hear<string>(DispatcherName.OPEN_ANNOUNCE_EMAIL, id => rows.Find(row => row.Id == id)?.TakeMark());
-    }
-
-    static string TitleOf(string? source) => source switch
-    {
-        "spin" => "rotary_mail",
-        "daily" => "dailyrewards_mail",
-        _ => "battle_mail_gift",
-    };
 
     /// <summary>Lives that did not fit wait until there is room for them.</summary>
     void ShowSpareLives()
@@ -95,7 +108,11 @@ public sealed class Page_Email : PopupPage
         ShowWhetherEmpty();
     }
 
-    void ShowWhetherEmpty() => (Tran_NoEmail.IsActive, Tran_HaveEmail.IsActive) = (rows.Count == 0, rows.Count > 0);
+    void ShowWhetherEmpty()
+    {
+        (Tran_NoEmail.IsActive, Tran_HaveEmail.IsActive) = (rows.Count == 0, rows.Count > 0);
+        Txt_Empty.SetStr(isKnown ? "mail_empty_text" : "mail_offline");
+    }
 
     void Take(EmailInfo letter) => Mail.RequestOpenEmail(letter, static awards => Page_AwardGeneral.Show(awards));
 

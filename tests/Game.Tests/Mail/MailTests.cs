@@ -41,6 +41,20 @@ public sealed class MailTests
     }
 
     [Fact]
+    public async Task Letters_out_of_reach_do_not_pass_for_none_and_come_by_themselves()
+    {
+        await using TeamGame home = await TeamGame.Start();
+        TestGame game = home.Game;
+        game.RunUntil(() => HttpWrapper.instance.EmailData is not null);
+        HttpWrapper.instance.Logout();
+        Press<Page_City>(game, "Btn_Email");
+        Assert.StartsWith("The letters can't be reached", game.Part("Txt_Empty").Get<Label>()!.Text);
+        HttpWrapper.instance.RequestLogin();
+        game.RunUntil(() => Rows.Length > 0);
+        Assert.Equal(["news_g", "letter"], Rows);
+    }
+
+    [Fact]
     public void Spare_lives_stay_first_in_the_box_until_there_is_room_for_all()
     {
         using var game = new TestGame();
