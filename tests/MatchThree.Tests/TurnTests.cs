@@ -68,6 +68,19 @@ public class TurnTests
         Assert.False(board.Director.checkHaveRebornCondition());
     }
 
+    [Theory]
+    [InlineData("moves 1")]
+    [InlineData("seconds 2")]
+    public void A_level_for_coins_is_won_when_its_moves_or_its_time_are_over(string limit)
+    {
+        using TestBoard board = new($"{limit}\ngoals 5 coin\n{TwoMoves}");
+        board.Run();
+        Assert.Null(board.Result);
+        board.Swap(1, 2, 1, 1).Run();
+        board.Run(2);
+        Assert.True(board.Result!.victory);
+    }
+
     [Fact]
     public void A_board_that_can_never_match_loses_for_good()
     {

@@ -74,7 +74,7 @@ public sealed partial class GameDirector
     {
         if (allMissionHadComplete) return true;
 
-        if (_level.CoinLevel) allMissionHadComplete = _level.RemainStep.Value <= 0;
+        if (_level.CoinLevel) allMissionHadComplete = _level.checkLimitOver();
         else if (_level.missionTargetList.Count == 0) allMissionHadComplete = _level.CurrentScore.Value >= _level.OneStarScore.Value;
         else allMissionHadComplete = _level.checkMissionComplete();
         return allMissionHadComplete;

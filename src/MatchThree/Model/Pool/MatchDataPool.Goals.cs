@@ -19,7 +19,7 @@ public sealed partial class MatchDataPool
 
     public MissionLimitTypeEnum MissionLimitType;
 
-    /// <summary>The level is about coins: it ends when no move is left, and then it is won.</summary>
+    /// <summary>The level is about coins: it ends when no move or time is left, and then it is won.</summary>
     public bool CoinLevel;
 
     /// <summary>The goal that fish aim at first.</summary>
