@@ -268,6 +268,9 @@ public sealed class Page_TeamLockTIps : PopupPage
     [Node("SafePanel/Frame/Txt_Tips")] Label Txt_Tips = null!;
     [Node("SafePanel/Frame/Btn_Ok")] MyButton Btn_Ok = null!;
 
+    /// <summary>A click beside it puts it away, like the notice of any other padlock.</summary>
+    public Page_TeamLockTIps() => IsHandleShadeClick = true;
+
     public override void InitData(object?[]? args) => Txt_Tips.SetStr("team_uclock_text5", ConfigUtil.ConfigSystemUnlockData["Page_Team"].UnlockLevelId);
 
     protected override void OnLoadedUIObj() => Btn_Ok.Clicked += OnCloseBtnClick;
