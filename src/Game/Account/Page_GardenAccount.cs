@@ -27,7 +27,7 @@ public sealed class Page_GardenAccount : PopupPage
     public override void OnCloseBtnClick()
     {
         base.OnCloseBtnClick();
-        answer(new SDKLoginResult { Error = "Log in canceled!" });
+        answer(new SDKLoginResult { Error = SDKLoginResult.Canceled });
     }
 
     protected override void OnLoadedUIObj()

@@ -30,7 +30,10 @@ public abstract class SocialInvitation : PopupPage
             OnCloseBtnClick();
             ShowResult(true);
             _handleSuccess();
-        }, _ => ShowResult(false), needSelfLogin: true);
+        }, error =>
+        {
+            if (error != SDKLoginResult.Canceled) ShowResult(false);
+        }, needSelfLogin: true);
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_登陆_Facebook登陆, []);
     }
 

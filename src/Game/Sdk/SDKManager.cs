@@ -67,6 +67,9 @@ public sealed class SDKManager : SingletonBehaviour<SDKManager>
 /// <summary>How signing in with an outside account went.</summary>
 public sealed class SDKLoginResult
 {
+    /// <summary>The error of a player who has thought better of it, and needs no telling.</summary>
+    public const string Canceled = "Log in canceled!";
+
     public bool IsLogin;
     public string? Error, UserId;
 

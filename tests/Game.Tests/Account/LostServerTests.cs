@@ -140,10 +140,10 @@ public sealed class LostServerTests : TwoMachinesTest
         Assert.Equal(nameof(Page_GardenAccount), Page);
         Assert.True(game.Part("Ipt_Password").Get<TextInput>()!.HasFocus);
         Assert.False(Permanent_CircleLoading.instance.IsShow());
+        // Whoever leaves knows it, and is not told that it did not work.
         game.Press("Btn_Close");
-        game.RunUntil(() => Page == nameof(Page_FBLoginResult));
-        game.Press("Btn_Ok");
-        game.RunUntil(() => Page == nameof(Page_FBLoginFirst));
+        game.Run(1);
+        Assert.Equal(nameof(Page_FBLoginFirst), Page);
         Assert.Equal((0, ""), (Player.Record.BindFBTimes, MemoryHelper.GetSocialId()));
     }
 
