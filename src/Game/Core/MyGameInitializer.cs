@@ -75,7 +75,8 @@ public sealed class MyGameInitializer : GameInitializer
             null, "permanentRes", isPermanent: true);
         if (ResourceManager.instance.LoadAsset<Sprite>("hedgehog_icon", this) is { } icon) Node.World.Backend.ShowIcon(icon);
         BattleHelper.PreloadMatchThreeConfig();
-        if (!DoForceUpdateCheck()) UserDataManager.instance.WhenRead(Begin);
+        if (DoForceUpdateCheck()) LaunchBg?.ShowLoading(false);
+        else UserDataManager.instance.WhenRead(Begin);
         StopwatchHelper.StopStopwatch("MyGameInitializer--OnStartGame");
     }
 

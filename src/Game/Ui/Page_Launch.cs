@@ -15,8 +15,9 @@ public sealed class Page_Launch : Component
 
     public void ShowUpdate(bool isTrue) => update.IsActive = isTrue;
 
-    /// <summary>Shows or hides the words that say that the game is loading. While the player reads something it is not.</summary>
-    public void ShowLoading(bool isTrue) => flower.IsActive = loading.IsActive = isTrue;
+    /// <summary>Shows or hides the words that say that the game is loading, and who waits there: while the player reads something it is not,
+    /// and feet would look out below the page.</summary>
+    public void ShowLoading(bool isTrue) => login.IsActive = flower.IsActive = loading.IsActive = isTrue;
 
     /// <summary>Lets the title scene and the logo come in; then both breathe.</summary>
     public void PlaySplashSpine()
