@@ -3,7 +3,12 @@ namespace Hedgerow;
 /// <summary>Greets a new player and tells what the game keeps, and where. The game begins when it has been accepted.</summary>
 public sealed class Page_Privacy : PopupPage
 {
+    /// <summary>Size of all words where the first of them tell of a server.</summary>
+    const float SmallLetters = 34;
+
     [Node("SafePanel/Frame/Line_1/Txt_Words")] Label Txt_WhereItLives = null!;
+    [Node("SafePanel/Frame/Line_2/Txt_Words")] Label Txt_NoAccount = null!;
+    [Node("SafePanel/Frame/Line_3/Txt_Words")] Label Txt_HaveFun = null!;
     [Node("SafePanel/Btn_Accept")] MyButton Btn_Accept = null!;
     [Node("SafePanel/Btn_ServiceClause")] MyButton Btn_ServiceClause = null!;
     [Node("SafePanel/Btn_PrivacyPolicy")] MyButton Btn_PrivacyPolicy = null!;
@@ -13,7 +18,11 @@ public sealed class Page_Privacy : PopupPage
 
     protected override void OnLoadedUIObj()
     {
-        if (GameConfig.Current.HasServer) Txt_WhereItLives.SetStr(GameConfig.Current.EnableReports ? "privacy_reports" : "privacy_server");
+        if (GameConfig.Current.HasServer)
+        {
+            Txt_WhereItLives.SetStr(GameConfig.Current.EnableReports ? "privacy_reports" : "privacy_server");
+            Txt_WhereItLives.Size = Txt_NoAccount.Size = Txt_HaveFun.Size = SmallLetters;
+        }
         Btn_Accept.Clicked += OnAcceptBtnClick;
         OpensPage(Btn_ServiceClause, GameConfig.Current.TermsUrl);
         OpensPage(Btn_PrivacyPolicy, GameConfig.Current.PrivacyUrl);
