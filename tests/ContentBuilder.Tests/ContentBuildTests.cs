@@ -178,6 +178,14 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
+    public void A_mistake_in_the_settings_that_tables_need_fails_with_its_place()
+    {
+        GameClasses.Game = typeof(Hedgerow.ConfigThing).Assembly;
+        Write("content/data/gameconfig.json", "{\n\"TableKeyText\" \"test\"}");
+        Assert.Contains("gameconfig.json(2): error CONTENT:", Build().Errors);
+    }
+
+    [Fact]
     public void Rows_reach_the_game_encrypted_and_signed()
     {
         GameClasses.Game = typeof(Hedgerow.ConfigThing).Assembly;

@@ -180,10 +180,19 @@ sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems 
     /// <summary>Encrypts and signs every table, and puts the key beside them with which the game checks that.</summary>
     void Seal(RsaKey key)
     {
-        const string settings = "gameconfig";
-        string? keyText = shelf.Find(AssetKind.Data, settings) is { } config ? (string?)JsonNode.Parse(config.Data())?["TableKeyText"] : null;
+        Piece? settings = shelf.Find(AssetKind.Data, "gameconfig");
+        string? keyText;
+        try
+        {
+            keyText = settings is null ? null : (string?)JsonNode.Parse(settings.Data(), documentOptions: TextContent.Json)?["TableKeyText"];
+        }
+        catch (JsonException)
+        {
+            // The place of this mistake is told already.
+            return;
+        }
         if (string.IsNullOrEmpty(keyText))
-            throw new ContentException(Path.Combine(root, "data", $"{settings}.json"), 1, "TableKeyText is missing: the tables are encrypted with it");
+            throw new ContentException(Path.Combine(root, $"{settings?.Place ?? "data/gameconfig"}.json"), 1, "TableKeyText is missing: the tables are encrypted with it");
         using var cipher = SignedFile.CipherOf(keyText);
         foreach ((string name, Table table) in tables)
         {

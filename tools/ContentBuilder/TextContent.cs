@@ -10,6 +10,9 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
 {
     const string Presets = "presets", English = "en";
 
+    /// <summary>What the game allows in its own JSON.</summary>
+    public static readonly JsonDocumentOptions Json = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+
     /// <summary>What files of motions hold, as it is called where somebody misses it.</summary>
     static readonly string[] Moving = ["motions", "motion", "figure", "template"];
 
@@ -147,10 +150,7 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
     {
         try
         {
-            using var read = JsonDocument.Parse(File.ReadAllText(file), new JsonDocumentOptions
-            {
-                CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true,
-            });
+            using var read = JsonDocument.Parse(File.ReadAllText(file), Json);
         }
         catch (JsonException error)
         {
