@@ -191,8 +191,8 @@ sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems 
             // The place of this mistake is told already.
             return;
         }
-        if (string.IsNullOrEmpty(keyText))
-            throw new ContentException(Path.Combine(root, $"{settings?.Place ?? "data/gameconfig"}.json"), 1, "TableKeyText is missing: the tables are encrypted with it");
+        string place = Path.Combine(root, $"{settings?.Place ?? "data/gameconfig"}.json");
+        if (string.IsNullOrEmpty(keyText)) throw new ContentException(place, 1, "TableKeyText is missing: the tables are encrypted with it");
         using var cipher = SignedFile.CipherOf(keyText);
         foreach ((string name, Table table) in tables)
         {
