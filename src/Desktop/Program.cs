@@ -7,7 +7,11 @@ using Hedgerow.Server;
 const int MostCalls = 40;
 for (int calls = 0; !Device.TakeFiles(); calls++)
 {
-    if (FirstWindow.Call()) return 0;
+    if (FirstWindow.Call())
+    {
+        Console.WriteLine("Hedgerow is open already: its window comes to the front. Close it to start anew.");
+        return 0;
+    }
     if (calls == MostCalls) return Refuse("Hedgerow is running already.");
 }
 using var log = new LogFile(Device.HomeFolder);

@@ -21,7 +21,7 @@ public sealed partial class Permanent_GoldenFinger
     internal DeveloperEntry[] Normal => field ??=
     [
         DeveloperEntry.Number("Ipt_MaxPassedLevel", "Levels passed",
-            () => User.UserData.MaxPassLevelId, level => AtHome(() => User.SetMaxPassedLevelId(level))),
+            () => User.UserData.MaxPassLevelId, SetPassed),
         DeveloperEntry.Number("Ipt_GoldCount", "Coins", () => User.UserData.Gold,
             coins => User.ChangeGold(Math.Max(coins, 0) - User.UserData.Gold, ERecordSundryType.金手指, isBroadcastMessage: true)),
         new("Ipt_PropCount", "Item", SetItem, () => "Prop_5=3"),
@@ -82,6 +82,14 @@ public sealed partial class Permanent_GoldenFinger
     {
         change();
         if (GameManager.instance.Scene.CurrentSceneType == ESceneType.CityScene) InSight(() => SceneLoader.instance.RefreshCityScene());
+    }
+
+    /// <summary>The next level is there at once. From a level it begins right away: the first ones have no way home.</summary>
+    static void SetPassed(int level)
+    {
+        AtHome(() => User.SetMaxPassedLevelId(level));
+        if (GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.BattleScene })
+            InSight(() => SceneLoader.instance.RefreshBattleScene([new EnterBattleData { LevelId = User.NextLevelId }], loadingTime: Page_LevelDetail.LoadingTime));
     }
 
     /// <summary>Gives the player as many of an item as an award's text says. For one that lasts for a time these are hours.</summary>

@@ -62,6 +62,16 @@ public sealed class GoldenFingerTests : IDisposable
     }
 
     [Fact]
+    public void From_a_level_the_one_after_those_passed_begins_at_once()
+    {
+        GoHome();
+        Play(level: 1);
+        Entries.Single(entry => entry.Name == "Ipt_MaxPassedLevel").Do("30");
+        game.RunUntil(() => BattleManager.instance is { CurrentLevelId: 31, BattleStatus: EBattleStatus.BattleStatus_Running });
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void An_item_is_taken_as_it_is_given()
     {
         GoHome();
