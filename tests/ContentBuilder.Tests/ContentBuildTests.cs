@@ -56,14 +56,20 @@ public sealed class ContentBuildTests : IDisposable
         }
     }
 
-    [Fact]
-    public void A_mistake_elsewhere_costs_no_drawing_twice()
+    /// <summary>Unless the machine went off before the disk had what was drawn.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_mistake_elsewhere_costs_no_drawing_twice(bool isLost)
     {
-        Write("content/later.txt", "");
-        Write("content/styles.txt", "nonsense");
+        Write("content/templates/Wrong.xml", "<Page name='Wrong'><Node use='Nobody'/></Page>");
         Assert.Contains("art/a", Build().Renewed);
-        File.Delete(Path.Combine(folder, "content/styles.txt"));
-        Assert.DoesNotContain("art/a", Build().Renewed);
+        File.Delete(Path.Combine(folder, "content/templates/Wrong.xml"));
+        string[] waiting = Directory.GetFiles(Path.Combine(folder, "out"), "*.ab");
+        Assert.NotEmpty(waiting);
+        foreach (string drawn in waiting)
+            if (isLost) File.WriteAllBytes(drawn, new byte[new FileInfo(drawn).Length]);
+        Assert.Equal(isLost, Build().Renewed.Contains("art/a"));
     }
 
     [Theory]

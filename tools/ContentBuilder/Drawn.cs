@@ -47,27 +47,28 @@ sealed class Drawn : IDisposable
 
     string FileOf(string key) => Path.Combine(waiting, $"{key}.ab");
 
-    Piece[] Open(string key)
+    Piece[] Open(string key) => Whole(FileOf(key)) is not { } bundle ? []
+        : [.. bundle.Pieces().Select(piece => new Piece("", piece.Kind, piece.Names, key, piece.Length, piece.Data))];
+
+    /// <summary>Opens a bundle. None of another version, and no damaged one: it is written anew.</summary>
+    Bundle? Whole(string file)
     {
-        var bundle = Bundle.Open(FileOf(key));
-        lock (open) open.Add(bundle);
-        return [.. bundle.Pieces().Select(piece => new Piece("", piece.Kind, piece.Names, key, piece.Length, piece.Data))];
+        try
+        {
+            var bundle = Bundle.Open(file);
+            lock (open) open.Add(bundle);
+            foreach ((_, _, _, Func<byte[]> read) in bundle.Pieces()) read();
+            return bundle;
+        }
+        catch (Exception error) when (error is InvalidDataException or EndOfStreamException)
+        {
+            return null;
+        }
     }
 
     IEnumerable<Piece> Read(string file)
     {
-        Bundle bundle;
-        try
-        {
-            open.Add(bundle = Bundle.Open(file));
-            foreach ((_, _, _, Func<byte[]> read) in bundle.Pieces()) read();
-        }
-        catch (Exception error) when (error is InvalidDataException or EndOfStreamException)
-        {
-            // Of another version, or damaged: it is written anew.
-            return [];
-        }
-        if (bundle.Load<DataAsset>(ListName)?.Text is not { } list) return [];
+        if (Whole(file) is not { } bundle || bundle.Load<DataAsset>(ListName)?.Text is not { } list) return [];
         lists[Path.GetFileName(file)] = list;
         Dictionary<string, string> keys = list.Split('\n', StringSplitOptions.RemoveEmptyEntries)
             .ToDictionary(line => line[(line.IndexOf(' ') + 1)..], line => line[..line.IndexOf(' ')]);
