@@ -88,8 +88,9 @@ public sealed partial class Permanent_GoldenFinger
     static void SetPassed(int level)
     {
         AtHome(() => User.SetMaxPassedLevelId(level));
-        if (GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.BattleScene })
-            InSight(() => SceneLoader.instance.RefreshBattleScene([new EnterBattleData { LevelId = User.NextLevelId }], loadingTime: Page_LevelDetail.LoadingTime));
+        if (GameManager.instance.Scene is not { IsLoadingScene: false, CurrentSceneType: ESceneType.BattleScene }) return;
+        var next = new EnterBattleData { LevelId = User.NextLevelId };
+        InSight(() => SceneLoader.instance.RefreshBattleScene([next], loadingTime: Page_LevelDetail.LoadingTime));
     }
 
     /// <summary>Gives the player as many of an item as an award's text says. For one that lasts for a time these are hours.</summary>
