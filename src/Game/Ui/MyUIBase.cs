@@ -17,11 +17,7 @@ public abstract class MyUIBase : UIBase
     /// <summary>A press in the first moment after it came into sight was meant for the page before.</summary>
     const float DeafTime = 0.3f;
 
-    /// <summary>How long a page below takes to fade away, or to come back.</summary>
-    const float AsideTime = 0.12f;
-
     MotionPlayer? _commonAnim, _leftTopCornerAnim;
-    UIBase? below;
     bool isAway, isComing;
 
     /// <summary>Closes what is to be closed, once the page has left.</summary>
@@ -33,9 +29,6 @@ public abstract class MyUIBase : UIBase
     int way;
 
     double seenSince;
-
-    /// <summary>How much of a page stays in sight on which this one lies without hiding it. Words shine through any shade.</summary>
-    protected float AlphaBelow { get; init; } = 1;
 
     public override double SeenSince => seenSince;
 
@@ -102,18 +95,10 @@ public abstract class MyUIBase : UIBase
         isComing = true;
         DoAllAnimation(isIn: true, CameIn);
         DoFullScreenAudioCheck(isIn: true);
-        if (AlphaBelow == 1 || GameManager.instance.Window.GetBelow(this) is not { WindowType: not EWindowType.SceneBaseWindow } page) return;
-        below = page;
-        below.Node.FadeTo(AlphaBelow, AsideTime);
     }
 
     protected override void DoRelease()
     {
-        below?.Delay(World.StepTime, () =>
-        {
-            // Some close together with what lay on them, and on others the next award lies already.
-            if (!below.IsLeaving && GameManager.instance.Window.GetCurrentUIManager() is not MyUIBase { AlphaBelow: < 1 }) below.Node.FadeTo(1, AsideTime);
-        });
         // Another page of the same name may hold the shade by now.
         if (IsShowShade && GameManager.instance.Window.CurrentWindow?.WindowName != Node.Name) CloseShade(playAnim: false, null);
         if (Permanent_AwardPreview.instance.Exists()) Permanent_AwardPreview.instance.Close();
@@ -190,7 +175,7 @@ public abstract class MyUIBase : UIBase
     {
         int playing = 3, now = ++way;
         isAway = !isIn;
-        if (isIn) (seenSince, Node.Alpha) = (Node.World.RealTime, 1);
+        if (isIn) seenSince = Node.World.RealTime;
         DoLeftTopCornerAnimation(isIn, Report);
         DoCommonAnimation(isIn, Report);
         DoShadeAnimation(isIn, Report);

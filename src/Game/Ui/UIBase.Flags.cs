@@ -18,6 +18,9 @@ public abstract partial class UIBase
     /// <summary>What comes and goes with the common motion of panels.</summary>
     public virtual Node? PlayCommonAnimationObj => Node;
 
+    /// <summary>How much stays in sight of the pages on which it lies without hiding them. Words shine through any shade.</summary>
+    public float AlphaBelow { get; protected init; } = 1;
+
     public virtual bool IsCallSystemBack { get; set; }
     public virtual bool IsShowLoading { get; set; }
     public virtual bool IsHideLastOneFormerWindow { get; set; }

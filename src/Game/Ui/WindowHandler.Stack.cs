@@ -8,6 +8,9 @@ public partial class WindowHandler
     /// <summary>Where a closed page waits out its last frame.</summary>
     const float OffScreen = 10000;
 
+    /// <summary>How long a page takes to fade away below another, or to come back.</summary>
+    const float AsideTime = 0.12f;
+
     /// <summary>The current page, or none.</summary>
     internal UIWindow? CurrentWindow => _uiWindows.Count > 0 ? _uiWindows[^1] : null;
 
@@ -24,9 +27,6 @@ public partial class WindowHandler
     public bool IsNext(UIBase page) => page.IsFocusWindow
         || (_uiWindows is [.., var below, { TargetUIBase: { IsLeaving: true, LeadsOn: false }, HidedWindowList.Count: 0, OnWindowClosed: null }]
             && below.TargetUIBase == page);
-
-    /// <summary>The page on which one lies.</summary>
-    public UIBase? GetBelow(UIBase page) => _uiWindows.TakeWhile(window => window.TargetUIBase != page).LastOrDefault()?.TargetUIBase;
 
     /// <summary>Whether a page is to be seen around those that lie on it.</summary>
     public bool IsInSight(UIBase page)
@@ -122,6 +122,20 @@ public partial class WindowHandler
         }
         depth = count;
         return depth > 0;
+    }
+
+    /// <summary>Lets pages fade away below those that want the screen for themselves, and come back after the last of these.</summary>
+    void FadeCovered()
+    {
+        const float most = World.StepTime / AsideTime;
+        float alpha = 1;
+        for (int i = _uiWindows.Count - 1; i >= 0 && _uiWindows[i].WindowType != EWindowType.SceneBaseWindow; i--)
+        {
+            UIBase page = _uiWindows[i].TargetUIBase!;
+            // Some leave together with what lay on them.
+            if (!page.IsLeaving) page.Node.Alpha += Math.Clamp(alpha - page.Node.Alpha, -most, most);
+            alpha = MathF.Min(alpha, page.AlphaBelow);
+        }
     }
 
     void Refocus(UIWindow top, bool callLifeTimeMethod, object?[]? args)

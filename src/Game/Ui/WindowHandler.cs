@@ -148,6 +148,7 @@ public partial class WindowHandler : Component
     {
         DoOpenWindowCheck();
         DoUpdate();
+        FadeCovered();
     }
 
     /// <summary>Opens the first waiting page that fits the scene, one a frame.</summary>

@@ -80,20 +80,22 @@ public sealed class AwardPageTests : IDisposable
         End(nodes, "closed");
     }
 
-    /// <summary>Its words would shine through them.</summary>
+    /// <summary>Their words would shine through them.</summary>
     [Fact]
-    public void A_page_below_leaves_the_screen_to_awards_and_comes_back_after_the_last_one()
+    public void Pages_below_leave_the_screen_to_awards_and_come_back_after_the_last_one()
     {
         Begin("");
         Window.ShowWindow("Page_Settings");
-        game.Run(1);
         Node settings = Window.CurrentWindow!.WindowObj!;
+        Window.ShowWindow("Page_Announcement", [new AnnounceInfo { id = "news", title = "", content = "" }]);
+        Node news = Window.CurrentWindow!.WindowObj!;
+        game.Run(1);
         Page_AwardGeneral.Show(Parse("Gold=4"), onClosed: static () => Page_AwardGeneral.Show(Parse("Gold=5")));
-        for (int i = 0; i < 2; i++)
+        foreach (var expected in ((float, float)[])[(0, 0), (0.35f, 1)])
         {
             Tap(1);
             game.Run(0.5);
-            Assert.Equal(i, settings.Alpha);
+            Assert.Equal(expected, (settings.Alpha, news.Alpha));
         }
     }
 
