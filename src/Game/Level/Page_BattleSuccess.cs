@@ -121,7 +121,10 @@ public sealed class Page_BattleSuccess : MyUIBase
         });
     }
 
-    void Shine() => Tran_Star.Play($"light_{starCount}");
+    void Shine()
+    {
+        if (starCount > 0) Tran_Star.Play($"light_{starCount}");
+    }
 
     /// <summary>The win counts already. The panel shows how it came, unless the streak could not grow any more.</summary>
     void LoadContinuousVictoryInfo()

@@ -67,11 +67,14 @@ public sealed class LevelPageTests
         Assert.Empty(game.Errors);
     }
 
-    [Fact]
-    public void A_tap_that_was_meant_for_the_bonus_only_hurries_the_result()
+    /// <summary>Levels for coins bring no stars.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(0)]
+    public void A_tap_that_was_meant_for_the_bonus_only_hurries_the_result(int stars)
     {
         using var game = new LevelGame(2);
-        MatchThree.MsgDispatch.getInstance().postMsg(MatchThree.MsgDispatchType.Msg_GameOver, new MatchThree.MsgGameOver(true, 3, 9000, 10, 0));
+        MatchThree.MsgDispatch.getInstance().postMsg(MatchThree.MsgDispatchType.Msg_GameOver, new MatchThree.MsgGameOver(true, stars, 9000, 10, 0));
         game.RunUntil(() => Window.ExistWindow("Page_BattleSuccess"));
         game.Run(0.4);
         LevelGame.Click("Btn_Continue");
@@ -79,6 +82,7 @@ public sealed class LevelPageTests
         Assert.True(Window.IsInteractEnable());
         LevelGame.Click("Btn_Continue");
         Assert.False(Window.IsInteractEnable());
+        Assert.Empty(game.Errors);
     }
 
     [Fact]
