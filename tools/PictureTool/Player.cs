@@ -254,7 +254,7 @@ static class Player
         foreach (string move in moves.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             MatchThree.GameDirector director = MatchThree.GameDirector.getInstance();
-            WaitFor(world, () => IsOver() || director.isWaitingForSwap(), $"the board before {move}");
+            WaitFor(world, () => IsOver() || (director.isWaitingForSwap() && !BattlePropUseControl.instance.IsUsingProp), $"the board before {move}");
             if (IsOver()) return;
             if (!Make(director, move)) Console.Error.WriteLine($"The board refuses {move}");
         }
