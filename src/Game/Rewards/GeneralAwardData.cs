@@ -25,7 +25,7 @@ public class GeneralAwardData
     /// then those of the title, the second title, the line below and the invitation to go on.</summary>
     static readonly (float[] Rows, float Title, float SpecialTitle, float Des, float Continue)[] Heights =
     [
-        ([128], 640, 475, -103, -590),
+        ([128], 640, 475, -190, -590),
         ([245, -37.3f], 640, 540, -265, -590),
         ([407.4f, 125.5f, -142.6f], 730, 650, -370, -590),
         ([436.3f, 153.8f, -116, -371.6f], 760, 720, -565, -675),
