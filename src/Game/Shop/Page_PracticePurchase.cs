@@ -26,6 +26,7 @@ public sealed class Page_PracticePurchase : PopupPage
         Txt_Title.SetStr(row.title);
         Award? coins = row.Parts().Coins;
         Gold.IsActive = coins is not null;
+        if (coins is null) Txt_Title.Node.SetLocalPositionY(0);
         Txt_Num.ShowCoins(coins);
         Txt_Price.Text = row.PriceText();
     }
