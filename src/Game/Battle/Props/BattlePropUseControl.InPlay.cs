@@ -80,6 +80,8 @@ public sealed partial class BattlePropUseControl
             case Bomb when Director.checkBombPropEnableAtColumnRow(column, row): UseBombProp(column, row); break;
             default: return false;
         }
+        // A guide lit only some cells, and a blow goes beyond them.
+        if (IsUsingProp && Permanent_Guide.instance.CurrentGuideType == EGuideType.BattleProp) Battle.SetClipInfo();
         return true;
     }
 
