@@ -11,6 +11,8 @@ sealed class TestGame : IDisposable
     {
         // Tests play what players get, also those of a debug build.
         GameConfig.Current.EnableGoldenFinger = false;
+        // The server that this clone plays with hears nothing of them.
+        (GameConfig.Current.RouterUrl, GameConfig.Current.EnableNetwork) = ("", false);
         HttpTransport.Web = Others.Web;
         // Days of the game pass in seconds.
         Server.Clock.Haste = 1000;

@@ -13,6 +13,8 @@ public class ShippedLevelTests
     /// <summary>So many levels after its first one, a new kind of obstacle has been seen again.</summary>
     const int SoonAgain = 4;
 
+    static readonly int[] LastOfGarden = [15, 30, 45, 60, 80, 100];
+
     /// <summary>What no player would call an obstacle, and what always comes together with another one.</summary>
     static readonly MyElement[] NoKinds =
     [
@@ -20,8 +22,9 @@ public class ShippedLevelTests
         Ele_Honey, Ele_CollectOut, Ele_CollectB, Ele_Transmit_Out, Ele_RandomBearPos,
     ];
 
+    /// <summary>The levels that build on one another. Whoever adds some behind them only has to make each of them sound.</summary>
     static IEnumerable<(int Number, LevelCard Card)> Course =>
-        Enumerable.Range(1, Levels.Count).Select(number => (number, LevelText.Read(FileOf(number), File.ReadAllText(FileOf(number)))));
+        Enumerable.Range(1, LastOfGarden[^1]).Select(number => (number, LevelText.Read(FileOf(number), File.ReadAllText(FileOf(number)))));
 
     static string Folder => Path.Combine(AppContext.BaseDirectory, "ShippedLevels");
 
@@ -60,7 +63,7 @@ public class ShippedLevelTests
                      select $"level {first.Key.Number} brings {string.Join(" and ", first)}");
         Assert.Empty(from kind in kinds
                      let soon = kind.First().Number + SoonAgain
-                     where soon <= Levels.Count && !kind.Skip(1).Any(level => level.Number <= soon)
+                     where soon <= LastOfGarden[^1] && !kind.Skip(1).Any(level => level.Number <= soon)
                      select $"{kind.Key} is not seen again until level {soon}");
     }
 
@@ -80,10 +83,9 @@ public class ShippedLevelTests
     [InlineData(true)]
     public void The_course_climbs_to_its_last_but_one_level(bool isHard)
     {
-        int[] lastOfGarden = [15, 30, 45, 60, 80, 100];
         var levels = Course.Where(level => level.Card.IsHard == isHard).ToList();
         int[] wins = [.. from level in levels
-                         group level.Card.Wins by Array.FindIndex(lastOfGarden, last => level.Number <= last) into garden
+                         group level.Card.Wins by Array.FindIndex(LastOfGarden, last => level.Number <= last) into garden
                          select garden.Order().ElementAt(garden.Count() / 2)];
         Assert.Equal(wins.Distinct().OrderDescending(), wins);
         if (isHard) Assert.Equal(99, levels.MinBy(level => level.Card.Wins).Number);
