@@ -10,7 +10,7 @@ public sealed partial class Page_City
     /// <summary>How long a new garden is seen before the next page lies over it.</summary>
     const float AdmireTime = 1;
 
-    double admiredUntil;
+    double quietUntil;
 
     [Node("Tran_MapBg")] Node Tran_MapBg = null!;
     [Node("Tran_MapBg/RImg_MapBg")] GardenPicture RImg_MapBg = null!;
@@ -18,8 +18,8 @@ public sealed partial class Page_City
     [Node("Tran_TempBg/RImg_TempBg")] GardenPicture RImg_TempBg = null!;
     [Node("Tran_UpdateBgEffect")] Node Tran_UpdateBgEffect = null!;
 
-    /// <summary>Whether the player looks at a new garden. The next press ends that.</summary>
-    bool IsGardenAdmired => Node.World.RealTime < admiredUntil;
+    /// <summary>Whether nothing opens by itself: the player looks at a new garden, or at what is new. The next press ends that.</summary>
+    bool IsQuiet => Node.World.RealTime < quietUntil;
 
     void LoadCityBgInfo()
     {

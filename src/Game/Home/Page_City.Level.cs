@@ -126,7 +126,7 @@ public sealed partial class Page_City
         if (MemoryHelper.GetUnlockNewChapterTag()) OpenInTurn(ECityActionId.ShowNewChapterUnlockWindow, "Page_NewChapterUnlock", onClosed: () =>
         {
             MemoryHelper.SetUnlockNewChapterTag(false);
-            admiredUntil = Node.World.RealTime + AdmireTime;
+            quietUntil = Node.World.RealTime + AdmireTime;
         });
     }
 

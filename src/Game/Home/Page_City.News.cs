@@ -36,10 +36,12 @@ public sealed partial class Page_City
     IEnumerator ShowNews(CityActionData data)
     {
         yield return CountersBack;
-        bool isSingle = news.Count == 1;
+        HomeEntrance[] shown = [.. news];
+        news.Clear();
+        bool isSingle = shown.Length == 1;
         for (int hop = 0; hop < (isSingle ? Hops : 1); hop++)
         {
-            foreach (HomeEntrance entrance in news)
+            foreach (HomeEntrance entrance in shown.TakeWhile(_ => IsWatched()))
             {
                 GameManager.instance.Audio.PlayAudio("sfx_booster_appear");
                 if (isSingle) Flash("fx_common_feedback_light01", entrance.Picture, SortingOrder + 1);
@@ -49,9 +51,10 @@ public sealed partial class Page_City
             }
             yield return Wait.Real(HopTime - HopGap);
         }
-        news.Clear();
-        admiredUntil = Node.World.RealTime + ChoiceTime;
-        yield return Wait.Until(() => !IsGardenAdmired);
+        if (IsWatched()) quietUntil = Node.World.RealTime + ChoiceTime;
+        yield return Wait.Until(() => !IsQuiet);
         CompleteCityAction(data);
+
+        bool IsWatched() => IsFocusWindow && data.CityActionState == ECityActionState.Doing;
     }
 }

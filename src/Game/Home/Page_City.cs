@@ -58,7 +58,7 @@ public sealed partial class Page_City : MyUIBase
     /// <summary>A press on the level button counts also while nothing answers to presses.</summary>
     protected override void HandleOnScreenClick()
     {
-        admiredUntil = 0;
+        quietUntil = 0;
         if (GameManager.instance.Window.IsInteractEnable() || GameManager.instance.Scene.IsLoadingScene) return;
         if (UiEvents.Handler<IClickHandler>(KeyEventManager.instance.GetRaycastResult()) == Btn_Level.Node) OnLevelBtnClick();
     }
@@ -92,7 +92,7 @@ public sealed partial class Page_City : MyUIBase
     /// <summary>Leaves the garden alone and dark as long as pages lie over it, one after the other, or comes back to it.</summary>
     void StepAside(bool isAside)
     {
-        if (isAside && !IsGardenAdmired && GameManager.instance.Window.IsInSight(this)) Permanent_Shade.instance.KeepFor(nameof(Page_City));
+        if (isAside && !IsQuiet && GameManager.instance.Window.IsInSight(this)) Permanent_Shade.instance.KeepFor(nameof(Page_City));
         else Permanent_Shade.instance.LetGo(nameof(Page_City));
         if (this.isAside == isAside) return;
         this.isAside = isAside;

@@ -14,16 +14,9 @@ public sealed class UIFullScreen : Component
     public bool IsFitWidth { get; set; }
     public bool IsFitHeightOrWidth { get; set; } = true;
 
-    protected override void Started()
-    {
-        canvas = Node.GetAbove<RootCanvas>();
-        drawn = Node.Scale;
-        Fit();
-    }
+    protected override void Started() => (canvas, drawn) = (Node.GetAbove<RootCanvas>(), Node.Scale);
 
-    protected override void Update() => Fit();
-
-    void Fit()
+    protected override void Update()
     {
         if (Node.Box is not { } box || canvas is null || canvas.Size == fitted) return;
         fitted = canvas.Size;

@@ -9,6 +9,7 @@ public sealed class EventPageTests : EventTest
     [InlineData("Page_TeamCollectActivityOpen", "2026-05-07T23:59:50Z", 3)]
     [InlineData("Page_CollectionActivityOpen", "2026-05-15T23:59:50Z", 9)]
     [InlineData("Page_BattlePassActivityBuy", "2026-05-24T23:59:50Z", 0)]
+    [InlineData("Page_BattlePassActivity", "2026-05-24T23:59:50Z", 0)]
     public void A_page_says_that_its_event_is_over_and_goes_when_the_next_one_begins(string page, string lastSeconds, int daysUntilNext)
     {
         game.Clock.Now = DateTimeOffset.Parse(lastSeconds).AddHours(-1);

@@ -27,9 +27,6 @@ public sealed class Page_BattlePassActivity : MyUIBase
 
     LoopList_BattlePass list = null!;
 
-    /// <summary>The season whose road it shows.</summary>
-    int run;
-
     /// <summary>The keys that the level in the bar needs.</summary>
     int needed;
 
@@ -63,11 +60,10 @@ public sealed class Page_BattlePassActivity : MyUIBase
     public override void InitData(object?[]? args)
     {
         if (!Season.IsOn) return;
-        run = Season.Info!.cycling;
         bool isFirstVisit = !Season.Progress.IsShowedBattlePassGuide, isNewcomer = !UserDataManager.instance.UserData.IsJoinedBattlePassActivity;
         Season.Join();
         list.IsUntouched = isFirstVisit && !isNewcomer;
-        Time.Show(Season.Countdown);
+        Season.Show(this, Time);
         LoadList();
         LoadProgress(Season.Progress.LastCount);
         LoadPass();
@@ -83,9 +79,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
     {
         this.Hear(DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA, () =>
         {
-            // The next season has a road of its own.
-            if (Season.Info is { } now && now.cycling != run) ReturnBack(nameof(Page_City));
-            else if (guideStep == 1 && Season.Progress.ClaimedFreeAward.Count > 0) Guide();
+            if (guideStep == 1 && Season.Progress.ClaimedFreeAward.Count > 0) Guide();
         });
         Btn_Close.Clicked += OnCloseBtnClick;
         Btn_Info.Clicked += ShowRules;
