@@ -13,8 +13,6 @@ public sealed class Page_NewChapterUnlock : MyUIBase
     /// <summary>When the open card has been seen. Who is hasty would leave a chapter that still looks locked.</summary>
     const float SeenTime = 1.5f;
 
-    bool isSeen, isLeaving;
-
     [Node("SafePanel/Tran_Center/Tran_Effect")] Node Tran_Effect = null!;
     [Node("SafePanel/Tran_Center/Tran_Item")] Node Tran_Item = null!;
     [Node("SafePanel/Tran_Center/Lock")] Figure Lock = null!;
@@ -34,11 +32,6 @@ public sealed class Page_NewChapterUnlock : MyUIBase
             card.Open(OpenTime);
         }
         Delay(OpenTime, () => Lock.Play("open"));
-        Delay(SeenTime, () =>
-        {
-            isSeen = true;
-            if (isLeaving) Leave();
-        });
         Node.Scale = Vector2.Zero;
         Node.ScaleTo(1, ScaleTime).Ease(Eases.OutBack);
         GameManager.instance.Audio.PlayAudio("sfx_Chapter_Unlock");
@@ -54,8 +47,7 @@ public sealed class Page_NewChapterUnlock : MyUIBase
     void OnContinueBtnClick()
     {
         Btn_Continue.IsInteractable = false;
-        isLeaving = true;
-        if (isSeen) Leave();
+        Delay((float)Math.Max(0, SeenSince + SeenTime - Node.World.RealTime), Leave);
     }
 
     /// <summary>Shrinks away, and closes.</summary>
