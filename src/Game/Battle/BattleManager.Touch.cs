@@ -13,6 +13,9 @@ public sealed partial class BattleManager
     /// <summary>A swap begins when the finger has moved by this share of a cell, wherever in the cell it went down.</summary>
     const float SwapDistance = 0.4f;
 
+    /// <summary>Who taps on the hand of a guide means the cell at which it points. So many cells away it still lies.</summary>
+    const float HandReach = 2;
+
     static readonly CoordinateInt Nowhere = new(-1, -1);
 
     List<CoordinateInt>? _lockedSwapOrSingleClickPieces, _lockedDoubleClickPieces, _lockedTouchArea;
@@ -59,7 +62,7 @@ public sealed partial class BattleManager
             HideSelectedTag();
             return;
         }
-        (int column, int row) = GetTouchPosColumnRow(position);
+        (int column, int row) = GetMeantCell(position);
         if (!CanTouchPieceAt(column, row)) return;
         if (CanSwapOrSingleClickPieceAt(column, row) && BattlePropUseControl.instance.TryUsePropAtColumnRow(column, row, -1, -1)) return;
         if (BattlePropUseControl.instance.IsAiming)
@@ -102,7 +105,7 @@ public sealed partial class BattleManager
     {
         DoCameraMoveSpeedUpCheck();
         if (!IsTagSelected) return;
-        (int column, int row) = GetTouchPosColumnRow(position);
+        (int column, int row) = GetMeantCell(position);
         if (CheckIsTwoPosAdjacent(_selected.column, _selected.row, column, row))
         {
             TrySwapPieces(_selected.column, _selected.row, column, row);
@@ -191,6 +194,13 @@ public sealed partial class BattleManager
         _autoHideSelectedTime -= World.Delta;
         if (_autoHideSelectedTime <= 0) HideSelectedTag();
     }
+
+    /// <summary>The cell under the finger, or the only one that a guide wants tapped.</summary>
+    (int Column, int Row) GetMeantCell(Vector2 position) =>
+        IsGuided && _lockedDoubleClickPieces is [var wanted]
+            && Vector2.Distance(CellsTo(position), new Vector2(wanted.column + 0.5f, wanted.row + 0.5f)) < HandReach
+            ? (wanted.column, wanted.row)
+            : GetTouchPosColumnRow(position);
 
     /// <summary>How many columns and rows lie between the lower left corner of the board and a point of the screen.</summary>
     static Vector2 CellsTo(Vector2 position)

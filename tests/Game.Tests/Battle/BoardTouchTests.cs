@@ -133,14 +133,23 @@ public sealed class BoardTouchTests
         Assert.False(LevelGame.Battle.IsTagSelected);
     }
 
-    [Fact]
-    public void A_tap_beside_the_piece_that_the_guide_shows_costs_no_later_one()
+    /// <summary>The hand that points at the piece lies below it, to the right.</summary>
+    [Theory]
+    [InlineData(4, 2, 1)]
+    [InlineData(3, 3, 1)]
+    [InlineData(6, 3, 0)]
+    [InlineData(3, 6, 0)]
+    public void Two_taps_on_the_hand_of_a_guide_fire_the_piece_that_it_shows(int column, int row, int moves)
     {
         using var game = new LevelGame(1);
         LevelGame.Rules.piecesAtColumnRow(3, 3)!.changePiecesEffect(PiecesEffect_Bomb);
         LevelGame.Battle.IsGuided = true;
         LevelGame.Battle.LockDoubleClickPieces([new(3, 3)]);
-        Tap(game, 4, 3);
+        Tap(game, column, row);
+        Tap(game, column, row);
+        game.Settle();
+        Assert.Equal(moves, LevelGame.Battle.ConsumeStep);
+        // What lies further away has cost nothing.
         Tap(game, 3, 3);
         Tap(game, 3, 3);
         game.Settle();
