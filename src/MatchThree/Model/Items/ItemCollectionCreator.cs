@@ -20,7 +20,7 @@ public sealed class ItemCollectionCreator : ItemMultiLink
     public int getRemainCollectionCreateNum() => Anchor.remainCollectionCreateNum;
     public void setRemainCollectionCreateNum(int num) => Anchor.remainCollectionCreateNum = num;
 
-    /// <summary>It is charged, but no cell is free for its collectable yet.</summary>
+    /// <summary>It is empty, and waits until a cell is free for its collectable.</summary>
     public override bool IsSpent => ItemLevel < 2;
 
     public override bool itemMatchDecreaseLevel(int decreaseLevel, MatchInfoDef matchInfo)
