@@ -210,7 +210,7 @@ public sealed class Label : Visual
     /// <summary>Arranges the text at a size and tells whether it lies within the rectangle, its words as whole as they shall be.</summary>
     bool Fits(float tried)
     {
-        block.Arrange(text, Face, wraps ? room.X / tried : float.PositiveInfinity, hasTags, hasOutline ? style.Outline : 0);
+        Break(room.X / tried);
         float height = (block.Lines.Length - 1) * LineHeight + Face.CapHeight;
         return (cutsWords || !block.CutsWord) && block.Width * tried <= room.X + 0.01f && height * tried <= room.Y + 0.01f;
     }
@@ -218,9 +218,12 @@ public sealed class Label : Visual
     /// <summary>Arranges the text for a look at its numbers; before it is drawn it is arranged anew.</summary>
     void Measure(float width)
     {
-        block.Arrange(text, Face, wraps ? width : float.PositiveInfinity, hasTags, hasOutline ? style.Outline : 0);
+        Break(width);
         isStale = true;
     }
+
+    /// <summary>Arranges the text in lines of a width, measured in letters of size 1.</summary>
+    void Break(float width) => block.Arrange(text, Face, wraps ? width : float.PositiveInfinity, hasTags, hasOutline ? style.Outline : 0);
 
     void Shrink()
     {
