@@ -25,6 +25,7 @@ public sealed partial class Permanent_Guide
     [Node("Tran_Main/Tran_Hand/Way")] Node Way = null!;
     [Node("Tran_Main/Tran_Hand/Hand")] Figure Hand = null!;
     [Node("Tran_Main/Tran_Arrow")] Node Tran_Arrow = null!;
+    [Node("Tran_Main/Tran_Arrow/Btn_Arrow")] MyButton Btn_Arrow = null!;
 
     static BattleManager? Battle => BattleHelper.IsInBattle ? BattleManager.instance : null;
 

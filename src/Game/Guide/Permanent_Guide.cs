@@ -118,6 +118,11 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
         {
             if (IsShownFor(ReadingTime)) ContinueGuide();
         };
+        // Who taps on the arrow means what it points at.
+        Btn_Arrow.Clicked += () =>
+        {
+            if (IsShownFor(ComingTime)) raised?.Get<MyButton>()?.Click();
+        };
         Btn_Skip.Clicked += () =>
         {
             if (!IsShownFor(ComingTime)) return;

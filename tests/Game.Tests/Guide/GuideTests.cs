@@ -120,12 +120,13 @@ public sealed class GuideTests
     }
 
     [Fact]
-    public void A_second_press_on_a_helper_does_not_lay_it_back_while_the_guide_waits_for_it()
+    public void A_tap_on_the_arrow_takes_the_helper_below_and_a_second_press_does_not_lay_it_back()
     {
         using var game = new TestGame();
         StartLevel(game, 12);
         Node bomb = GameManager.instance.Window.CurrentWindow!.TargetUIBase!.GetGameObject("Prop=Prop_15")!;
-        for (int i = 0; i < 2; i++) game.Press(bomb, 0.6);
+        game.Run(0.6);
+        foreach (Node place in (Node[])[Guide.Node.FindBelow("Btn_Arrow")!, bomb]) game.Press(place, 0.6);
         Assert.Equal((1212, true), (Guide.CurrentGuideConfig?.Id, BattlePropUseControl.instance.IsUsingProp));
         GuidedPlayer.Follow(game);
         Assert.False(Guide.IsShow());
