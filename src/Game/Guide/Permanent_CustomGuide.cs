@@ -29,6 +29,7 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
     [Node("Tran_Canvas/Tran_DialogContent")] MotionPlayer Tran_DialogContent = null!;
     [Node("Tran_Canvas/Tran_DialogContent/Txt_Des")] Label Txt_Des = null!;
     [Node("Tran_Canvas/Tran_Arrow")] Node Tran_Arrow = null!;
+    [Node("Tran_Canvas/Tran_Arrow/Btn_Hand")] MyButton Btn_Hand = null!;
 
     public override bool IsBlockSystemBack => true;
 
@@ -46,6 +47,8 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
         Util.SetCanvasSortingOrder(Tran_Canvas, SortingOrder + Hand);
         Tran_DialogContent.Node.IsActive = guide.Tips.Length > 0;
         if (guide.Tips.Length > 0) Txt_Des.SetStr(guide.Tips);
+        // Where any tap will do, the hand is in no one's way.
+        Btn_Hand.Node.IsActive = guide.Elsewhere is null;
         Place();
     }
 
@@ -55,10 +58,15 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
         if (data?.Id == id) Close();
     }
 
-    protected override void Started() => Img_Click.Clicked += () =>
+    protected override void Started()
     {
-        if (Node.World.RealTime - shownSince >= Permanent_Guide.ReadingTime) data?.Elsewhere?.Invoke();
-    };
+        Img_Click.Clicked += () =>
+        {
+            if (Node.World.RealTime - shownSince >= Permanent_Guide.ReadingTime) data?.Elsewhere?.Invoke();
+        };
+        // Who taps on the hand means what it points at.
+        Btn_Hand.Clicked += () => data?.SelectGo.GetAll<MyButton>().FirstOrDefault()?.Click();
+    }
 
     protected override void OnClose() => Lower();
 

@@ -12,7 +12,8 @@ public sealed class SeasonPassTests : EventTest
         game.RunUntil(() => Permanent_CustomGuide.instance.Target is not null);
         game.Press("Btn_Level");
         Assert.Equal(nameof(Page_City), Page);
-        game.Press(Permanent_CustomGuide.instance.Target!, 0.5);
+        // Whoever taps on the hand itself means the button.
+        game.Press(Permanent_CustomGuide.instance.Node.FindBelow("Btn_Hand")!, 0.5);
         WaitFor(nameof(Page_BattlePassActivity));
         int first = Season.Info!.cycling;
         // A hand leads to the first award, to the rules, and to the pass. A tap anywhere is enough for what is only explained, once it can be read.
