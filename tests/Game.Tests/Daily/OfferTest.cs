@@ -50,7 +50,8 @@ public abstract class OfferTest : EventTest
                 game.Press("Btn_Claim");
                 break;
             case "Page_NewChapterUnlock":
-                game.Press("Btn_Continue");
+                // Pressed once, it goes by itself when the open card has been seen.
+                if (game.Part("Btn_Continue").Get<MyButton>()!.IsInteractable) game.Press("Btn_Continue");
                 break;
             default:
                 Window.CurrentWindow!.TargetUIBase?.OnCloseBtnClick();
