@@ -15,6 +15,7 @@ public sealed class Sol_Email : Component, IWidget
     [Node("Img_Icon")] Image Img_Icon = null!;
     [Node("Txt_Title")] Label Txt_Title = null!;
     [Node("Txt_Words")] Label Txt_Words = null!;
+    [Node("Btn_Card")] MyButton Btn_Card = null!;
     [Node("Btn_Take")] MyButton Btn_Take = null!;
     [Node("Btn_Read")] MyButton Btn_Read = null!;
     [Node("Img_New")] Node Img_New = null!;
@@ -34,6 +35,7 @@ public sealed class Sol_Email : Component, IWidget
         ShowBeginning(data.Words.ReplaceLineEndings(" "));
         button.Node.Find("Txt_Label")!.Get<Label>()!.SetStr(data.Button);
         button.Clicked += data.Press;
+        Btn_Card.Clicked += button.Click;
     }
 
     /// <summary>Shows another title, and whether the button has something to give now.</summary>

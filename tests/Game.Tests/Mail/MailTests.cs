@@ -23,7 +23,7 @@ public sealed class MailTests
 
         Press<Page_City>(game, "Btn_Email");
         Assert.Equal(["news_g", "letter"], Rows);
-        Press<Page_Email>(game, "Btn_Read");
+        Press<Page_Email>(game, "Btn_Card");
         Press<Page_Announcement>(game, "Btn_Ok");
         Assert.Equal("1", Waiting);
 
