@@ -195,12 +195,17 @@ public sealed partial class BattleManager
         if (_autoHideSelectedTime <= 0) HideSelectedTag();
     }
 
-    /// <summary>The cell under the finger, or the only one that a guide wants tapped.</summary>
-    (int Column, int Row) GetMeantCell(Vector2 position) =>
-        IsGuided && _lockedDoubleClickPieces is [var wanted]
-            && Vector2.Distance(CellsTo(position), new Vector2(wanted.column + 0.5f, wanted.row + 0.5f)) < HandReach
-            ? (wanted.column, wanted.row)
-            : GetTouchPosColumnRow(position);
+    /// <summary>The cell under the finger, or the nearest of those that a guide wants tapped.</summary>
+    (int Column, int Row) GetMeantCell(Vector2 position)
+    {
+        List<CoordinateInt>? wanted = BattlePropUseControl.instance.IsUsingProp ? _lockedSwapOrSingleClickPieces : _lockedDoubleClickPieces;
+        if (!IsGuided || wanted is not { Count: > 0 }) return GetTouchPosColumnRow(position);
+        Vector2 place = CellsTo(position);
+        CoordinateInt nearest = wanted.MinBy(Distance);
+        return Distance(nearest) < HandReach ? (nearest.column, nearest.row) : GetTouchPosColumnRow(position);
+
+        float Distance(CoordinateInt cell) => Vector2.Distance(place, new Vector2(cell.column + 0.5f, cell.row + 0.5f));
+    }
 
     /// <summary>How many columns and rows lie between the lower left corner of the board and a point of the screen.</summary>
     static Vector2 CellsTo(Vector2 position)
