@@ -6,6 +6,7 @@ namespace Hedgerow.Tests;
 public sealed class GoldenFingerTests : IDisposable
 {
     readonly TestGame game = new();
+    readonly GameConfig config = GameConfig.Current;
 
     static Permanent_GoldenFinger Panel => Permanent_GoldenFinger.instance;
 
@@ -13,7 +14,8 @@ public sealed class GoldenFingerTests : IDisposable
 
     public void Dispose()
     {
-        GameConfig.Current.EnableGoldenFinger = GameConfig.Current.EnableKitchen = false;
+        GameConfig.Current = config;
+        config.EnableGoldenFinger = config.EnableKitchen = false;
         game.Dispose();
     }
 
