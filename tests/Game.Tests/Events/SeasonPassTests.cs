@@ -16,8 +16,10 @@ public sealed class SeasonPassTests : EventTest
         game.Press(Permanent_CustomGuide.instance.Node.FindBelow("Btn_Hand")!, 0.5);
         WaitFor(nameof(Page_BattlePassActivity));
         int first = Season.Info!.cycling;
-        // A hand leads to the first award, to the rules, and to the pass. A tap anywhere is enough for what is only explained, once it can be read.
-        game.RunUntil(() => Permanent_CustomGuide.instance.Target is not null);
+        // A press goes straight to the road's beginning. There a hand leads to the first award, to the rules, and to the pass.
+        // A tap anywhere is enough for what is only explained, once it can be read.
+        game.Click(1);
+        Assert.NotNull(Permanent_CustomGuide.instance.Target);
         Node anywhere = Permanent_CustomGuide.instance.Node.Find("Img_Click")!;
         // The wheel does not take away what the hand shows.
         game.Machine.MovePointer(game.World.Renderer.ToPixel(Permanent_CustomGuide.instance.Target!.WorldPosition));

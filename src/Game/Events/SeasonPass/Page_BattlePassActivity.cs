@@ -133,14 +133,18 @@ public sealed class Page_BattlePassActivity : MyUIBase
         Btn_Activated.IsActive = isActive;
     }
 
-    /// <summary>Down the whole road, from the safe to the first award. A newcomer is shown what to do there, everybody else how the road begins.</summary>
+    /// <summary>Down the whole road, from the safe to the first award, where a press leads at once.
+    /// A newcomer is shown what to do there, everybody else how the road begins.</summary>
     IEnumerator Ride(bool isNewcomer)
     {
         using IDisposable blocked = GameManager.instance.Window.Block(this);
+        double start = Node.World.RealTime;
+        bool isHurried = false;
         list.ToLast();
-        yield return Wait.Real(RestTime);
-        list.ToTargetPos(0, isAni: true, RideTime);
-        yield return Wait.Real(RideTime);
+        yield return Wait.Until(() => IsOver(RestTime));
+        list.ToTargetPos(0, isAni: !isHurried, RideTime);
+        yield return Wait.Until(() => IsOver(RestTime + RideTime));
+        if (isHurried) list.ToTargetPos(0);
         list.IsUntouched = false;
         if (isNewcomer) Run(BeginGuide());
         else
@@ -150,6 +154,8 @@ public sealed class Page_BattlePassActivity : MyUIBase
             RowOf(2)?.Level?.Select();
             yield return ShowNews();
         }
+
+        bool IsOver(float time) => (isHurried |= Node.World.Input.Now.WentDown) || Node.World.RealTime - start >= time;
     }
 
     /// <summary>Something else may have opened over the page meanwhile: that comes first.</summary>
