@@ -12,7 +12,8 @@ public abstract class Wait
     public static Wait For(float seconds) => new Seconds(seconds, real: false);
 
     /// <summary>Waits for some seconds whatever the time scale.</summary>
-    public static Wait Real(float seconds) => new Seconds(seconds, real: true);
+    /// <param name="isHurried">Ends it before its time.</param>
+    public static Wait Real(float seconds, Func<bool>? isHurried = null) => new Seconds(seconds, real: true, isHurried);
 
     /// <summary>Waits until a condition holds, asked once a step.</summary>
     public static Wait Until(Func<bool> condition) => new Condition(condition);
@@ -20,9 +21,9 @@ public abstract class Wait
     /// <summary>Whether the wait is over. Called once a step.</summary>
     internal abstract bool Step(World world);
 
-    sealed class Seconds(float left, bool real) : Wait
+    sealed class Seconds(float left, bool real, Func<bool>? isHurried = null) : Wait
     {
-        internal override bool Step(World world) => (left -= real ? World.StepTime : world.Delta) <= 0.0001f;
+        internal override bool Step(World world) => (left -= real ? World.StepTime : world.Delta) <= 0.0001f || isHurried?.Invoke() == true;
     }
 
     sealed class Condition(Func<bool> condition) : Wait

@@ -39,9 +39,9 @@ public sealed class Sol_Gain : Component, IWidget
             SpriteLoader.instance.LoadSprite(piece, gain.Sprite);
             piece.Node.ScaleTo(1, PopTime).Ease(Eases.OutBack);
             GameManager.instance.Audio.PlayAudio("sfx_cup_appear");
-            yield return Pause(PopGap);
+            yield return Wait.Real(PopGap, isHurried);
         }
-        yield return Pause(RestTime);
+        yield return Wait.Real(RestTime, isHurried);
         if (isDoubled) yield return Double(count, isLeft, order);
 
         foreach (Image piece in pieces)
@@ -50,17 +50,11 @@ public sealed class Sol_Gain : Component, IWidget
             piece.Node.Scale = Vector2.One;
             piece.Node.MoveTo(-Node.Position, DropTime).Ease(Eases.InBack);
             piece.Node.ScaleTo(DropSize, DropTime).OnDone(() => Land(piece.Node, button, order));
-            yield return Pause(DropGap);
+            yield return Wait.Real(DropGap, isHurried);
         }
         Txt_Count.Node.FadeTo(0, FadeTime);
         yield return Wait.Real(DropTime);
         Node.Destroy();
-
-        Wait Pause(float seconds)
-        {
-            double end = Node.World.RealTime + seconds;
-            return Wait.Until(() => Node.World.RealTime >= end || isHurried());
-        }
     }
 
     /// <summary>The badge of the double bonus turns over, and the number comes back twice as large.</summary>

@@ -138,12 +138,11 @@ public sealed class Page_BattlePassActivity : MyUIBase
     IEnumerator Ride(bool isNewcomer)
     {
         using IDisposable blocked = GameManager.instance.Window.Block(this);
-        double start = Node.World.RealTime;
         bool isHurried = false;
         list.ToLast();
-        yield return Wait.Until(() => IsOver(RestTime));
+        yield return Wait.Real(RestTime, Hurries);
         list.ToTargetPos(0, isAni: !isHurried, RideTime);
-        yield return Wait.Until(() => IsOver(RestTime + RideTime));
+        yield return Wait.Real(RideTime, Hurries);
         if (isHurried) list.ToTargetPos(0);
         list.IsUntouched = false;
         if (isNewcomer) Run(BeginGuide());
@@ -155,7 +154,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
             yield return ShowNews();
         }
 
-        bool IsOver(float time) => (isHurried |= Node.World.Input.Now.WentDown) || Node.World.RealTime - start >= time;
+        bool Hurries() => isHurried |= Node.World.Input.Now.WentDown;
     }
 
     /// <summary>Something else may have opened over the page meanwhile: that comes first.</summary>
