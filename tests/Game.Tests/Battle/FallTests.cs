@@ -8,6 +8,25 @@ public sealed class FallTests
     /// <summary>Steps may be shorter by this share without the eye noticing.</summary>
     const float Unseen = 0.02f;
 
+    /// <summary>A swap near the lower edge lets whole columns fall.</summary>
+    const string TallColumns = """
+        moves 20
+        goals 90 A
+        colours A B C D E
+        stars 4000 9000 14000
+        board:
+          D E C A B
+          E A B C D
+          l D A E C
+          C B D A E
+          D C E B A
+          l A B D C
+          B D C E B
+          C E A D D
+          A A C E D
+        l: E, fly 1
+        """;
+
     [Fact]
     public void Falling_pieces_gather_speed_and_never_falter_on_their_way()
     {
@@ -89,23 +108,7 @@ public sealed class FallTests
     [Fact]
     public void A_column_closes_up_without_a_hole_and_keeps_its_ladybirds()
     {
-        using var game = new LevelGame("""
-            moves 20
-            goals 90 A
-            colours A B C D E
-            stars 4000 9000 14000
-            board:
-              D E C A B
-              E A B C D
-              l D A E C
-              C B D A E
-              D C E B A
-              l A B D C
-              B D C E B
-              C E A D D
-              A A C E D
-            l: E, fly 1
-            """);
+        using var game = new LevelGame(TallColumns);
         Pieces[] column = [.. Enumerable.Range(1, 8).Select(row => LevelGame.Rules.piecesAtColumnRow(0, row)!)];
         ItemFly[] flies = [.. LevelGame.Rules._level.getElementList(Ele_Fly)!.Cast<ItemFly>()];
         Assert.True(LevelGame.Rules.trySwapPieces(2, 0, 2, 1));
@@ -123,20 +126,7 @@ public sealed class FallTests
     [Fact]
     public void What_has_sunk_waits_there_when_the_rules_hold_it_back()
     {
-        using var game = new LevelGame("""
-            moves 20
-            goals 90 A
-            colours A B C D E
-            stars 4000 9000 14000
-            board:
-              D E C A B
-              E A B C D
-              B D A E C
-              D C E B A
-              B D C E B
-              C E A D D
-              A A C E D
-            """);
+        using var game = new LevelGame(TallColumns);
         Pieces held = LevelGame.Rules.piecesAtColumnRow(0, 3)!;
         Node view = ViewOf(held);
         Vector2 home = view.Position;
