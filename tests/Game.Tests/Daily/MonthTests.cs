@@ -4,12 +4,12 @@ using static Hedgerow.ERecordSundryType;
 
 namespace Hedgerow.Tests;
 
-/// <summary>Two weeks of a player with two machines, whose game is killed in the middle of everything: answers are lost with it.
-/// HEDGEROW_FORTNIGHT=2 plays others, and so on.</summary>
-public sealed partial class FortnightTests : OfferTest
+/// <summary>A month of a player with two machines, whose game is killed in the middle of everything: answers are lost with it.
+/// HEDGEROW_MONTH=2 plays another one, and so on.</summary>
+public sealed partial class MonthTests : OfferTest
 {
     const string Name = "Clover", Password = "twelve snails", Coins = "Gold", Level = "Level";
-    const int Days = 14, LevelsEachDay = 3, KillsEachDay = 2, LongestLife = 3000;
+    const int Days = 30, LevelsEachDay = 3, KillsEachDay = 2, LongestLife = 3000;
 
     /// <summary>The player changes machines every few days, and sometimes plays on when a new day begins.</summary>
     const int DaysOnOneMachine = 3, Midnight = 5, FirstDayWithAll = 7;
@@ -20,7 +20,7 @@ public sealed partial class FortnightTests : OfferTest
     /// <summary>How often each kind of award was given.</summary>
     readonly Dictionary<ERecordSundryType, int> given = [];
 
-    readonly Random chance = new(int.TryParse(Environment.GetEnvironmentVariable("HEDGEROW_FORTNIGHT"), out int number) ? number : 1);
+    readonly Random chance = new(int.TryParse(Environment.GetEnvironmentVariable("HEDGEROW_MONTH"), out int month) ? month : 1);
     TestGame? otherMachine;
 
     [Fact]
@@ -182,7 +182,7 @@ public sealed partial class FortnightTests : OfferTest
     sealed class KilledException : Exception;
 
     /// <summary>Notes what the game tells of coins and helpers.</summary>
-    sealed class Notebook(FortnightTests player) : SDKBase
+    sealed class Notebook(MonthTests player) : SDKBase
     {
         public override void RecordGainGold(ERecordSundryType sourceType, int count, int remain) => Note(Coins, count);
 
