@@ -12,6 +12,9 @@ public abstract class TimedEvent
     /// <summary>The named countdown to its end, which pages and entrances follow.</summary>
     public abstract string Countdown { get; }
 
+    /// <summary>Name of the message that something about it has changed: it begins, ends, or the player has come further.</summary>
+    public abstract string Message { get; }
+
     /// <summary>What the player loses in it with a lost level; none where nothing is at stake.</summary>
     public virtual Stake? AtStake => null;
 
@@ -23,9 +26,6 @@ public abstract class TimedEvent
 
     /// <summary>What a double bonus and hard levels multiply in it: its picture and the size of that; none while it does not run.</summary>
     public virtual (string Icon, float Scale)? Multiplied => null;
-
-    /// <summary>The number of the run that is on; 0 for none.</summary>
-    protected abstract int Run { get; }
 
     /// <summary>The run whose last award the player has yet to claim. The server keeps it in its list until then.</summary>
     internal virtual int? UnsettledRun => null;
@@ -39,23 +39,13 @@ public abstract class TimedEvent
 
     public virtual void LevelLost() { }
 
-    /// <summary>Shows in a page how long this run still lasts. The next one makes untrue what the page says: it closes then.</summary>
-    public void Show(UIBase page, Countdown time)
-    {
-        int shown = Run;
-        time.Show(Countdown);
-        page.Hear(DispatcherName.GET_ACTIVITY_LIST, () =>
-        {
-            if (Run == 0) time.End();
-            else if (Run != shown) page.ReturnBack();
-        });
-    }
-
     /// <summary>The server's list has come, or the one that was kept from the last run.</summary>
     internal abstract void Take(ActivityInfo? entry, bool fromServer);
 
     /// <summary>Another player comes, of whom the server has yet to speak. What the record holds of a run stays there.</summary>
     internal abstract void Leave();
+
+    protected void Tell() => MessageDispatcher.SendMessage(Message);
 }
 
 /// <summary>What all events have in common: a record while they run, a countdown to their end, and a level from which on they count.</summary>
@@ -71,7 +61,8 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
     /// <summary>Whether the player has read what this run is about. Nobody is invited to it twice.</summary>
     public bool IsExplained => Info is { } info && MemoryHelper.GetExplainedRun(Type) == info.cycling;
 
-    protected override int Run => Info?.cycling ?? 0;
+    /// <summary>Whether the run is over for the player.</summary>
+    protected virtual bool IsOver => !IsOn || CustomTimer.instance.GetLeftTime(Countdown) <= 0;
 
     /// <summary>Whether the event stays after its time, for an award that is claimed then.</summary>
     protected virtual bool EndsWithAward => false;
@@ -80,6 +71,21 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
     public void MarkExplained()
     {
         if (Info is { } info) MemoryHelper.SetExplainedRun(Type, info.cycling);
+    }
+
+    /// <summary>Shows in a page how long this run still lasts. Once it is over, the page says so or closes.
+    /// The next run makes untrue what the page says: it closes then in any case.</summary>
+    /// <returns>Disposing of it lets the page stay.</returns>
+    public IDisposable Show(UIBase page, Countdown time, bool closesAtEnd = false)
+    {
+        int? run = Info?.cycling;
+        time.Show(Countdown);
+        return page.Hear(Message, () =>
+        {
+            bool isNext = Info is { } info && info.cycling != run;
+            if (isNext || (IsOver && closesAtEnd)) page.ReturnBack();
+            else if (IsOver) time.End();
+        });
     }
 
     internal override void Take(ActivityInfo? entry, bool fromServer)
@@ -104,19 +110,21 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
     /// <summary>Its countdown has run out.</summary>
     protected virtual void TimeOver() => End();
 
-    /// <summary>It is over, or the server has taken it back. It may end twice.</summary>
+    /// <summary>It is over, or the server has taken it back. It may end twice.
+    /// The player's record stays: the same run may come back, and nothing of it may be given twice.</summary>
     protected void End()
     {
         if (Info is not null) TimedEvents.instance.Forget(Info);
         Leave();
         Ended();
+        Tell();
     }
 
     /// <summary>It runs, perhaps since long ago: looks whether the player's record belongs to this run.</summary>
     protected abstract void Began(TInfo info);
 
-    /// <summary>Forgets the run and tells the pages.</summary>
-    protected abstract void Ended();
+    /// <summary>Takes away what the run has left beside the player's record.</summary>
+    protected virtual void Ended() { }
 
     /// <summary>Seconds until the end. The countdown knows better than a list from the last run, if it was kept.</summary>
     long LeftTime(ActivityInfo entry, bool fromServer) => !fromServer && CustomTimer.instance.ExistTimer(Countdown)

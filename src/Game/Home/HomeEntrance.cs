@@ -33,7 +33,7 @@ public abstract class HomeEntrance : Component
     protected virtual int NewsCount => 0;
 
     /// <summary>The countdown on the button's plate, by its name.</summary>
-    protected virtual string? Countdown => null;
+    protected virtual string? Countdown => Event?.Countdown;
 
     /// <summary>The text key on the plate in place of the countdown: "common_open" or "key_finished".</summary>
     protected virtual string? PlateText => null;
@@ -44,11 +44,11 @@ public abstract class HomeEntrance : Component
     /// <summary>Whether there is something to open: the plate is green then.</summary>
     protected virtual bool IsReady => false;
 
-    /// <summary>Names of the messages after which the entrance looks again.</summary>
+    /// <summary>Names of the messages after which the entrance looks again, besides that of its event.</summary>
     protected virtual IReadOnlyList<string> Heard => [];
 
     /// <summary>The event behind it, and the actions that it may have in the queue of the home page: they go when the server takes the event back.</summary>
-    protected virtual EActivityType? Event => null;
+    protected virtual TimedEvent? Event => null;
 
     protected virtual IReadOnlyList<ECityActionId> Actions => [];
 
@@ -89,6 +89,7 @@ public abstract class HomeEntrance : Component
         };
         // Its pictures are decoded while the finger is still down.
         button.Touched += () => ResourceManager.instance.Prepare(Page);
+        if (Event is not null) this.Hear(Event.Message, OnNews);
         foreach (string message in Heard) this.Hear(message, OnNews);
         OnBegin();
     }
@@ -127,7 +128,7 @@ public abstract class HomeEntrance : Component
     /// <summary>The server has taken the event back.</summary>
     public void Clear(EActivityType type)
     {
-        if (type != Event) return;
+        if (type != Event?.Type) return;
         Home.ClearActions([.. Actions]);
         Node.IsActive = false;
     }

@@ -45,6 +45,8 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
 
     public override string Countdown => $"{type}_END_COUNTDOWN";
 
+    public override string Message => DispatcherName.UPDATE_COLLECTIONACTIVITY_DATA;
+
     public CollectionLook Look => look;
 
     public CollectionLadder Ladder { get; private set; } = new([]);
@@ -125,8 +127,6 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
         Tell();
     }
 
-    protected override void Ended() => Tell();
-
     protected override void TimeOver()
     {
         EndIfSettled();
@@ -137,8 +137,6 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
     int CountWith(bool isDoubled) => Count + NewCount * (isDoubled ? 2 : 1);
 
     IEnumerable<CollectionStep> Steps(bool isDoubled) => Ladder.Steps(Count, CountWith(isDoubled));
-
-    static void Tell() => MessageDispatcher.SendMessage(DispatcherName.UPDATE_COLLECTIONACTIVITY_DATA);
 
     /// <summary>What levels have found is shown and paid first. Then the next collection may begin.</summary>
     void EndIfSettled()

@@ -8,7 +8,7 @@ public abstract class CollectionPage : PopupPage
     [Node("SafePanel/Frame/Tran_Red")] Node Tran_Red = null!;
     [Node("SafePanel/Frame/Img_Title")] Label Img_Title = null!;
     [Node("SafePanel/Frame/ProgressSlider")] CollectionBar ProgressSlider = null!;
-    [Node("SafePanel/Frame/LeftTime")] Countdown LeftTime = null!;
+    [Node("SafePanel/Frame/LeftTime")] protected Countdown LeftTime = null!;
 
     protected CollectionPage() => IsHandleShadeClick = true;
 
@@ -24,17 +24,8 @@ public abstract class CollectionPage : PopupPage
         Tran_Red.IsActive = !Tran_Purple.IsActive;
         Img_Title.SetStr(running.Look.Title);
         ProgressSlider.Show(running, running.Count);
-        running.Show(this, LeftTime);
         Show();
     }
-
-    protected override void OnLoadedUIObj() => this.Hear(DispatcherName.UPDATE_COLLECTIONACTIVITY_DATA, () =>
-    {
-        if (Collection is { State: ECollectionActivityTimeState.None or ECollectionActivityTimeState.Finish }) End();
-    });
-
-    /// <summary>The collection is over, or the server has taken it back. The countdown says so.</summary>
-    protected virtual void End() => LeftTime.Show(Collection.Countdown);
 
     /// <summary>Shows what the page has besides.</summary>
     protected abstract void Show();

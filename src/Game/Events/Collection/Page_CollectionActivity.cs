@@ -14,17 +14,15 @@ public sealed class Page_CollectionActivity : CollectionPage
 
     protected override void Show()
     {
+        Collection.Show(this, LeftTime, closesAtEnd: true);
         IReadOnlyList<ActivityCollectionAwardConfigData> stages = Collection.Ladder.Stages;
         list.InitLoopList(stages.Reverse().Select(stage => new CollectionRow(Collection, stage)), rowSize, 0, Vector2.Zero);
         int present = stages.ToList().IndexOf(Collection.Ladder.StageAt(Collection.Count).Stage);
         list.ToTargetPos(stages.Count - 1 - present);
     }
 
-    protected override void End() => ReturnBack();
-
     protected override void OnLoadedUIObj()
     {
-        base.OnLoadedUIObj();
         Btn_Info.Opens(nameof(Page_CollectionActivityOpen));
         list = Scrr_ColletionItems.Add<LoopList_Collection>();
     }

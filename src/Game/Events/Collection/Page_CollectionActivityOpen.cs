@@ -8,14 +8,11 @@ public sealed class Page_CollectionActivityOpen : CollectionPage
 
     protected override void Show()
     {
+        Collection.Show(this, LeftTime);
         Collection.MarkExplained();
         Txt_ProgressTips.Style = TextStyles.Find(Collection.Look.Colour == "purple" ? "heading-violet" : "heading")!;
         Txt_ProgressTips.SetStr(Collection.Look.Invitation, Collection.Ladder.StageAt(Collection.Count).Needed);
     }
 
-    protected override void OnLoadedUIObj()
-    {
-        base.OnLoadedUIObj();
-        Btn_Goto.Clicked += () => ReturnBack(nameof(Page_City), UIController.instance.ShowLevelDetail);
-    }
+    protected override void OnLoadedUIObj() => Btn_Goto.Clicked += () => ReturnBack(nameof(Page_City), UIController.instance.ShowLevelDetail);
 }

@@ -31,6 +31,8 @@ public sealed class DessertKitchen : TimedEvent<Activity_Dessert>
 
     public override string Countdown => "DESSERT_END_COUNTDOWN";
 
+    public override string Message => DispatcherName.UPDATE_DESSERTACTIVITY_DATA;
+
     /// <summary>A list that was kept from the last run may still name it when players are not to see it.</summary>
     public override bool IsOn => GameConfig.Current.EnableKitchen && base.IsOn
         && User.UserData.MaxPassLevelId >= Info!.limit_level && CustomTimer.instance.GetLeftTime(Countdown) > 0;
@@ -134,10 +136,6 @@ public sealed class DessertKitchen : TimedEvent<Activity_Dessert>
         if (Book.Recipes.Count > 0) Data.Orders = Book.Fill(Data.Orders, Places, Util.Random.Next(Book.Recipes.Count));
         Tell();
     }
-
-    protected override void Ended() => Tell();
-
-    static void Tell() => MessageDispatcher.SendMessage(DispatcherName.UPDATE_DESSERTACTIVITY_DATA);
 
     static void Give(string awards, ERecordSundryType source) => User.ChangePropCount(awards, source, isBroadcastMessage: true);
 

@@ -9,15 +9,11 @@ public sealed class KitchenEntrance : HomeEntrance<Page_DessertActivityCook>
 
     protected override bool IsOpen => Kitchen.IsOn;
 
-    protected override string Countdown => Kitchen.Countdown;
-
     protected override bool HasNews => IsJoined && Enumerable.Range(0, DessertKitchen.Places).Any(Kitchen.CanMake);
 
-    protected override EActivityType? Event => EActivityType.Dessert;
+    protected override TimedEvent Event => Kitchen;
 
     protected override IReadOnlyList<ECityActionId> Actions => [ECityActionId.ShowDessertActivityAdd];
-
-    protected override IReadOnlyList<string> Heard => [DispatcherName.UPDATE_DESSERTACTIVITY_DATA];
 
     protected internal override void OnClick()
     {

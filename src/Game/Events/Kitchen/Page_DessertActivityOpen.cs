@@ -8,7 +8,7 @@ public sealed class Page_DessertActivityOpen : PopupPage
 
     public Page_DessertActivityOpen() => IsHandleShadeClick = true;
 
-    public override void InitData(object?[]? args) => Time.Show(TimedEvents.instance.DessertKitchen.Countdown, OnCloseBtnClick);
+    public override void InitData(object?[]? args) => TimedEvents.instance.DessertKitchen.Show(this, Time, closesAtEnd: true);
 
     protected override void OnLoadedUIObj()
     {

@@ -17,8 +17,6 @@ public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
 
     protected override bool IsOpen => Cup.State != EMedalActivityTimeState.None;
 
-    protected override string Countdown => Cup.Countdown;
-
     /// <summary>Not every place wins a gift.</summary>
     protected override bool IsReady => IsSettled && Cup.AwardOf(Cup.Room!.rank).award.Length > 0;
 
@@ -26,12 +24,10 @@ public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
 
     protected override bool HasNews => IsReady;
 
-    protected override EActivityType? Event => EActivityType.Medal;
+    protected override TimedEvent Event => Cup;
 
     protected override IReadOnlyList<ECityActionId> Actions =>
         [ECityActionId.ShowMedalActivityOpen, ECityActionId.ShowMedalActivityAni, ECityActionId.ForceClaimMedalAward];
-
-    protected override IReadOnlyList<string> Heard => [DispatcherName.UPDATE_MEDALACTIVITY_DATA];
 
     protected internal override ECityActionId ClaimAction => IsSettled ? ECityActionId.ForceClaimMedalAward : ECityActionId.None;
 

@@ -37,6 +37,8 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
 
     public override string Countdown => "MEDAL_END_COUNTDOWN";
 
+    public override string Message => DispatcherName.UPDATE_MEDALACTIVITY_DATA;
+
     /// <summary>Whether a cup has ended that knew nothing of the player's medals, and nobody has told the player yet.</summary>
     public bool IsMissed { get; set; }
 
@@ -68,6 +70,8 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
         User.GetMedalActivityData() is { cycling: > 0, MedalCount: > 0, IsClaimedFinalAward: false } cup ? cup.cycling : null;
 
     protected override bool EndsWithAward => true;
+
+    protected override bool IsOver => State == EMedalActivityTimeState.None;
 
     static UserDataManager User => UserDataManager.instance;
 
@@ -131,12 +135,7 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
         Tell();
     }
 
-    /// <summary>The record stays: the same cup may come back, and nothing of it may be claimed twice.</summary>
-    protected override void Ended()
-    {
-        CustomTimer.instance.RemoveTimer(AccountCountdown);
-        Tell();
-    }
+    protected override void Ended() => CustomTimer.instance.RemoveTimer(AccountCountdown);
 
     protected override void TimeOver()
     {
@@ -144,8 +143,6 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
         if (Room is { final_award: not 0 }) CustomTimer.instance.SetTimerListener(AccountCountdown, Math.Max(settled, 0), AskForRoom);
         Tell();
     }
-
-    static void Tell() => MessageDispatcher.SendMessage(DispatcherName.UPDATE_MEDALACTIVITY_DATA);
 
     void Add(int medals)
     {

@@ -23,7 +23,7 @@ public sealed class Page_MedalActivityRank : MyUIBase
 
     public override void InitData(object?[]? args)
     {
-        Cup.Show(this, Time);
+        Cup.Show(this, Time, closesAtEnd: true);
         Btn_Question.Node.IsActive = Cup.State is EMedalActivityTimeState.ClientJoin or EMedalActivityTimeState.ServerJoin;
         Refresh();
         Cup.AskForRoom();
@@ -37,11 +37,6 @@ public sealed class Page_MedalActivityRank : MyUIBase
         list = Tran_Scroll.Add<LoopList_MedalRank>();
         self = Sol_MedalActivityRank.Initialization("Sol_MedalActivityRank", Tran_SelfRanker, active: false);
         this.Hear(DispatcherName.GET_MEDALACTIVITY_ROOM_DATA, Refresh);
-        // A cup that the server has taken back has no ranking.
-        this.Hear(DispatcherName.UPDATE_MEDALACTIVITY_DATA, () =>
-        {
-            if (Cup.State == EMedalActivityTimeState.None) ReturnBack(nameof(Page_City));
-        });
     }
 
     /// <summary>Shows the room as it is known. The player's own row stays in sight until the list reaches it.</summary>

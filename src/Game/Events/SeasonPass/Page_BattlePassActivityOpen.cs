@@ -16,17 +16,10 @@ public sealed class Page_BattlePassActivityOpen : PopupPage
     public override void InitData(object?[]? args)
     {
         isOpen = Given<bool>(args);
-        SeasonPass season = TimedEvents.instance.SeasonPass;
         Txt_Tips.SetStr(isOpen ? "seasonpass_033" : "seasonpass_032");
         Txt_Goto.SetStr(isOpen ? "common_play" : "common_claim");
-        Time.Show(season.Countdown);
-        if (!isOpen) return;
         // Nobody is invited to a season that has just ended.
-        int? run = season.Info?.cycling;
-        this.Hear(DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA, () =>
-        {
-            if (season.Info?.cycling != run || CustomTimer.instance.GetLeftTime(season.Countdown) <= 0) ReturnBack();
-        });
+        TimedEvents.instance.SeasonPass.Show(this, Time, closesAtEnd: isOpen);
     }
 
     public override void OnCloseBtnClick() => ReturnBack(1, () =>

@@ -20,19 +20,17 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
 
     protected override bool IsOpen => IsNew || IsJoined || IsOver;
 
-    protected override string Countdown => Season.Countdown;
-
     protected override int NewsCount => IsNew ? 0 : Season.Claimable;
 
     protected override bool IsReady => IsOver || Season.State == EBattlePassActivityTimeState.GetMax;
 
-    protected override EActivityType? Event => EActivityType.BattlePass;
+    protected override TimedEvent Event => Season;
 
     protected override IReadOnlyList<ECityActionId> Actions =>
         [ECityActionId.BattlePassActivitFirstJoinGuide, ECityActionId.BattlePassActivityGuide,
             ECityActionId.ShowBattlePassActivityAni, ECityActionId.BattlePassActivityClaimFinal, ECityActionId.ShowBattlePassActivated];
 
-    protected override IReadOnlyList<string> Heard => [DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA, DispatcherName.BATTLEPASSACTIVITY_END];
+    protected override IReadOnlyList<string> Heard => [DispatcherName.BATTLEPASSACTIVITY_END];
 
     protected internal override void OnClick()
     {

@@ -44,6 +44,8 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
 
     public override string Countdown => "BATTLEPASS_END_COUNTDOWN";
 
+    public override string Message => DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA;
+
     public override bool IsOn => base.IsOn && Road.IsWhole;
 
     public SeasonRoad Road { get; private set; } = new(new());
@@ -198,11 +200,9 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         Tell();
     }
 
-    /// <summary>The record stays: the same season may come back, and nothing of it may be claimed twice.</summary>
     protected override void Ended()
     {
         if (IsActivated) User.SetBattlePassActivityPassState(false);
-        Tell();
     }
 
     protected override void TimeOver()
@@ -219,8 +219,6 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
 
     /// <summary>Whether the player has seen the road or found a key. Nobody else has anything to claim.</summary>
     static bool HasPlayed(UserActivityInfo_BattlePass season) => season.IsShowedBattlePassGuide || season.CurCount > 0;
-
-    static void Tell() => MessageDispatcher.SendMessage(DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA);
 
     /// <summary>Only when the server knows of the pass can the team get its gift.</summary>
     void TellServer() => HttpWrapper.instance?.HttpRequest(new Proto_BattlePassActivityReq

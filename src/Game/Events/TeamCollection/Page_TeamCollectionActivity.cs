@@ -42,6 +42,7 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
     {
         isForced = args is [true];
         User.SetIsShowTeamCollectionActivityPage(true);
+        Treasure.Show(this, Time, closesAtEnd: true);
         this.Watch(DispatcherName.UPDATE_TEAM_COLLECT_ACTIVITY_DATA, Refresh);
         Treasure.AskForRoom();
     }
@@ -52,11 +53,6 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
     protected override void OnLoadedUIObj()
     {
         foot.IsEnabled = false;
-        // It is over, and nothing of it is left for the player.
-        this.Hear(DispatcherName.UPDATE_TEAM_COLLECT_ACTIVITY_DATA, () =>
-        {
-            if (Treasure.Info is null) ReturnBack(nameof(Page_City));
-        });
         Btn_Close.Clicked += OnCloseBtnClick;
         Btn_Claim.Clicked += () => Claim(canOpenBoxes: true);
         Btn_Question.Opens(nameof(Page_TeamCollectActivityOpen));
@@ -82,7 +78,6 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         Btn_Close.Node.IsActive = !isForced;
         Tran_Bottom.IsActive = isForced || Treasure.CanClaimRank;
         if (HasAll && !Treasure.CanClaimAny) Time.End();
-        else Time.Show(Treasure.Countdown);
         if (Treasure.Room is not { } room) return;
         Txt_TeamName.SetPlayerStr(room.team_name);
         CommonHelper.LoadTeamBadge(Img_Badge, room.badge);

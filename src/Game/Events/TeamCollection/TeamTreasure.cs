@@ -36,6 +36,8 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
 
     public override string Countdown => "TEAM_COLLECT_END_COUNTDOWN";
 
+    public override string Message => DispatcherName.UPDATE_TEAM_COLLECT_ACTIVITY_DATA;
+
     /// <summary>The player's team as the server knows it; none without a team.</summary>
     public ActivityTeamCollectionRoomData? Room => Info?.room;
 
@@ -82,6 +84,8 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
         User.GetTeamCollectionActivityData() is { cycling: > 0, Score: > 0, IsCompleteOver: false } treasure ? treasure.cycling : null;
 
     protected override bool EndsWithAward => true;
+
+    protected override bool IsOver => !IsOn;
 
     static UserDataManager User => UserDataManager.instance;
 
@@ -172,16 +176,11 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
         Look();
     }
 
-    /// <summary>The record stays: the same treasure may come back, and nothing of it may be claimed twice.</summary>
-    protected override void Ended() => Tell();
-
     protected override void TimeOver()
     {
         AskForRoom();
         Tell();
     }
-
-    static void Tell() => MessageDispatcher.SendMessage(DispatcherName.UPDATE_TEAM_COLLECT_ACTIVITY_DATA);
 
     bool CanCollect => Room is not null && !Progress.IsBlack
         && State is >= ETeamCollectionActivityTimeState.NoShowOpenPage and <= ETeamCollectionActivityTimeState.HaveScore;

@@ -11,20 +11,16 @@ public sealed class TeamTreasureEntrance : HomeEntrance<Page_TeamCollectionActiv
 
     protected override bool IsOpen => Treasure.State is not (ETeamCollectionActivityTimeState.None or ETeamCollectionActivityTimeState.CompleteOver);
 
-    protected override string Countdown => Treasure.Countdown;
-
     protected override bool IsReady => Treasure.CanClaimAny;
 
     protected override string? PlateText => IsReady ? null : IsOver ? "key_finished" : Treasure.Progress.IsClaimedPersonalAward ? "common_complete" : null;
 
     protected override bool HasNews => IsReady || Treasure.State == ETeamCollectionActivityTimeState.NoShowOpenPage;
 
-    protected override EActivityType? Event => EActivityType.TeamCollection;
+    protected override TimedEvent Event => Treasure;
 
     protected override IReadOnlyList<ECityActionId> Actions =>
         [ECityActionId.ShowTeamCollectActivityOpen, ECityActionId.ShowTeamCollectActivityAdd, ECityActionId.ForceClaimTeamCollectionAward];
-
-    protected override IReadOnlyList<string> Heard => [DispatcherName.UPDATE_TEAM_COLLECT_ACTIVITY_DATA];
 
     protected internal override ECityActionId ClaimAction => IsReady && IsOver ? ECityActionId.ForceClaimTeamCollectionAward : ECityActionId.None;
 

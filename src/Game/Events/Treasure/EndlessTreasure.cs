@@ -18,6 +18,8 @@ public sealed class EndlessTreasure : TimedEvent<Activity_EndlessTreasure>
 
     public override string Countdown => "ENDLESSTREASURE_END_COUNTDOWN";
 
+    public override string Message => DispatcherName.UPDATE_ENDLESSTREASURE_ACTIVITY_DATA;
+
     /// <summary>The steps that the player has taken; the next one has this number.</summary>
     public static int Progress => User.GetEndlessTreasureProgress();
 
@@ -64,9 +66,4 @@ public sealed class EndlessTreasure : TimedEvent<Activity_EndlessTreasure>
             User.SetEndlessTreasureActivityData(new UserActivityInfo_EndlessTreasure { cycling = info.cycling });
         Tell();
     }
-
-    /// <summary>The record stays until the next chain: nothing of this one may be given twice.</summary>
-    protected override void Ended() => Tell();
-
-    static void Tell() => MessageDispatcher.SendMessage(DispatcherName.UPDATE_ENDLESSTREASURE_ACTIVITY_DATA);
 }

@@ -17,7 +17,14 @@ public sealed class Page_EndlessTreasure : MyUIBase
     /// <summary>From top to bottom.</summary>
     readonly List<Sol_EndlessTreasureItem> cards = [];
     Vector2[] places = [];
-    bool isMoving, isFinished;
+
+    /// <summary>The chain as it was when the page opened: it may end while a card still moves.</summary>
+    IReadOnlyList<EndlessTreasureData> steps = [];
+
+    /// <summary>Closes the page with its event.</summary>
+    IDisposable? ending;
+
+    bool isMoving;
 
     [Node("SafePanel/Tran_Ani/Btn_Close")] MyButton Btn_Close = null!;
     [Node("SafePanel/Tran_Ani/Time")] Countdown Time = null!;
@@ -34,7 +41,10 @@ public sealed class Page_EndlessTreasure : MyUIBase
     public override void InitData(object?[]? args)
     {
         UserDataManager.instance.SetEndlessTreasureIsOpenedPage(true);
-        Load();
+        steps = Treasure.Steps;
+        ending = Treasure.Show(this, Time, closesAtEnd: true);
+        Show();
+        if (EndlessTreasure.Progress >= steps.Count) Finish();
     }
 
     protected override void OnLoadedUIObj()
@@ -47,61 +57,52 @@ public sealed class Page_EndlessTreasure : MyUIBase
             cards.Add(card);
         }
         places = [.. cards.Select(card => card.Node.Position)];
-        this.Hear(DispatcherName.UPDATE_ENDLESSTREASURE_ACTIVITY_DATA, Load);
     }
 
-    /// <summary>Shows the chain as it stands. One that the server has taken back closes its page.</summary>
-    void Load()
-    {
-        if (isFinished) return;
-        Time.Show(Treasure.Countdown, () => ReturnBack(nameof(Page_City)));
-        if (isMoving) return;
-        if (Treasure.Steps.Count == 0) ReturnBack(nameof(Page_City));
-        else
-        {
-            for (int place = 0; place < cards.Count; place++) Show(place);
-            if (EndlessTreasure.Progress >= Treasure.Steps.Count) Finish();
-        }
-    }
-
-    /// <summary>The player has taken every step. They stay in sight until the page closes.</summary>
+    /// <summary>The player has taken every step. They stay in sight, whatever the server says of the event then.</summary>
     void Finish()
     {
-        isFinished = true;
+        ending?.Dispose();
         Time.End();
         Txt_Des.SetStr("common_complete");
     }
 
+    void Show()
+    {
+        for (int place = 0; place < cards.Count; place++) Show(place);
+    }
+
     void Show(int place)
     {
-        int step = EndlessTreasure.FirstShown(Treasure.Steps.Count, EndlessTreasure.Progress) + place;
-        cards[place].Node.IsActive = step < Treasure.Steps.Count;
-        if (step < Treasure.Steps.Count) cards[place].Show(Treasure.Steps[step], step - EndlessTreasure.Progress, place);
+        int step = EndlessTreasure.FirstShown(steps.Count, EndlessTreasure.Progress) + place;
+        cards[place].Node.IsActive = step < steps.Count;
+        if (step < steps.Count) cards[place].Show(steps[step], step - EndlessTreasure.Progress, place);
     }
 
     IEnumerator Claim(Sol_EndlessTreasureItem card)
     {
         if (isMoving || Treasure.TakeStep() is null) yield break;
-        isMoving = true;
-        int count = Treasure.Steps.Count, progress = EndlessTreasure.Progress, first = EndlessTreasure.FirstShown(count, progress);
         card.CheckOff();
-        yield return Wait.Real(CheckTime);
-        if (progress < count)
+        int progress = EndlessTreasure.Progress;
+        if (progress >= steps.Count)
         {
-            bool slides = first > EndlessTreasure.FirstShown(count, progress - 1);
-            Sol_EndlessTreasureItem next = cards[cards.IndexOf(card) + 1];
-            if (slides) yield return Slide(card, next);
-            else
-            {
-                yield return Wait.Real(UnlockTime);
-                next.Unlock();
-            }
-            yield return Wait.Real(OpenTime);
-            Links.FadeTo(1, ShrinkTime / 2);
+            Finish();
+            yield break;
         }
+        isMoving = true;
+        yield return Wait.Real(CheckTime);
+        bool slides = EndlessTreasure.FirstShown(steps.Count, progress) > EndlessTreasure.FirstShown(steps.Count, progress - 1);
+        Sol_EndlessTreasureItem next = cards[cards.IndexOf(card) + 1];
+        if (slides) yield return Slide(card, next);
+        else
+        {
+            yield return Wait.Real(UnlockTime);
+            next.Unlock();
+        }
+        yield return Wait.Real(OpenTime);
+        Links.FadeTo(1, ShrinkTime / 2);
         isMoving = false;
-        if (progress < count) Load();
-        else Finish();
+        Show();
     }
 
     /// <summary>The uppermost card goes, the others move up, and the next step comes in below them.</summary>

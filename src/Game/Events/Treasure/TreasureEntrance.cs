@@ -11,18 +11,16 @@ public sealed class TreasureEntrance : HomeEntrance<Page_EndlessTreasure>
 
     protected override bool IsOpen => IsRunning || Treasure.State == EEndlessTreasureActivityTimeState.CompleteOver;
 
-    protected override string Countdown => Treasure.Countdown;
-
     protected override string? PlateText => IsRunning ? null : "common_complete";
 
     /// <summary>Every step is free: as long as one is left, it waits for the player.</summary>
     protected override bool HasNews => IsRunning;
 
-    protected override EActivityType? Event => EActivityType.EndlessTreasure;
+    protected override TimedEvent Event => Treasure;
 
     protected override IReadOnlyList<ECityActionId> Actions => [ECityActionId.ShowEndlessTreasureWindow];
 
-    protected override IReadOnlyList<string> Heard => [DispatcherName.UPDATE_ENDLESSTREASURE_ACTIVITY_DATA, DispatcherName.UPDATE_ENDLESSTREASURE_REDDOT];
+    protected override IReadOnlyList<string> Heard => [DispatcherName.UPDATE_ENDLESSTREASURE_REDDOT];
 
     protected override void OnLoad()
     {

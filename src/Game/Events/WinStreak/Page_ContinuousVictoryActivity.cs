@@ -28,12 +28,11 @@ public sealed class Page_ContinuousVictoryActivity : PopupPage
             markers[i].Fill(Streak.HelpersOf(i + 1), isLit: i + 1 == shown);
         }
         ShowWins(shown);
-        LeftTime.Show(Streak.Countdown);
+        Streak.Show(this, LeftTime, closesAtEnd: true);
     }
 
     protected override void OnLoadedUIObj()
     {
-        this.Hear(DispatcherName.CONTINUOUS_VICTORY_ACTIVITY_UPDATE, () => ReturnBack());
         Btn_Goto.Clicked += () => ReturnBack(nameof(Page_City), UIController.instance.ShowLevelDetail);
         Btn_Info.Opens(nameof(Page_ContinuousVictoryOpen));
     }

@@ -10,13 +10,10 @@ public sealed class Page_ContinuousVictoryOpen : PopupPage
 
     public override void InitData(object?[]? args)
     {
-        TimedEvents.instance.WinStreak.MarkSeen();
-        LeftTime.Show(TimedEvents.instance.WinStreak.Countdown);
+        WinStreak streak = TimedEvents.instance.WinStreak;
+        streak.MarkSeen();
+        streak.Show(this, LeftTime, closesAtEnd: true);
     }
 
-    protected override void OnLoadedUIObj()
-    {
-        this.Hear(DispatcherName.CONTINUOUS_VICTORY_ACTIVITY_UPDATE, () => ReturnBack());
-        Btn_Goto.Clicked += () => ReturnBack(nameof(Page_City), UIController.instance.ShowLevelDetail);
-    }
+    protected override void OnLoadedUIObj() => Btn_Goto.Clicked += () => ReturnBack(nameof(Page_City), UIController.instance.ShowLevelDetail);
 }

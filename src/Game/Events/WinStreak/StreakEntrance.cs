@@ -13,13 +13,9 @@ public sealed class StreakEntrance : HomeEntrance<Page_ContinuousVictoryActivity
 
     protected override bool IsOpen => Streak.IsOn;
 
-    protected override string Countdown => Streak.Countdown;
-
-    protected override EActivityType? Event => EActivityType.ContinueVictory;
+    protected override TimedEvent Event => Streak;
 
     protected override IReadOnlyList<ECityActionId> Actions => [ECityActionId.ShowContinuousVictoryTips, ECityActionId.ShowContinuousVictoryWindow];
-
-    protected override IReadOnlyList<string> Heard => [DispatcherName.CONTINUOUS_VICTORY_ACTIVITY_UPDATE];
 
     protected internal override void OnClick() => GameManager.instance.Window.ShowWindow(Streak.IsJoined ? Page : nameof(Page_ContinuousVictoryOpen));
 

@@ -10,6 +10,8 @@ public sealed class WinStreak : TimedEvent<Activity_ContinueVictory>
 
     public override string Countdown => "CONTINUOUS_VICTORY_FLAG";
 
+    public override string Message => DispatcherName.CONTINUOUS_VICTORY_ACTIVITY_UPDATE;
+
     /// <summary>An older run than the one that the player has joined does not count.</summary>
     public override bool IsOn => base.IsOn && CustomTimer.instance.GetLeftTime(Countdown) > 0 && MemoryHelper.GetContinuousVictoryCycle() <= Info!.cycling;
 
@@ -64,10 +66,6 @@ public sealed class WinStreak : TimedEvent<Activity_ContinueVictory>
         if (UserDataManager.instance.UserData.MaxUnlockLevelId >= info.limit_level) MemoryHelper.SetContinuousVictoryCycle(info.cycling);
     }
 
-    protected override void TimeOver() => Tell();
-
     /// <summary>The wins stay until the next run: a wrong clock may have said that this one is over.</summary>
-    protected override void Ended() => Tell();
-
-    static void Tell() => MessageDispatcher.SendMessage(DispatcherName.CONTINUOUS_VICTORY_ACTIVITY_UPDATE);
+    protected override void TimeOver() => Tell();
 }

@@ -6,12 +6,12 @@ public abstract class TimedPack(string rowType) : TimedEvent<ActivityInfo_OldInf
 {
     public override bool IsOn => base.IsOn && Row is { } row && !HttpWrapper.instance.HasPurchased(row.identifier);
 
+    public override string Message => DispatcherName.LIMIT_PACK_UPDATE;
+
     /// <summary>What is in it.</summary>
     public ShopInfo? Row => HttpWrapper.instance.RowOf(rowType);
 
     protected override void Began(ActivityInfo_OldInfo info) { }
-
-    protected override void Ended() => MessageDispatcher.SendMessage(DispatcherName.LIMIT_PACK_UPDATE);
 }
 
 /// <summary>The pack of some days, for players who have bought nothing yet.</summary>
