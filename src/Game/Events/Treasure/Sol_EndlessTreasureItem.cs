@@ -10,7 +10,6 @@ public sealed class Sol_EndlessTreasureItem : Component
     /// <summary>Gifts that the player has taken are pale.</summary>
     const float TakenAlpha = 0.35f;
 
-    readonly List<Sol_Award_EndlessTreasure> awards = [];
     EndlessTreasureData data = new();
 
     [Node("Tran_Ani")] Node Tran_Ani = null!;
@@ -20,6 +19,8 @@ public sealed class Sol_EndlessTreasureItem : Component
     [Node("Tran_Ani/Tran_Btn/Btn_Locked")] MyButton Btn_Locked = null!;
     [Node("Tran_Ani/Tran_Btn/Btn_Locked/Lock")] Figure Lock = null!;
     [Node("Tran_Ani/Img_Check")] MotionPlayer Img_Check = null!;
+
+    WidgetRow<Sol_Award_EndlessTreasure> Awards => field ??= new(Tran_Items);
 
     /// <summary>Called when the player takes the step.</summary>
     public Action? Claimed { get; set; }
@@ -31,14 +32,11 @@ public sealed class Sol_EndlessTreasureItem : Component
     {
         data = step;
         for (int look = 0; look < 3; look++) Look(look).Alpha = look == place ? 1 : 0;
-        foreach (Sol_Award_EndlessTreasure award in awards) award.Node.IsActive = false;
-        for (int i = 0; i < step.ClientAward.Count; i++)
+        Awards.Show(step.ClientAward, (widget, award) =>
         {
-            if (i == awards.Count && Sol_Award_EndlessTreasure.Initialization("Sol_Award_EndlessTreasure", Tran_Items) is { } made) awards.Add(made);
-            awards[i].Node.IsActive = true;
-            awards[i].InitData(step.ClientAward[i]);
-            if (distance < 0) awards[i].ClaimedBox();
-        }
+            widget.InitData(award);
+            if (distance < 0) widget.ClaimedBox();
+        });
         Tran_Items.Alpha = distance < 0 ? TakenAlpha : 1;
         Tran_Btn.IsActive = distance >= 0;
         Tran_Btn.Scale = Vector2.One;
@@ -54,10 +52,10 @@ public sealed class Sol_EndlessTreasureItem : Component
     /// <summary>The gifts rise, and a tick takes the place of the button.</summary>
     public void CheckOff()
     {
-        Permanent_FloatAwards.instance.ShowFloatAwards([.. awards.Zip(data.ClientAward)
+        Permanent_FloatAwards.instance.ShowFloatAwards([.. Awards.Widgets.Zip(data.ClientAward)
             .SelectMany(pair => Rising(pair.First.Node.WorldPosition, CommonHelper.ConvertAwards(pair.Second.award)))],
             Vector2.Zero, FloatGap);
-        foreach (Sol_Award_EndlessTreasure award in awards) award.ClaimedBox();
+        foreach (Sol_Award_EndlessTreasure award in Awards.Widgets) award.ClaimedBox();
         Tran_Items.FadeTo(TakenAlpha, ButtonTime);
         Tran_Btn.ScaleTo(0, ButtonTime).OnDone(() =>
         {

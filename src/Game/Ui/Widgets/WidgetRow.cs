@@ -5,6 +5,9 @@ public sealed class WidgetRow<TWidget>(Node parent) where TWidget : Component, I
 {
     readonly List<TWidget> widgets = [];
 
+    /// <summary>The widgets in their order; what was not needed last comes at the end, hidden.</summary>
+    public IReadOnlyList<TWidget> Widgets => widgets;
+
     /// <summary>Shows a widget for each thing, and hides the others.</summary>
     public void Show<TItem>(IReadOnlyList<TItem> items, Action<TWidget, TItem> fill)
     {
