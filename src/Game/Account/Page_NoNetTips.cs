@@ -8,7 +8,7 @@ public sealed class Page_NoNetTips : PopupPage
     public override void OnCloseBtnClick()
     {
         WindowHandler window = GameManager.instance.Window;
-        if (window.ExistWindow("Page_City")) window.ReturnBack("Page_City");
+        if (window.ExistWindow(nameof(Page_City))) window.ReturnBack(nameof(Page_City));
         else ReturnBack();
     }
 

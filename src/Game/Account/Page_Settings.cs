@@ -51,11 +51,11 @@ public sealed class Page_Settings : PopupPage
         Hint.Begin("btn_tips", MemoryHelper.IsHintOpen, MemoryHelper.SetHintState);
         FullScreen.Begin("btn_screen", () => screen.IsFullScreen, on => screen.IsFullScreen = on);
 
-        Btn_EditName.Opens("Page_Head");
-        Btn_Language.Opens("Page_Language");
-        Btn_GiftCode.Opens("Page_InputCDK");
-        Btn_Service.Opens("Page_HowTo");
-        Btn_RateUs.Opens("Page_Rate");
+        Btn_EditName.Opens(nameof(Page_Head));
+        Btn_Language.Opens(nameof(Page_Language));
+        Btn_GiftCode.Opens(nameof(Page_InputCDK));
+        Btn_Service.Opens(nameof(Page_HowTo));
+        Btn_RateUs.Opens(nameof(Page_Rate));
         Btn_FB.Clicked += OnFBBtnClick;
         Btn_Quit.Clicked += () => Permanent_Tips.instance.Show("setting_quit",
             "setting_quit_text", null, GameManager.instance.QuitGame, "film_stay", "common_quit");

@@ -28,7 +28,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
     const int MaxSkippedSteps = 10_000;
 
     /// <summary>Resources of a level are held under the name of its page.</summary>
-    public const string ResourceGroup = "Page_Battle";
+    public const string ResourceGroup = nameof(Page_Battle);
 
     readonly List<IBattleControl> _battleControlList = [];
     double _gameStarTime;
@@ -143,7 +143,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         EnableTouch(false);
         IsMissionComplete = true;
         AimBonus();
-        GameManager.instance.Window.ReturnBack("Page_Battle");
+        GameManager.instance.Window.ReturnBack(nameof(Page_Battle));
         MessageDispatcher.SendMessage(DispatcherName.MISSION_COMPLETE);
     }
 

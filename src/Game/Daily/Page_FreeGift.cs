@@ -102,7 +102,7 @@ public sealed class Page_FreeGift : PopupPage
         string box = Gifts is { gift_package_received: 1 } gifts ? gifts.gift_package_content : "";
         Page_AwardGeneral.Show(CommonHelper.ConvertAwards(award), onClosed: () =>
         {
-            if (box.Length > 0) GameManager.instance.Window.ShowWindow("Page_AwardBoxOpenNew", [new FreeGiftBoxOpenData
+            if (box.Length > 0) GameManager.instance.Window.ShowWindow(nameof(Page_AwardBoxOpenNew), [new FreeGiftBoxOpenData
             {
                 Awards = CommonHelper.ConvertAwards(box),
                 BoxFlyStartPos = Img_Bonus.Node.WorldPosition,

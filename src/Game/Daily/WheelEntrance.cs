@@ -32,6 +32,7 @@ public sealed class WheelEntrance : DailyEntrance<Page_Wheel>
                 Load();
             });
         }
-        else if (!MemoryHelper.GetWheelFirstOpen()) Home.OpenInTurn(ECityActionId.ShowWheel, "Page_Wheel", () => CanTurn && !MemoryHelper.GetWheelFirstOpen());
+        else if (!MemoryHelper.GetWheelFirstOpen())
+            Home.OpenInTurn(ECityActionId.ShowWheel, nameof(Page_Wheel), () => CanTurn && !MemoryHelper.GetWheelFirstOpen());
     }
 }

@@ -85,7 +85,7 @@ public sealed partial class Page_Battle
         // A guide that wants the prop aimed does not let it be laid back.
         if (!Director.isWaitingForSwap() || Permanent_Guide.instance.CurrentGuideConfig is { AwardProp: "" }) return;
         if (Props.IsUsingProp) CancelProp();
-        else if (prop.IsPropUnlock && !prop.IsTimed && prop.Count <= 0) GameManager.instance.Window.ShowWindow("Page_PropStore", [prop.PropId]);
+        else if (prop.IsPropUnlock && !prop.IsTimed && prop.Count <= 0) GameManager.instance.Window.ShowWindow(nameof(Page_PropStore), [prop.PropId]);
         else if (prop.IsPropUnlock) Choose(prop);
     }
 

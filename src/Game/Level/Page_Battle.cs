@@ -118,7 +118,7 @@ public sealed partial class Page_Battle : MyUIBase
     }
 
     void ShowGoals() =>
-        GameManager.instance.Window.ShowWindow("Page_BattleLevelStart", onClosed: () => Battle?.StartGameAfterLevelStart(() =>
+        GameManager.instance.Window.ShowWindow(nameof(Page_BattleLevelStart), onClosed: () => Battle?.StartGameAfterLevelStart(() =>
         {
             GreetNewProp();
             DoPreBattlePropUseCheck();
@@ -129,7 +129,7 @@ public sealed partial class Page_Battle : MyUIBase
     {
         if (Battle.BattleStatus != EBattleStatus.BattleStatus_Running || Battle.IsMissionComplete) return;
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_战斗界面_暂停按钮, []);
-        GameManager.instance.Window.ShowWindow("Page_BattlePause", [_battleData]);
+        GameManager.instance.Window.ShowWindow(nameof(Page_BattlePause), [_battleData]);
     }
 
     /// <summary>Celebrates, then lets the moves that are left turn into a bonus.</summary>
@@ -140,7 +140,7 @@ public sealed partial class Page_Battle : MyUIBase
         Bottom.Play("out_bottom");
         DoStepNoticeCheck(isNew: false);
         Battle.EnableTouchAndClick(false);
-        GameManager.instance.Window.ShowWindow("Page_BattleMissionComplete", onClosed: () =>
+        GameManager.instance.Window.ShowWindow(nameof(Page_BattleMissionComplete), onClosed: () =>
         {
             // Closed with all other pages, because the player leaves.
             if (Battle is null) return;

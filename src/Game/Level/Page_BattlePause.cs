@@ -66,7 +66,7 @@ public sealed class Page_BattlePause : MyUIBase
     void OnGiveUpBtnClick()
     {
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_暂停界面_退出游戏按钮, []);
-        GameManager.instance.Window.ShowWindow("Page_GiveUpConfirm", [_pageBattleData]);
+        GameManager.instance.Window.ShowWindow(nameof(Page_GiveUpConfirm), [_pageBattleData]);
     }
 
     void ShowStates()

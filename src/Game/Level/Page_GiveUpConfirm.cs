@@ -24,7 +24,7 @@ public sealed class Page_GiveUpConfirm : PopupPage
         Txt_LoseLife.SetStr(text);
     }
 
-    public override void OnCloseBtnClick() => ReturnBack("Page_Battle");
+    public override void OnCloseBtnClick() => ReturnBack(nameof(Page_Battle));
 
     protected override void OnLoadedUIObj()
     {

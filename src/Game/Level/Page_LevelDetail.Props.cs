@@ -110,7 +110,7 @@ public sealed partial class Page_LevelDetail
         }
         Tran_InfinitePropTips.IsActive = false;
         if (prop.Count > 0) ShowDescription(prop.Selected ? prop : null);
-        else GameManager.instance.Window.ShowWindow("Page_PropStore", [prop.PropId]);
+        else GameManager.instance.Window.ShowWindow(nameof(Page_PropStore), [prop.PropId]);
     }
 
     void OnBuyPropCallback(ConfigPropStore bought)

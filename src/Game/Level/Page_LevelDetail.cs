@@ -101,7 +101,7 @@ public sealed partial class Page_LevelDetail : PopupPage
         bool isFree = User.IsDuringInfiniteEnergy();
         if (!isFree && !User.HasEnergy())
         {
-            GameManager.instance.Window.ShowWindow("Page_EnergyStore", [_levelDetailData.IsRetry]);
+            GameManager.instance.Window.ShowWindow(nameof(Page_EnergyStore), [_levelDetailData.IsRetry]);
             return;
         }
         // The life is only owed: a level that is won costs none.
@@ -111,7 +111,7 @@ public sealed partial class Page_LevelDetail : PopupPage
         // One offer is enough on the way from home into a level.
         bool hasSeenOffer = GameManager.instance.Window.GetUIBase<Page_City>() is { HasOpenedPage: true };
         if (!hasSeenOffer && HttpWrapper.instance.IsShowPreLevelAds(_levelDetailData.LevelId))
-            GameManager.instance.Window.ShowWindow("Page_LevelDetailAds", [_levelDetailData]);
+            GameManager.instance.Window.ShowWindow(nameof(Page_LevelDetailAds), [_levelDetailData]);
         else DoGotoCheck();
     }
 
@@ -124,8 +124,8 @@ public sealed partial class Page_LevelDetail : PopupPage
         {
             // Goldfish that come along fly before the goals are shown, a guide takes their place: both in the light.
             if (!props.Exists(CommonHelper.IsGoldfish) && !Permanent_Guide.IsTriggerGuideByLevelId(_levelDetailData.LevelId, Permanent_Guide.InBattle))
-                Permanent_Shade.instance.KeepFor("Page_BattleLevelStart");
-            ReturnBack("Page_Battle", () => MessageDispatcher.SendMessage(this, DispatcherName.RESTART_GAME, props));
+                Permanent_Shade.instance.KeepFor(nameof(Page_BattleLevelStart));
+            ReturnBack(nameof(Page_Battle), () => MessageDispatcher.SendMessage(this, DispatcherName.RESTART_GAME, props));
             return;
         }
         var level = new EnterBattleData

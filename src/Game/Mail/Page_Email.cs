@@ -90,7 +90,7 @@ public sealed class Page_Email : PopupPage
         EmailInfo.FirstTeam => new(letter.id, "team", "icon_mail_envelope",
             Say("mail_first_team"), Say("mail_first_team_text"), "mail_take", () => Take(letter)),
         _ => new(letter.id, "letter", letter.awards.Length > 0 ? "icon_mail_envelope" : "icon_mail_gift", Say(letter.title), Say(letter.content),
-            letter.awards.Length > 0 ? "common_open" : "mail_read", () => GameManager.instance.Window.ShowWindow("Page_EmailContent", [letter])),
+            letter.awards.Length > 0 ? "common_open" : "mail_read", () => GameManager.instance.Window.ShowWindow(nameof(Page_EmailContent), [letter])),
     });
 
     void Add(MailRowData data)

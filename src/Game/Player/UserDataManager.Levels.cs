@@ -103,7 +103,7 @@ public sealed partial class UserDataManager
     /// <summary>Adds stars to the star box once there is one, and has the home page fly them in.</summary>
     public void ChangeOwnStarCount(int change)
     {
-        if (!IsSystemUnlock("Page_StarBox")) return;
+        if (!IsSystemUnlock(nameof(Page_StarBox))) return;
         SetOwnStarCount(UserData.StarBox.OwnStar + change);
         MemoryHelper.SetFlyStarTag(change);
     }

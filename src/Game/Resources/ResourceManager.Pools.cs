@@ -9,7 +9,7 @@ public sealed partial class ResourceManager
     bool _canAddGameObjectToPrefabPool, _getGameObjectThisFrame;
 
     /// <summary>The templates that pages want ready, and how many copies of each. Of two lines for one template the larger counts.</summary>
-    internal static List<(string PrefabName, int Capacity)> PoolAssets { get; } = [("Page_LevelDetail", 1)];
+    internal static List<(string PrefabName, int Capacity)> PoolAssets { get; } = [(nameof(Page_LevelDetail), 1)];
 
     /// <summary>Builds the pools and loads their templates. The copies come in the frames after that.</summary>
     public void LoadPrefabPool()

@@ -4,7 +4,7 @@ namespace Hedgerow;
 /// None comes by itself.</summary>
 public sealed class GardenTheatre : SDKBase
 {
-    const string Page = "Page_Film";
+    const string Page = nameof(Page_Film);
 
     public override bool ShowsFilms => true;
 

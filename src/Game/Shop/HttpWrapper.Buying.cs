@@ -20,7 +20,7 @@ public sealed partial class HttpWrapper
         Action<ShopInfo>? onComplete = null, bool isBroadcastMessage = true, EPollingPos? ranOut = null)
     {
         if (!IsLogin) UIController.instance.ShowShopIsAway();
-        else GameManager.instance.Window.ShowWindow("Page_PracticePurchase", [row, (Action)Confirm]);
+        else GameManager.instance.Window.ShowWindow(nameof(Page_PracticePurchase), [row, (Action)Confirm]);
 
         void Confirm()
         {

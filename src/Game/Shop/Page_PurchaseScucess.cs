@@ -23,7 +23,7 @@ public sealed class Page_PurchaseScucess : PopupPage
     public static void Show(ShopInfo row, Action? onClosed)
     {
         bool isHome = GameManager.instance.Scene.CurrentSceneType == ESceneType.CityScene;
-        GameManager.instance.Window.ShowWindow("Page_PurchaseScucess",
+        GameManager.instance.Window.ShowWindow(nameof(Page_PurchaseScucess),
             [new PurchaseScucessData(CommonHelper.ConvertAwards(row.awards), isHome, isHome)], onClosed: onClosed);
     }
 

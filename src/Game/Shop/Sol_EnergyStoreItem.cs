@@ -27,7 +27,7 @@ public sealed class Sol_EnergyStoreItem : Component, IWidget
     public void LoadFreeEnergyInfo()
     {
         Tran_FreeEnergy.IsActive = true;
-        Btn_FreeEnergy.Opens("Page_Email");
+        Btn_FreeEnergy.Opens(nameof(Page_Email));
     }
 
     /// <summary>Some time has to pass between two films, and nobody needs one whose lives are full.</summary>

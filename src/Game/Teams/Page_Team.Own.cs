@@ -23,7 +23,7 @@ public sealed partial class Page_Team
         Btn_TeamInfo.Clicked += () =>
         {
             CloseMemberTips();
-            GameManager.instance.Window.ShowWindow("Page_TeamInfoSelf");
+            GameManager.instance.Window.ShowWindow(nameof(Page_TeamInfoSelf));
         };
         foreach (string message in (string[])[DispatcherName.BROADCAST_JOIN_TEAM, DispatcherName.BROADCAST_QUIT_TEAM,
             DispatcherName.BROADCAST_MEMBER_KICK, DispatcherName.TEAM_ONLINE_COUNT_CHANGED, DispatcherName.REFRESH_TEAM_INFO,
@@ -51,7 +51,7 @@ public sealed partial class Page_Team
         Btn_TeamMemberTips.Clicked += () =>
         {
             CloseMemberTips();
-            GameManager.instance.Window.ShowWindow("Page_TeamExpelMember", [_clickMyTeamMember]);
+            GameManager.instance.Window.ShowWindow(nameof(Page_TeamExpelMember), [_clickMyTeamMember]);
         };
         this.Hear(DispatcherName.TEAM_MEMBER_JOIN, ShowMembers);
         this.Hear(DispatcherName.TEAM_MEMBER_LEAVE, ShowMembers);

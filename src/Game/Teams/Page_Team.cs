@@ -63,7 +63,7 @@ public sealed partial class Page_Team : MyUIBase
             (_labelType, _labelTeamInType) = (PageTeamLabelType.None, PageTeamInLabelType.None);
             return;
         }
-        if (!UserDataManager.instance.UserData.Record.IsChangedUserName) GameManager.instance.Window.ShowWindow("Page_TeamCreateName");
+        if (!UserDataManager.instance.UserData.Record.IsChangedUserName) GameManager.instance.Window.ShowWindow(nameof(Page_TeamCreateName));
         if (isIn)
         {
             _labelType = PageTeamLabelType.None;

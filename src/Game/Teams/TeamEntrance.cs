@@ -18,7 +18,7 @@ public sealed class TeamEntrance : HomeEntrance<Page_Team>
     protected internal override void OnClick()
     {
         if (IsUnlocked) RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_团队_解锁后团队按钮, []);
-        GameManager.instance.Window.ShowWindow(IsUnlocked ? Page : "Page_TeamLockTIps");
+        GameManager.instance.Window.ShowWindow(IsUnlocked ? Page : nameof(Page_TeamLockTIps));
     }
 }
 

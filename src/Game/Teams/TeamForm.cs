@@ -37,7 +37,7 @@ public sealed class TeamForm : Component
     protected override void Started()
     {
         Ipt_CreateTeamDesc.TakeAtMost(PlayerText.LongestDescription);
-        Btn_ChangeHeadBtn.Clicked += () => GameManager.instance.Window.ShowWindow("Page_TeamSelectTeamBadge", [Badge]);
+        Btn_ChangeHeadBtn.Clicked += () => GameManager.instance.Window.ShowWindow(nameof(Page_TeamSelectTeamBadge), [Badge]);
         Btn_JoinLimitReduce.Clicked += ChangeEntry;
         Btn_JoinLimitAdd.Clicked += ChangeEntry;
         Btn_LvLimitReduce.Clicked += () => ChangeLevel(_levelLimits.Length - 1);

@@ -30,7 +30,7 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
 
     public bool IsInTeam => !string.IsNullOrEmpty(MyTeamData?.TeamId);
 
-    public bool IsInTeamWindow => GameManager.instance.Window.ExistWindow("Page_Team");
+    public bool IsInTeamWindow => GameManager.instance.Window.ExistWindow(nameof(Page_Team));
 
     static WebSocketWrapper Channel => WebSocketWrapper.instance;
 

@@ -78,8 +78,8 @@ public sealed class Page_TeamInfo : PopupPage
     void Join()
     {
         TeamData team = WebSocketWrapper.instance.OtherTeamInfo!.team_info;
-        if (!UserDataManager.instance.IsSystemUnlock("Page_Team"))
-            Permanent_FloatTips.Say("team_jionlimit", ConfigUtil.ConfigSystemUnlockData["Page_Team"].UnlockLevelId);
+        if (!UserDataManager.instance.IsSystemUnlock(nameof(Page_Team)))
+            Permanent_FloatTips.Say("team_jionlimit", ConfigUtil.ConfigSystemUnlockData[nameof(Page_Team)].UnlockLevelId);
         else if (team.member_num >= team.Max) Permanent_FloatTips.Say("team_apply_tips1");
         else if (TeamManager.instance.GetSelfLv() < team.min_lv) Permanent_FloatTips.Say("team_apply_tips2");
         else if (TeamManager.instance.IsInTeam) Permanent_FloatTips.Say("team_apply_tips3");
@@ -109,8 +109,8 @@ public sealed class Page_TeamInfoSelf : PopupPage
 
     protected override void OnLoadedUIObj()
     {
-        Btn_Leave.Opens("Page_TeamLeave");
-        Btn_Edit.Opens("Page_TeamSelfInfoEdit");
+        Btn_Leave.Opens(nameof(Page_TeamLeave));
+        Btn_Edit.Opens(nameof(Page_TeamSelfInfoEdit));
         this.Hear(DispatcherName.REFRESH_TEAM_INFO, UpdateUI);
         this.Hear(DispatcherName.BROADCAST_TEAM_INFO_UPDATE, UpdateUI);
     }
@@ -271,7 +271,7 @@ public sealed class Page_TeamLockTIps : PopupPage
     /// <summary>A click beside it puts it away, like the notice of any other padlock.</summary>
     public Page_TeamLockTIps() => IsHandleShadeClick = true;
 
-    public override void InitData(object?[]? args) => Txt_Tips.SetStr("team_uclock_text5", ConfigUtil.ConfigSystemUnlockData["Page_Team"].UnlockLevelId);
+    public override void InitData(object?[]? args) => Txt_Tips.SetStr("team_uclock_text5", ConfigUtil.ConfigSystemUnlockData[nameof(Page_Team)].UnlockLevelId);
 
     protected override void OnLoadedUIObj() => Btn_Ok.Clicked += OnCloseBtnClick;
 }

@@ -132,7 +132,7 @@ public sealed partial class WebSocketWrapper
                 if (!Teams.IsInTeamWindow) break;
                 MessageDispatcher.SendMessage(DispatcherName.TEAM_PAGETEAM_REFERSH);
                 Teams.ShowTips();
-                GameManager.instance.Window.ReturnBack("Page_Team");
+                GameManager.instance.Window.ReturnBack(nameof(Page_Team));
                 break;
         }
     }

@@ -18,19 +18,20 @@ public sealed class UIController : SingletonBehaviour<UIController>
     public void ShowAwardWindow(List<Award> awards, Action? onWindowClose = null, float multiple = 1)
     {
         foreach (Award award in awards) award.Count *= multiple;
-        Window.ShowWindow("Page_Award", [awards, onWindowClose]);
+        Window.ShowWindow(nameof(Page_Award), [awards, onWindowClose]);
     }
 
-    public void ShowArchiveConflictWindow(UserData serverData, string serverUserId) => Window.ShowWindow("Page_ArchieveConflict", [serverData, serverUserId]);
+    public void ShowArchiveConflictWindow(UserData serverData, string serverUserId) =>
+        Window.ShowWindow(nameof(Page_ArchieveConflict), [serverData, serverUserId]);
 
-    public void ShowAnnouncementWindow(AnnounceInfo info, Action? onClose = null) => Window.ShowWindow("Page_Announcement", [info], onClosed: onClose);
+    public void ShowAnnouncementWindow(AnnounceInfo info, Action? onClose = null) => Window.ShowWindow(nameof(Page_Announcement), [info], onClosed: onClose);
 
     /// <summary>Shows where there are more coins.</summary>
     /// <param name="isCheckLimit">Whether the pack of some days takes the shop's place while it is offered.</param>
     public void ShowGoldStoreWindow(Action? close = null, bool isCheckLimit = false)
     {
         if (!HttpWrapper.instance.IsLogin && UserDataManager.instance.IsSystemUnlock(nameof(Page_GoldStore))) ShowShopIsAway();
-        else Window.ShowWindow(isCheckLimit && TimedEvents.instance.LimitPack.IsOn ? "Page_LimitPack" : "Page_GoldStore", onClosed: close);
+        else Window.ShowWindow(isCheckLimit && TimedEvents.instance.LimitPack.IsOn ? nameof(Page_LimitPack) : nameof(Page_GoldStore), onClosed: close);
     }
 
     /// <summary>Tells why nothing can be bought now.</summary>
@@ -66,6 +67,6 @@ public sealed class UIController : SingletonBehaviour<UIController>
             bool isHard = ConfigUtil.ConfigLevelData.TryGetValue(levelId, out ConfigLevel? level) && level.LevelType == (int)ELevelType.Difficult;
             data.LevelType = isHard ? ELevelType.Difficult : ELevelType.Normal;
         }
-        Window.ShowWindow("Page_LevelDetail", [data]);
+        Window.ShowWindow(nameof(Page_LevelDetail), [data]);
     }
 }

@@ -45,7 +45,7 @@ public sealed class MsgGameOverControl : BattleMsgControlBase
     {
         Battle.ShowPieceBoard(false);
         BattlePoolManager.instance.DespawnAll();
-        GameManager.instance.Window.ShowWindow("Page_BattleSuccess", [Battle.BattleData.LevelType, stars]);
+        GameManager.instance.Window.ShowWindow(nameof(Page_BattleSuccess), [Battle.BattleData.LevelType, stars]);
     }
 
     /// <summary>The player may go on where more moves can help. Otherwise the life that the level owed is taken, and it can be tried again.</summary>
@@ -66,6 +66,6 @@ public sealed class MsgGameOverControl : BattleMsgControlBase
     static void OfferToGoOn()
     {
         if (Battle.BattleStatus == EBattleStatus.BattleStatus_WaitForReborn)
-            GameManager.instance.Window.ShowWindow("Page_BattleResurgence", [Battle.BattleData]);
+            GameManager.instance.Window.ShowWindow(nameof(Page_BattleResurgence), [Battle.BattleData]);
     }
 }

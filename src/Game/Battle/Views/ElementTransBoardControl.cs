@@ -73,7 +73,7 @@ public sealed class ElementTransBoardControl : ElementViewControlBase
 
     static List<Sprite> LoadFrames(string prefix) =>
         [.. Enumerable.Range(1, Frames)
-            .Select(number => ResourceManager.instance.LoadAsset<Sprite>(prefix + number, groupName: "Page_Battle")).OfType<Sprite>()];
+            .Select(number => ResourceManager.instance.LoadAsset<Sprite>(prefix + number, groupName: nameof(Page_Battle))).OfType<Sprite>()];
 
     static float StraightRotation(DirectionTypeEnum direction) => direction switch
     {

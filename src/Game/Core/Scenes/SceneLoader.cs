@@ -33,7 +33,7 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
             Cover = OverlayOf(loadingType),
             Seconds = loadingTime,
             Resources = LoadLevel(level),
-            Window = OpenWindow("Page_Battle", args),
+            Window = OpenWindow(nameof(Page_Battle), args),
             Done = onComplete,
             Refuge = WayHome(null) with
             {
@@ -57,7 +57,7 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
         Initializer.ShowLaunchBg(true, 0, isPlaySplash: true, ELaunchWindowType.Bg);
         Change(new SceneChange(ESceneType.LoginScene)
         {
-            Cover = OverlayOf(loadingType), Seconds = loadingTime, Window = OpenWindow("Page_Login", args), Done = onComplete,
+            Cover = OverlayOf(loadingType), Seconds = loadingTime, Window = OpenWindow(nameof(Page_Login), args), Done = onComplete,
         });
     }
 
@@ -116,7 +116,7 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
     /// <summary>There is no other place to go from home: where that fails too the player tries again.</summary>
     SceneChange WayHome(object?[]? args) => new(ESceneType.CityScene)
     {
-        Window = OpenWindow("Page_City", args),
+        Window = OpenWindow(nameof(Page_City), args),
         Refuge = new SceneChange(ESceneType.CityScene) { Done = () => Permanent_Tips.instance.Show("scene_failed", () => ChangeScene2City(), "level_fail02") },
     };
 

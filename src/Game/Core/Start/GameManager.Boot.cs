@@ -26,7 +26,7 @@ public sealed partial class GameManager
         builtin = Open("builtin.ab");
         common = Open("common.ab");
         check = Task.Run(CheckBundles);
-        Task first = builtin.ContinueWith(bundle => bundle.Result.Prepare(typeof(Template), "Page_Launch"), TaskScheduler.Default);
+        Task first = builtin.ContinueWith(bundle => bundle.Result.Prepare(typeof(Template), nameof(Page_Launch)), TaskScheduler.Default);
         builtin.ContinueWith(bundle => ConfigUtil.Prepare(bundle.Result), TaskScheduler.Default);
         first.ContinueWith(_ => Parallel.ForEach(StartUpList.Overlays, overlay => common.Result.Prepare(typeof(Template), overlay.Name)),
             TaskScheduler.Default);

@@ -36,7 +36,7 @@ public sealed class MyGameInitializer : GameInitializer
             LaunchBg = null;
             return;
         }
-        LaunchBg ??= Node.World.Assets.Create("Page_Launch", GameManager.instance.RootCanvas!.Node)?.Get<Page_Launch>();
+        LaunchBg ??= Node.World.Assets.Create(nameof(Page_Launch), GameManager.instance.RootCanvas!.Node)?.Get<Page_Launch>();
         if (LaunchBg is null) return;
         LaunchBg.Node.IsActive = true;
         Util.SetCanvasSortingOrder(LaunchBg.Node, sortingOrder);
@@ -88,7 +88,7 @@ public sealed class MyGameInitializer : GameInitializer
         else
         {
             LaunchBg?.ShowLoading(false);
-            GameManager.instance.Window.ShowWindow("Page_Privacy", onClosed: () =>
+            GameManager.instance.Window.ShowWindow(nameof(Page_Privacy), onClosed: () =>
             {
                 LaunchBg?.ShowLoading(true);
                 ChangeScene();

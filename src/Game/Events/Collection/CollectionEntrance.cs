@@ -110,7 +110,7 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
             {
                 ShowType = awards.Count == 1 ? EGeneralAwardShowType.FlyIn : EGeneralAwardShowType.InPlace, FlyInStartPos = Bar.AwardPlace,
             };
-        GameManager.instance.Window.ShowWindow(isBox ? "Page_AwardBoxOpenNew" : "Page_AwardGeneral", [shown], onClosed: () => isClosed = true);
+        GameManager.instance.Window.ShowWindow(isBox ? nameof(Page_AwardBoxOpenNew) : nameof(Page_AwardGeneral), [shown], onClosed: () => isClosed = true);
         Bar.GiveAward();
         yield return Wait.Until(() => isClosed && !Home.IsPlayingFlyAnimation);
     }

@@ -54,7 +54,7 @@ public sealed class Page_MedalActivityRankAward : MyUIBase
         };
         ReturnBack(nameof(Page_City), () =>
         {
-            if (box.Awards.Count > 0) GameManager.instance.Window.ShowWindow("Page_AwardBoxOpenNew", [box]);
+            if (box.Awards.Count > 0) GameManager.instance.Window.ShowWindow(nameof(Page_AwardBoxOpenNew), [box]);
         });
     }
 }

@@ -84,7 +84,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
         Btn_Close.Clicked += OnCloseBtnClick;
         Btn_Info.Clicked += ShowRules;
         Btn_Slider.Clicked += ShowRules;
-        Btn_Activate.Opens("Page_BattlePassActivityBuy");
+        Btn_Activate.Opens(nameof(Page_BattlePassActivityBuy));
         Util.SetCanvasSortingOrder(Img_Back, SortingOrder - 2);
         Sld_Progress.Changed = share => Txt_Progress.SetSimpleStr($"{MathF.Round(share * needed)}/{needed}");
         list = Scrr_PassItems.Add<LoopList_BattlePass>();
@@ -97,7 +97,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
         if (guideStep == 2) Guide();
     }
 
-    static void ShowRules() => GameManager.instance.Window.ShowWindow("Page_BattlePassActivityPlayDes");
+    static void ShowRules() => GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivityPlayDes));
 
     /// <summary>The row of the level that so many keys are filling.</summary>
     static int RowAt(int keys) =>

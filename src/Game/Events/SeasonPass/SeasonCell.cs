@@ -59,7 +59,7 @@ public sealed class SeasonCell : Component
         if (IsClaimable) Claim();
         else if (IsPassItself)
         {
-            if (!IsOpen) GameManager.instance.Window.ShowWindow("Page_BattlePassActivityBuy");
+            if (!IsOpen) GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivityBuy));
         }
         else if (!IsClaimed)
         {

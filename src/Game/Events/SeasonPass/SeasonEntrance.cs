@@ -90,7 +90,7 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
     {
         SeasonRest rest = Season.ClaimRest();
         if (rest.Gold == 0) ShowAwards();
-        else GameManager.instance.Window.ShowWindow("Page_AwardBoxOpenNew",
+        else GameManager.instance.Window.ShowWindow(nameof(Page_AwardBoxOpenNew),
             [new BattlePassAwardBoxOpenData
             {
                 Awards = [new Award("Gold", rest.Gold)], BoxFlyStartPos = Node.WorldPosition, HandleOnAllAniComplete = ShowAwards,

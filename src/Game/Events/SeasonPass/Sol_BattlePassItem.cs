@@ -39,7 +39,7 @@ public sealed class Sol_BattlePassItem : LoopItemBase<SolBattlePassItemData>, IW
         // Frames and lines of a row reach over its neighbours, whichever of them was made last.
         Util.SetCanvasSortingOrder(Ground, Util.GetFirstCanvasParentSortingOrder(Node) - 1);
         WholeOnly = Tran_AwardItem.Sides;
-        Btn_Pass.Opens("Page_BattlePassActivityBuy");
+        Btn_Pass.Opens(nameof(Page_BattlePassActivityBuy));
     }
 
     /// <summary>Shows the row as it is with so many keys.</summary>

@@ -42,7 +42,7 @@ public sealed class Sol_Polling : Component
             Add(pack, comeback, () => pack.Buy(comeback, place));
         }
         if (http.GetBattlePassShopInfo() is { } season && Sol_GoldStoreItem_BattlePass.Initialization("Sol_GoldStoreItem_BattlePass", ScrollPage) is { } pass)
-            Add(pass, season, () => GameManager.instance.Window.ShowWindow("Page_BattlePassActivityBuy"));
+            Add(pass, season, () => GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivityBuy)));
         strip.ResetItemPos();
         LoadTabs();
         Node.IsActive = cards.Count > 0;

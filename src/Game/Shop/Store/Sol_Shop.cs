@@ -83,8 +83,8 @@ public sealed class Sol_Shop : Component
                 LoadShopItemList();
                 SlideIn(from: 2);
                 break;
-            case EGoldStoreItemType.FreeGift: GameManager.instance.Window.ShowWindow("Page_FreeGift"); break;
-            case EGoldStoreItemType.BattlePass: GameManager.instance.Window.ShowWindow("Page_BattlePassActivityBuy"); break;
+            case EGoldStoreItemType.FreeGift: GameManager.instance.Window.ShowWindow(nameof(Page_FreeGift)); break;
+            case EGoldStoreItemType.BattlePass: GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivityBuy)); break;
             default:
                 RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_金币商店_购买项按钮, [0, entry.ShopInfo!.identifier]);
                 HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, entry.ShopInfo, Page_PurchaseScucess.Show, isBroadcastMessage: IsInLevel);

@@ -19,7 +19,7 @@ public sealed class Page_VIP : PopupPage
 
     protected override void OnLoadedUIObj()
     {
-        Btn_Question.Opens("Page_VIPDes");
+        Btn_Question.Opens(nameof(Page_VIPDes));
         Btn_Claim.Clicked += HttpWrapper.instance.RequestCliameVipAward;
         Btn_HasClaimed.Clicked += () => Permanent_FloatTips.Say("vip_018");
         Btn_Shop.Clicked += () => ReturnBack(1, () => UIController.instance.ShowGoldStoreWindow());
