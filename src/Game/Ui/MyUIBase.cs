@@ -14,9 +14,6 @@ public abstract class MyUIBase : UIBase
     const string POPUP_IN_AUDIO_NAME = "sfx_ShowPopup", POPUP_OUT_AUDIO_NAME = "sfx_ClosePopup";
     const string FULL_SCREEN_IN_AUDIO_NAME = "sfx_fullscreen_in", FULL_SCREEN_OUT_AUDIO_NAME = "sfx_fullscreen_out";
 
-    /// <summary>A press in the first moment after it came into sight was meant for the page before.</summary>
-    const float DeafTime = 0.3f;
-
     MotionPlayer? _commonAnim, _leftTopCornerAnim;
     bool isAway, isComing;
 
@@ -29,6 +26,9 @@ public abstract class MyUIBase : UIBase
     int way;
 
     double seenSince;
+
+    /// <summary>A press in the first moment after it came into sight was meant for the page before.</summary>
+    protected virtual float DeafTime => 0.3f;
 
     public override double SeenSince => seenSince;
 
