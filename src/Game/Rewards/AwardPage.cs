@@ -21,6 +21,9 @@ public abstract class AwardPage : MyUIBase
     [Node("SafePanel/Tran_Continue/Btn_Continue/Txt_Continue")] Label Txt_Continue = null!;
     [Node("Backdrop")] Node backdrop = null!;
 
+    /// <summary>Whether the player has tapped before anything invited to it.</summary>
+    protected bool IsHurried { get; private set; }
+
     protected AwardPage()
     {
         IsShowShade = IsPlayShadeInAnimation = IsPlayShadeOutAnimation = IsHandleShadeClick = IsCallSystemBack = IsBlockOpenWindow = true;
@@ -69,7 +72,11 @@ public abstract class AwardPage : MyUIBase
 
     void GoOn()
     {
-        if (invited is not { } then) return;
+        if (invited is not { } then)
+        {
+            IsHurried = true;
+            return;
+        }
         invited = null;
         then();
     }

@@ -95,7 +95,9 @@ public sealed class Page_AwardBoxOpenNew : AwardPage
             Tran_Spine_Congratulations.Node.SetLocalPositionY(awards.Count > Few ? HighRibbonHeight : RibbonHeight);
             Tran_Spine_Congratulations.Show();
         }
-        Invite("common_tapopen", Open);
+        // What is in it is never passed over, but nobody has to tap twice to see it.
+        if (IsHurried) Open();
+        else Invite("common_tapopen", Open);
     }
 
     void Open()
