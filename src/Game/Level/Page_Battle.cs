@@ -50,6 +50,8 @@ public sealed partial class Page_Battle : MyUIBase
             if (Props.IsUsingProp) CancelProp();
             DoPreBattlePropUseCheck();
         });
+        Node.World.Ui.ScreenPressed += PassHelpers;
+        WhenGone(() => Node.World.Ui.ScreenPressed -= PassHelpers);
         ListenToBar();
         ListenToCounters();
         ListenToSkill();
@@ -124,10 +126,14 @@ public sealed partial class Page_Battle : MyUIBase
             DoPreBattlePropUseCheck();
         }));
 
+    /// <summary>The press counts for what it hits as well: a swap is made at once.</summary>
+    static void PassHelpers(PointerEvent press) => Props?.PassHelpers();
+
     /// <summary>Nobody gives up a level that has yet to begin, or is won.</summary>
     void OnPauseBtnClick()
     {
         if (Battle.BattleStatus != EBattleStatus.BattleStatus_Running || Battle.IsMissionComplete) return;
+        Props.PassHelpers();
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_战斗界面_暂停按钮, []);
         GameManager.instance.Window.ShowWindow(nameof(Page_BattlePause), [_battleData]);
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using MatchThree;
 
 namespace Hedgerow.Tests;
@@ -97,18 +98,26 @@ public sealed class PropInPlayTests
     }
 
     [Fact]
+    public void Who_presses_does_not_wait_for_the_goldfish()
+    {
+        using var game = new LevelGame(PlainLevel);
+        int called = 0;
+        Props.UsePropBeforeLevel(["Prop_fly"], () => called++);
+        game.Click(new Vector2(0, 1));
+        Assert.Equal((1, true), (called, GameManager.instance.Window.IsInteractEnable() && TouchManager.instance!.EnableTouch));
+        game.Run(3);
+        Assert.Equal(1, called);
+    }
+
+    [Fact]
     public void The_plane_brings_the_helpers_of_a_streak_once_a_game()
     {
         using var game = new LevelGame(PlainLevel);
-        TimedEvents.instance.Load([new Activity_ContinueVictory
-        {
-            event_id = (int)EActivityType.ContinueVictory, cycling = 1, end_ts = 4_000_000_000, buff = ["Prop_18=1", "Prop_18=1+Prop_19=1"],
-        }], fromServer: true);
-        MemoryHelper.SetContinuousVictoryTimes(2, checkTriggerCityEvent: false);
+        WinTwice();
         int called = 0;
         Props.UseContinuousAwardProp(() => called++);
         Assert.Equal(0, called);
-        game.Run(PlaneSprite.Seconds + 0.5);
+        game.Run(PlaneSprite.TimeFor(2) + 0.5);
         Assert.Equal((1, 2), (called, Specials()));
         BoardCheck.ViewsMatch("with two helpers");
         Props.UseContinuousAwardProp(() => called++);
@@ -116,7 +125,35 @@ public sealed class PropInPlayTests
         Assert.Empty(game.Errors);
     }
 
+    [Theory]
+    [InlineData(0.2)]
+    [InlineData(1.4)]
+    [InlineData(2)]
+    public void A_press_lets_the_plane_drop_all_at_once(double after)
+    {
+        using var game = new LevelGame(PlainLevel);
+        WinTwice();
+        int called = 0;
+        Props.UseContinuousAwardProp(() => called++);
+        game.Run(after);
+        game.DoubleClick("Btn_Pause");
+        Assert.Equal((1, 2, true), (called, Specials(), GameManager.instance.Window.ExistWindow(nameof(Page_BattlePause))));
+        GameManager.instance.Window.GetUIBase<Page_BattlePause>()!.OnCloseBtnClick();
+        game.Run(1.5);
+        BoardCheck.ViewsMatch("after the plane");
+    }
+
     static UserDataManager User => UserDataManager.instance;
+
+    /// <summary>A streak that brings a fish and a bomb.</summary>
+    static void WinTwice()
+    {
+        TimedEvents.instance.Load([new Activity_ContinueVictory
+        {
+            event_id = (int)EActivityType.ContinueVictory, cycling = 1, end_ts = 4_000_000_000, buff = ["Prop_18=1", "Prop_18=1+Prop_19=1"],
+        }], fromServer: true);
+        MemoryHelper.SetContinuousVictoryTimes(2, checkTriggerCityEvent: false);
+    }
 
     static string Board() => string.Join(' ', Cells().Select(pieces => pieces?.ObjUUID));
 

@@ -5,7 +5,10 @@ namespace Hedgerow;
 /// <summary>One goldfish crosses the screen and parts into two: from now on they come in twos.</summary>
 public sealed partial class BattlePropUseControl
 {
-    const float FlightTime = 1, RestTime = 1, LightTime = 4;
+    /// <summary>Everybody has seen the two when they are this long on their way.</summary>
+    const float PartedTime = 0.4f;
+
+    const float FlightTime = 1, LightTime = 4;
 
     /// <summary>Orders above that of the page.</summary>
     const int TrailOrder = 9, FishOrder = 10, FlashOrder = 11, LightOrder = 12;
@@ -17,11 +20,11 @@ public sealed partial class BattlePropUseControl
 
     static int PageOrder => Battle.CurrentBattleUIData.SortingOrder;
 
-    static void UseFlyProp(Action? onComplete)
+    void UseFlyProp(Action? onComplete)
     {
         Play("sfx_prop_doubleFish");
         Battle.EnableTouchAndClick(false);
-        Tween.Delay(Battle.Attempt, FlightTime + RestTime, () =>
+        WatchHelpers(FlightTime + PartedTime, () =>
         {
             Battle.EnableTouchAndClick(true);
             onComplete?.Invoke();

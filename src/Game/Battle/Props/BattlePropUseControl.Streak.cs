@@ -21,15 +21,17 @@ public sealed partial class BattlePropUseControl
             return;
         }
         HasUsedContinuousVictoryProp = true;
-        Battle.EnableTouchAndClick(false);
-        Tween.Delay(Battle.Attempt, PlaneSprite.Seconds, () =>
+        Battle.EnableTouch(false);
+        List<Pieces> brought = broughtByPlane = [];
+        UsePropBeforeLevel(helpers);
+        broughtByPlane = null;
+        PlaneSprite? plane = World.Current.Assets.Create("PlaneSprite", World.Current.Camera.Node)?.Get<PlaneSprite>();
+        plane?.Bring(helpers.Count, brought);
+        WatchHelpers(PlaneSprite.TimeFor(brought.Count), () =>
         {
-            Battle.GiveInputBack();
+            plane?.Hurry();
+            Battle.EnableTouch(true);
             onComplete?.Invoke();
         });
-        broughtByPlane = [];
-        UsePropBeforeLevel(helpers);
-        World.Current.Assets.Create("PlaneSprite", World.Current.Camera.Node)?.Get<PlaneSprite>()!.Bring(helpers.Count, broughtByPlane);
-        broughtByPlane = null;
     }
 }

@@ -23,6 +23,10 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
     /// <summary>Special pieces that were asked for, and those that have come since.</summary>
     readonly List<(PiecesEffectType effectType, int count)> _recordEffectList = [], _alreadyUsedEffectList = [];
 
+    /// <summary>What follows helpers that are on their way; none when there are none.</summary>
+    Action? afterHelpers;
+    Tween? arrival;
+
     /// <summary>Props used in this game.</summary>
     public int PropUseCount { get; private set; }
 
@@ -72,11 +76,27 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
         if (_recordEffectList.Count > 0) Director.randomChangeToEffectPieces([.. _recordEffectList], null);
     }
 
+    /// <summary>Goes on while helpers are still on their way: whoever presses has seen them often enough.</summary>
+    public void PassHelpers()
+    {
+        if (afterHelpers is not { } next) return;
+        arrival!.Kill();
+        afterHelpers = null;
+        next();
+    }
+
     /// <summary>Asks again for special pieces that found no place before.</summary>
     public void DoPrelevelPropContinueUseCheck()
     {
         if (_alreadyUsedEffectList.Count >= _recordEffectList.Count) return;
         Director.randomChangeToEffectPieces(_recordEffectList[_alreadyUsedEffectList.Count..], null);
+    }
+
+    /// <summary>Lets the player watch helpers for some seconds, or until a press, before he goes on.</summary>
+    void WatchHelpers(float seconds, Action then)
+    {
+        afterHelpers = then;
+        arrival = Tween.Delay(Battle.Attempt, seconds, PassHelpers);
     }
 
     /// <summary>Gives the player more moves.</summary>
@@ -99,6 +119,7 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
     {
         PropUseCount = 0;
         HasUsedContinuousVictoryProp = false;
+        afterHelpers = null;
         _recordEffectList.Clear();
         _alreadyUsedEffectList.Clear();
     }

@@ -6,9 +6,6 @@ namespace Hedgerow;
 /// <summary>The hedgehog's plane with the helpers of a win streak: it comes, lets them jump out to their cells, and flies on.</summary>
 public sealed class PlaneSprite : Component
 {
-    /// <summary>All of it.</summary>
-    public const float Seconds = 3;
-
     const float ComeTime = 0.95f, HoverTime = 0.2f, JumpTime = 0.45f, JumpGap = 0.12f, FallTime = 0.65f, LeaveTime = 0.9f;
     const float LargeSize = 1.6f, SmallSize = 0.5f;
 
@@ -21,25 +18,41 @@ public sealed class PlaneSprite : Component
     [Node("Plane")] readonly Figure plane = null!;
     [Node("Burst")] readonly Particles burst = null!;
 
+    readonly List<Tween> jumps = [];
+
     Span attempt = null!;
+    Sequence flight = null!;
+    List<Pieces> carried = [];
 
     static BattleManager Battle => BattleManager.instance;
+
+    /// <summary>Seconds until the last of some pieces has landed.</summary>
+    public static float TimeFor(int pieces) => ComeTime + HoverTime + JumpTime + FallTime + pieces * JumpGap;
 
     /// <summary>Brings pieces that have become special already, but don't look so yet.</summary>
     /// <param name="helpers">How many pictures stand in the basket, from 1 to 3.</param>
     public void Bring(int helpers, List<Pieces> pieces)
     {
-        attempt = Battle.Attempt;
+        (attempt, carried) = (Battle.Attempt, pieces);
         BattleHelper.SetRendererSortingOrder(Node, Battle.CurrentBattleUIData.SortingOrder + 1, multiply: false);
         Util.PlaySpine(plane, $"fly_{Math.Clamp(helpers, 1, 3)}", loop: true);
         Node.Position = place - aside;
-        new Sequence(Node)
+        flight = new Sequence(Node)
             .Append(Node.MoveTo(place, ComeTime).Ease(Eases.OutCubic))
             .Wait(HoverTime)
-            .Call(() => Unload(pieces))
-            .Wait(JumpTime)
-            .Append(Node.MoveTo(place + aside, LeaveTime).Ease(Eases.InCubic))
-            .OnDone(() => Node.Destroy());
+            .Call(Unload)
+            .Wait(JumpTime);
+        flight.OnDone(Leave);
+    }
+
+    /// <summary>Whatever has not landed yet is there at once, and the plane flies on from where it is.</summary>
+    public void Hurry()
+    {
+        Vector2 here = Node.Position;
+        flight.Complete();
+        foreach (Tween jump in jumps) jump.Complete();
+        // It has no need to come first.
+        Node.Position = here;
     }
 
     /// <summary>It flies before the camera, which stays when the player leaves.</summary>
@@ -48,21 +61,23 @@ public sealed class PlaneSprite : Component
         if (attempt.IsGone) Node.Destroy();
     }
 
-    void Unload(List<Pieces> pieces)
+    void Leave() => Node.MoveTo(place + aside, LeaveTime).Ease(Eases.InCubic).OnDone(() => Node.Destroy());
+
+    void Unload()
     {
         Util.PlaySpine(plane, "empty", loop: true);
         burst.Play();
         GameManager.instance.Audio.PlayAudio("sfx_streak_up_main");
-        for (int i = 0; i < pieces.Count; i++) Jump(pieces[i], Node.WorldPosition + basket, i - (pieces.Count - 1) / 2f, i * JumpGap);
+        for (int i = 0; i < carried.Count; i++) jumps.Add(Jump(carried[i], Node.WorldPosition + basket, i - (carried.Count - 1) / 2f, i * JumpGap));
     }
 
-    static void Jump(Pieces piece, Vector2 from, float column, float delay)
+    static Tween Jump(Pieces piece, Vector2 from, float column, float delay)
     {
         Vector2 top = from + new Vector2(column * 1.8f, 1), cell = BattleHelper.GetPos(piece.Column, piece.Row);
         Node node = Battle.CreateTempPieces(piece, from, -1, false).Node;
         BattleHelper.SetRendererSortingOrder(node, Battle.CurrentBattleUIData.SortingOrder + 2, multiply: false);
         node.Scale = new Vector2(SmallSize);
-        new Sequence(node)
+        return new Sequence(node)
             .Append(node.MoveToWorld(top, JumpTime).Ease(Eases.OutBack))
             .Join(node.ScaleTo(LargeSize, JumpTime).Ease(Eases.OutBack))
             .Wait(delay)
