@@ -1,10 +1,8 @@
 namespace Hedgerow;
 
-/// <summary>What levels leave behind: a life that is owed, a series of wins, how often things happened today.</summary>
+/// <summary>What levels leave behind: a life that is owed, how often things happened today.</summary>
 public static partial class MemoryHelper
 {
-    const int MostWins = 3;
-
     /// <summary>Whether a level was begun and neither won nor left.</summary>
     public static bool HasEnterGameFlag() => HasKey("EnterBattleFlag");
 
@@ -71,37 +69,4 @@ public static partial class MemoryHelper
     public static bool GetResurgenceOffersFlag() => GetBool("ShowResurgenceOffers");
 
     public static void SetResurgenceOffersFlag(bool isTrue) => SetValue("ShowResurgenceOffers", isTrue);
-
-    /// <summary>How many levels were won one after the other, up to three.</summary>
-    public static int GetContinuousVictoryTimes() => Wins(GetInt("ContinuousVictoryTimes"));
-
-    /// <param name="checkTriggerCityEvent">Whether the home page shall show the change.</param>
-    public static void SetContinuousVictoryTimes(int value, bool checkTriggerCityEvent)
-    {
-        int before = GetContinuousVictoryTimes();
-        SetLastContinuousVictoryTimes(before);
-        if (value <= MostWins && checkTriggerCityEvent && value != before)
-        {
-            SetIsPlayContinuousVictoryAniFlag(true);
-            SetOpenContinuousVictoryWindowFlag(true);
-            SetPlayContinuousVictoryTipsFlag(true);
-        }
-        SetValue("ContinuousVictoryTimes", Wins(value));
-    }
-
-    /// <summary>The series before it changed last.</summary>
-    public static int GetLastContinuousVictoryTimes() => Wins(GetInt("LastContinuousVictoryTimes"));
-
-    public static void SetLastContinuousVictoryTimes(int value) => SetValue("LastContinuousVictoryTimes", value);
-
-    public static void ClearAllContinuousVictoryMemoryData()
-    {
-        DeleteKey("ContinuousVictoryCycle");
-        SetIsPlayContinuousVictoryAniFlag(false);
-        SetContinuousVictoryTimes(0, checkTriggerCityEvent: false);
-        SetLastContinuousVictoryTimes(0);
-        SetIsJoinedContinuousVictory(false);
-    }
-
-    static int Wins(int value) => Math.Clamp(value, 0, MostWins);
 }

@@ -76,6 +76,15 @@ public sealed class ConfigGuide
     public string StepDes = "", SelectedGameObject = "";
 }
 
+/// <summary>The types of items, by their numbers in the table.</summary>
+public static class ItemType
+{
+    /// <summary>Helpers before a level and in it; those that last for a time are among them.</summary>
+    public const int BeforeLevel = 1, InLevel = 2;
+
+    public const int Lives = 3, UnlimitedLives = 4, Gold = 5, Head = 7, DoubleBonus = 9;
+}
+
 /// <summary>Everything that a player can own or be given.</summary>
 public sealed class ConfigItem
 {

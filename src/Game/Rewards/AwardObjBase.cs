@@ -13,7 +13,6 @@ public sealed record AwardObjData(Award Award, string EffectName = AwardObjBase.
 public abstract class AwardObjBase : Component
 {
     public const string UsualEffect = "fx_ui_reward_default";
-    const int UnlimitedLives = 4, Head = 7;
     const float EffectFadeTime = 0.3f;
 
     Node? effect;
@@ -58,7 +57,7 @@ public abstract class AwardObjBase : Component
             return;
         }
         (Data, Award, Config) = (data, data.Award, config);
-        bool isHead = config.Type == Head, isInfinite = config.IsInfiniteProp == 1, isLives = config.Type == UnlimitedLives;
+        bool isHead = config.Type == ItemType.Head, isInfinite = config.IsInfiniteProp == 1, isLives = config.Type == ItemType.UnlimitedLives;
         Show(Transform_Head, isHead);
         Show(Transform_Infinit, isInfinite);
         Show(Transform_InfiniteEnergy, isLives);

@@ -3,8 +3,6 @@ namespace Hedgerow;
 /// <summary>The prize of an event's step: an award as it is, or the closed box that it comes in. A tap on it may tell more.</summary>
 public abstract class EventAward : AwardObjBase, IWidget
 {
-    const int Gold = 5;
-
     Figure? box;
 
     [Node("Tran_Ani/Btn_Click")] MyButton Btn_Click = null!;
@@ -56,7 +54,7 @@ public abstract class EventAward : AwardObjBase, IWidget
 
     protected override void LoadNormalAwardInfo()
     {
-        bool isGold = Config.Type == Gold && IsSingleAward;
+        bool isGold = Config.Type == ItemType.Gold && IsSingleAward;
         Tran_Gold.IsActive = isGold;
         Show(Transform_NormalAward, !isGold);
         if (isGold) Txt_Count_Gold.SetSimpleStr(AwardText.Count(Award.Count));

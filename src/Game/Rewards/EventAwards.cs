@@ -3,8 +3,6 @@ namespace Hedgerow;
 /// <summary>The prize of a stage of the collection. At home a double bonus tells what it doubles.</summary>
 public sealed class Sol_Award_Collection : EventAward
 {
-    const int DoubleBonus = 9;
-
     bool isInCity;
 
     [Node("Tran_Up")] Node Tran_Up = null!;
@@ -13,7 +11,7 @@ public sealed class Sol_Award_Collection : EventAward
     /// <summary>The stage that it belongs to.</summary>
     public ActivityCollectionAwardConfigData? Prize { get; private set; }
 
-    public bool IsDoubleBonus => Prize is { award_type.Length: 0 } && Config is { Type: DoubleBonus };
+    public bool IsDoubleBonus => Prize is { award_type.Length: 0 } && Config is { Type: ItemType.DoubleBonus };
 
     /// <summary>It stands on the home page.</summary>
     public void SetInCity() => isInCity = true;

@@ -62,11 +62,8 @@ public sealed class Page_AwardGeneral : AwardPage
     public override void OnCloseBtnClick() => ReturnBack(1, _data.HandleOnCloseAction);
 
     /// <summary>Rare things first, then what doubles gains, then helpers, and among those the ones that last for a time.</summary>
-    static (int Rank, int Type) OrderOf(ConfigItem item)
-    {
-        const int lastHelper = 2, doubleBonus = 9;
-        return (item.Type == doubleBonus ? 2 : item.Type > lastHelper ? 3 : item.IsInfiniteProp == 1 ? 1 : 0, item.Type);
-    }
+    static (int Rank, int Type) OrderOf(ConfigItem item) =>
+        (item.Type == ItemType.DoubleBonus ? 2 : item.Type > ItemType.InLevel ? 3 : item.IsInfiniteProp == 1 ? 1 : 0, item.Type);
 
     void CreateAwards()
     {

@@ -127,9 +127,8 @@ public sealed partial class Permanent_AwardPreview : SingletonWindow<Permanent_A
     /// <summary>Rare things first; among helpers those that last for a time.</summary>
     static int Compare(AwardConfig a, AwardConfig b)
     {
-        const int lastHelper = 2;
         bool isInfinite = a.Config.IsInfiniteProp == 1, otherIsInfinite = b.Config.IsInfiniteProp == 1;
-        if (a.Config.Type <= lastHelper && b.Config.Type <= lastHelper && isInfinite != otherIsInfinite) return isInfinite ? -1 : 1;
+        if (Math.Max(a.Config.Type, b.Config.Type) <= ItemType.InLevel && isInfinite != otherIsInfinite) return isInfinite ? -1 : 1;
         return b.Config.Type.CompareTo(a.Config.Type);
     }
 }

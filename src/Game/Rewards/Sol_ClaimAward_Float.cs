@@ -17,8 +17,6 @@ public sealed class FloatAwardData
 /// <summary>The icon of a claimed award: pops, rises and fades.</summary>
 public sealed class Sol_ClaimAward_Float : Component, IWidget
 {
-    const int UnlimitedLives = 4;
-
     [Node("Tran_Scale")] Node Tran_Scale = null!;
     [Node("Tran_Scale/Tran_Ani")] Node Tran_Ani = null!;
     [Node("Tran_Scale/Tran_Ani/Img_Icon")] Image Img_Icon = null!;
@@ -35,7 +33,7 @@ public sealed class Sol_ClaimAward_Float : Component, IWidget
         Node.WorldPosition = data.Pos;
         Tran_Scale.Scale = data.Scale;
         Txt_Count.SetPropStr(data.Award);
-        Img_Infinite.IsActive = config.IsInfiniteProp == 1 && config.Type != UnlimitedLives;
+        Img_Infinite.IsActive = config.IsInfiniteProp == 1 && config.Type != ItemType.UnlimitedLives;
         bool flies = config.FloatSpriteName.Length > 0;
         SpriteLoader.instance.LoadSprite(Img_Icon, flies ? config.FloatSpriteName : config.Icon, setNativeSize: flies);
     }

@@ -48,8 +48,6 @@ public sealed class Page_TeamCreateName : Page_EditName
 /// <summary>The heads that the player has. One is worn.</summary>
 public sealed class Page_Head : PopupPage
 {
-    const int HeadType = 7;
-
     readonly List<Sol_Prop_Head_Information> _headList = [];
 
     [Node("SafePanel/Frame/Txt_UserName")] Label Txt_UserName = null!;
@@ -66,7 +64,7 @@ public sealed class Page_Head : PopupPage
         IEnumerable<string> ids =
             Player.PropData.Props.Keys.Union(CommonHelper.ConvertAwards(ConfigUtil.ConfigGlobalData["InitHeadList"].Value).Select(static head => head.Id));
         IEnumerable<ConfigItem> heads = ids.Select(static id => ConfigUtil.ConfigItemData.GetValueOrDefault(id))
-            .OfType<ConfigItem>().Where(static item => item.Type == HeadType);
+            .OfType<ConfigItem>().Where(static item => item.Type == ItemType.Head);
         foreach (ConfigItem head in heads.OrderBy(static head => head.Order))
         {
             if (Sol_Prop_Head_Information.Initialization(nameof(Sol_Prop_Head_Information), Tran_Head) is not { } cell) continue;

@@ -8,7 +8,7 @@ public enum EGoldStoreItemAwardType { Normal, InfiniteProp, InfiniteEnergy }
 /// <summary>A box with what belongs together in a pack; below things that last for a time stands for how long.</summary>
 public sealed class Sol_GoldStoreItemAward : Component, IWidget
 {
-    const int Most = 4, UnlimitedLives = 4;
+    const int Most = 4;
 
     /// <summary>Room between the things in a box; those that last for a time stand closer.</summary>
     const float Gap = 12, TimedGap = -16;
@@ -31,7 +31,7 @@ public sealed class Sol_GoldStoreItemAward : Component, IWidget
     public static EGoldStoreItemAwardType TypeOf(Award award)
     {
         ConfigItem item = ConfigUtil.ConfigItemData[award.Id];
-        return item.Type == UnlimitedLives
+        return item.Type == ItemType.UnlimitedLives
             ? EGoldStoreItemAwardType.InfiniteEnergy
             : item.IsInfiniteProp == 1 ? EGoldStoreItemAwardType.InfiniteProp
             : EGoldStoreItemAwardType.Normal;
