@@ -6,7 +6,7 @@ namespace Hedgerow;
 public sealed partial class Permanent_GoldenFinger
 {
     const float SlowestTime = 0.5f, FastestTime = 3;
-    const int ShortestRecovery = 5, SecondsPerHour = 3600;
+    const int ShortestRecovery = 5;
 
     /// <summary>What brings back the machine's own id.</summary>
     const string OwnDevice = "-1";
@@ -103,7 +103,7 @@ public sealed partial class Permanent_GoldenFinger
         {
             float now = words[0] == "Gold" ? User.UserData.Gold : words[0] == "Energy" ? User.GetEnergyCount()
                 : words[0] == "InfiniteEnergy" || User.IsInfiniteProp(words[0])
-                    ? EnergyDataManager.instance.GetInfiniteItemLeftTime(words[0]) / (float)SecondsPerHour
+                    ? EnergyDataManager.instance.GetInfiniteItemLeftTime(words[0]) / (float)TimeSpan.SecondsPerHour
                 : User.GetItemCount(words[0]);
             float change = Math.Max(count, 0) - now;
             if (Util.CheckFloatEquals(change, 0)) return;

@@ -18,7 +18,7 @@ public abstract class HomeEntrance : Component
     float rest;
 
     /// <summary>In the last hour the time stands on red.</summary>
-    const long LastHour = 3600;
+    const long LastHour = TimeSpan.SecondsPerHour;
 
     /// <summary>The page that a tap opens.</summary>
     protected abstract string Page { get; }

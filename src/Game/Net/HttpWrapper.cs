@@ -27,6 +27,8 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
 
     static HttpClient Http => GameManager.instance.Http;
 
+    static UserData Player => UserDataManager.instance.UserData;
+
     /// <summary>Signs in with a server. Nothing is sent before there is one.</summary>
     /// <param name="routerUrl">Where it tells the addresses of all requests.</param>
     /// <param name="isOwn">Whether the game has started it itself.</param>

@@ -151,7 +151,7 @@ public static partial class MemoryHelper
         SetRebornAdsDetectTimes(0);
         SetNoAdsFlag(false);
         SetResurgenceOffersFlag(false);
-        if (UserDataManager.instance.Exists()) UserDataManager.instance.ResetWheelData((int)(ServerTimeManager.instance.CurrrentTimeStamp / 86400));
+        if (UserDataManager.instance.Exists()) UserDataManager.instance.ResetWheelData(ServerTimeManager.instance.Today);
     }
 
     /// <summary>Takes out what this machine keeps of the player beside the record.</summary>

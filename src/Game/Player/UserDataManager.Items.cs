@@ -5,7 +5,6 @@ public sealed partial class UserDataManager
 {
     /// <summary>The item that doubles rewards for a time, and its countdown.</summary>
     public const string DoubleBuff = "InfiniteDoubleBuff";
-    const int SecondsPerHour = 3600, MinutesPerHour = 60;
 
     public bool IsGoldEnough(int gold) => UserData.Gold >= gold;
 
@@ -175,7 +174,7 @@ public sealed partial class UserDataManager
 
     void Give(Award award, ConfigItem item, ERecordSundryType source, bool isBroadcastMessage)
     {
-        int count = (int)award.Count, seconds = (int)(award.Count * SecondsPerHour), minutes = (int)(award.Count * MinutesPerHour);
+        int count = (int)award.Count, seconds = (int)(award.Count * TimeSpan.SecondsPerHour), minutes = (int)(award.Count * TimeSpan.MinutesPerHour);
         switch (award.Id)
         {
             case "Gold":

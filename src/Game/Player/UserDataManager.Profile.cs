@@ -3,8 +3,6 @@ namespace Hedgerow;
 /// <summary>Who the player is, and what happened over all their time.</summary>
 public sealed partial class UserDataManager
 {
-    const int SecondsPerDay = 86400;
-
     public string GetDefaultHead() => ConfigUtil.ConfigGlobalData["InitHead"].Value;
 
     public string GetUserHead() => UserData.Head.CurrentHead is { Length: > 0 } head ? head : GetDefaultHead();
@@ -40,8 +38,8 @@ public sealed partial class UserDataManager
     public void SetUserLoginDayData()
     {
         LoginDateData logins = UserData.LoginDateData;
-        long now = ServerTimeManager.instance.CurrrentTimeStamp, day = now / SecondsPerDay, last = logins.LastLoginTimeStamp / SecondsPerDay;
-        if (last >= day) return;
+        long now = ServerTimeManager.instance.CurrrentTimeStamp, last = logins.LastLoginTimeStamp / TimeSpan.SecondsPerDay;
+        if (last >= ServerTimeManager.instance.Today) return;
         if (last == 0) logins.FirstLoginTimeStamp = now;
         logins.LastLoginTimeStamp = now;
         SetUserDataDirty();

@@ -3,10 +3,6 @@ namespace Hedgerow;
 /// <summary>When films are offered. The server says where, to whom and how often; without its word, or without a film, never.</summary>
 public sealed partial class HttpWrapper
 {
-    const int SecondsPerDay = 86400;
-
-    static UserData Player => UserDataManager.instance.UserData;
-
     /// <summary>Whether a gift for a film is offered before a level.</summary>
     public bool IsShowPreLevelAds(int level) => AdsSDKManager.instance.IsPreloadRewardAds()
         && PlanOf<Activity_PreBattleAds>(level) is { } plan
@@ -27,7 +23,7 @@ public sealed partial class HttpWrapper
         && !IsVip
         && TimedEvents.instance.Running<Activity_InterstitialAds>() is { } films
         && !(films.paid_free > 0 && Player.Total_Paid >= films.paid_free)
-        && PlanOf<Activity_InterstitialAds>(UserDataManager.instance.UserData.MaxPassLevelId) is { } plan
+        && PlanOf<Activity_InterstitialAds>(Player.MaxPassLevelId) is { } plan
         && MemoryHelper.GetInterstitialAdsPlayTimes() < plan.max_count
         && ads switch
         {
@@ -46,21 +42,6 @@ public sealed partial class HttpWrapper
         int drawn = Util.Random.Next(gifts.Sum(gift => gift.Weight));
         return gifts.FirstOrDefault(gift => (drawn -= gift.Weight) < 0)?.Id ?? "";
     }
-
-    /// <summary>Whether the lucky wheel has a turn left. On a new day it has all of them again.</summary>
-    public bool IsCanShowWheel()
-    {
-        if (TimedEvents.instance.Running<Activity_Wheel>() is not { } wheel || Player.MaxUnlockLevelId < wheel.limit_level) return false;
-        int today = (int)(ServerTimeManager.instance.CurrrentTimeStamp / SecondsPerDay);
-        UserDataManager.instance.ResetWheelData(today);
-        return Player.WheelData.Day <= today && Player.WheelData.TurnCount < wheel.day_max_count && Player.WheelData.TotalPaid < wheel.paid_free;
-    }
-
-    /// <summary>The wheel of the next turn. The last one serves for all further turns of a day.</summary>
-    public SpinConfig? GetCurrentTurnSpineItems() =>
-        TimedEvents.instance.Running<Activity_Wheel>() is { spin_config: { Count: > 0 } turns }
-            ? turns[Math.Min(Player.WheelData.TurnCount, turns.Count - 1)]
-            : null;
 
     static ActivityDetailInfo? PlanOf<T>(int level) where T : AdPlacement =>
         TimedEvents.instance.Running<T>()?.data_split_by_level.Find(plan => plan.min_level <= level && level <= plan.max_level);

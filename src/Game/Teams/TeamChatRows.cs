@@ -84,7 +84,7 @@ public sealed class ChatBubble : Component
 /// <summary>What somebody said.</summary>
 public sealed class Sol_TeamChatChat : ChatWidget
 {
-    const long Hour = 3600, Day = 86400;
+    const long Hour = TimeSpan.SecondsPerHour, Day = TimeSpan.SecondsPerDay;
 
     [Node("Tran_Other")] ChatBubble Tran_Other = null!;
     [Node("Tran_Other/Bg/Txt_Message")] Label TMP_OtherMessage = null!;

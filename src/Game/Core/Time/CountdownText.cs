@@ -5,15 +5,15 @@ namespace Hedgerow;
 /// <summary>How the seconds of countdowns are written on buttons, bars and pages.</summary>
 public static class CountdownText
 {
-    const long Day = 86400;
+    const long Hour = TimeSpan.SecondsPerHour, Day = TimeSpan.SecondsPerDay;
 
     /// <summary>Hours, minutes and seconds; days and hours for what lasts longer than a day.</summary>
     public static string Of(long seconds)
     {
         long left = Math.Max(seconds, 0);
         return left > Day
-            ? string.Create(CultureInfo.InvariantCulture, $"{left / Day}{Word("key_day")} {left % Day / 3600}{Word("key_hour")}")
-            : string.Create(CultureInfo.InvariantCulture, $"{left / 3600:00}:{left / 60 % 60:00}:{left % 60:00}");
+            ? string.Create(CultureInfo.InvariantCulture, $"{left / Day}{Word("key_day")} {left % Day / Hour}{Word("key_hour")}")
+            : string.Create(CultureInfo.InvariantCulture, $"{left / Hour:00}:{left / 60 % 60:00}:{left % 60:00}");
     }
 
     /// <summary>Minutes and seconds, however many minutes there are.</summary>

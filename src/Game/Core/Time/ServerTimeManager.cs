@@ -23,6 +23,9 @@ public sealed class ServerTimeManager : SingletonBehaviourWhenNeed<ServerTimeMan
     /// <summary>Seconds since 1970.</summary>
     public long CurrrentTimeStamp => clock.Seconds;
 
+    /// <summary>The server's day, which begins at midnight UTC: days since 1970.</summary>
+    public int Today => (int)(CurrrentTimeStamp / TimeSpan.SecondsPerDay);
+
     /// <summary>Seconds by which it was set right since the start.</summary>
     public long Corrected => (long)clock.Corrected.TotalSeconds;
 
