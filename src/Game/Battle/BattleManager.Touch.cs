@@ -69,7 +69,7 @@ public sealed partial class BattleManager
         {
             // What the helper can't strike answers the finger.
             if (director.getClickRespondItemAtColumnRow(column, row) is { } obstacle) ClickElement(obstacle);
-            else GetElementObject(director.piecesAtColumnRow(column, row)?.ObjUUID ?? 0)?.Get<BattlePieces>()?.PlayCommonAnimation("Ani_Pieces_Touch");
+            else ViewOf(director.piecesAtColumnRow(column, row))?.PlayCommonAnimation("Ani_Pieces_Touch");
             return;
         }
         if (!director.isValidColumnRow(column, row) || !IsInBoard(column, row))

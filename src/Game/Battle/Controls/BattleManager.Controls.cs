@@ -36,6 +36,9 @@ public sealed partial class BattleManager
 
     public Node? GetElementObject(ulong id) => _elementObjectCache.GetValueOrDefault(id);
 
+    /// <summary>The view of a piece, if it has one.</summary>
+    public static BattlePieces? ViewOf(Pieces? pieces) => pieces is null ? null : instance.GetElementObject(pieces.ObjUUID)?.Get<BattlePieces>();
+
     public void RemoveElementObject(Node node)
     {
         // Another view may have taken the number over.

@@ -17,7 +17,6 @@ public sealed class BattleCollectItem : Component
         Node.SetParent(BattleManager.instance.ElementRootObject, keepPlace: false);
         Node.Position = place;
         BattleHelper.SetRendererSortingOrder(Node, BattleManager.instance.CurrentBattleUIData.SortingOrder + OverPage, multiply: false);
-        int uses = Node.Uses;
-        Util.PlayAnimation(Node, "BattleCollectitem_Ani", () => BattlePoolManager.instance.DespawnGameObject(Node, uses: uses));
+        Util.PlayAnimation(Node, "BattleCollectitem_Ani", BattlePoolManager.instance.Returning(Node));
     }
 }

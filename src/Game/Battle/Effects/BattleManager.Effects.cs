@@ -91,10 +91,10 @@ public sealed partial class BattleManager
     /// <summary>Returns an effect after some seconds, unless the pool has handed it to somebody else by then.</summary>
     public Tween DespawnLater(Node node, float seconds, Action? onComplete)
     {
-        int uses = node.Uses;
+        Action leave = BattlePoolManager.instance.Returning(node);
         return Tween.Delay(Attempt, seconds, () =>
         {
-            BattlePoolManager.instance.DespawnGameObject(node, uses: uses);
+            leave();
             onComplete?.Invoke();
         });
     }

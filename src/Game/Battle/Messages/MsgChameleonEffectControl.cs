@@ -15,18 +15,17 @@ public sealed class MsgChameleonEffectControl : BattleMsgControlBase
 
     static void Recolour(Node view, Pieces pieces)
     {
-        BattlePoolManager pool = BattlePoolManager.instance;
-        BattlePieces look = view.Get<BattlePieces>()!, old = pool.SpawnBattlePieces();
+        BattlePieces look = view.Get<BattlePieces>()!, old = BattlePoolManager.instance.SpawnBattlePieces();
         old.PiecesSprite.Sprite = look.PiecesSprite.Sprite;
         old.ShowPiecesSprite();
         old.SetOrderInLayer((int)EBattleOrderInLayer.Pieces);
         old.Node.WorldPosition = view.WorldPosition;
-        int use = old.Node.Uses;
+        Action leave = BattlePoolManager.instance.Returning(old.Node);
         old.PiecesSprite.Node.Alpha = 1;
         old.PiecesSprite.Node.FadeTo(0, Cof_Time_PiecesChangeColor).OnDone(() =>
         {
             old.PiecesSprite.Node.Alpha = 1;
-            pool.DespawnGameObject(old.Node, false, use);
+            leave();
         });
 
         BattleManager.instance.UpdatePiecesSprite(view, pieces);

@@ -38,8 +38,7 @@ public sealed class MsgMoveLineTipsInfoControl : BattleMsgControlBase
             arrow.Rotation = BattleHelper.IsTop(way) ? 180 : BattleHelper.IsLeft(way) ? -90 : BattleHelper.IsRight(way) ? 90 : 0;
             BattleManager.instance.DespawnLater(arrow, ArrowTime, null);
         }
-        if (tip.pieces is { } pieces)
-            BattleManager.instance.GetElementObject(pieces.ObjUUID)?.Get<BattlePieces>()?.PlayCommonAnimation(tile.TileDirection, true);
+        BattleManager.ViewOf(tip.pieces)?.PlayCommonAnimation(tile.TileDirection, true);
     }
 
     void OnUpdate()

@@ -38,7 +38,7 @@ public sealed class MsgPiecesDropControl : BattleMsgControlBase
         PiecesMoving.Settle(view);
         Pieces? ahead = GameDirector.getInstance().findLeader(pieces, out CoordinateInt end);
         bool hasLanded = pieces.DropState == DropState_None;
-        if (look.Fall.Follow(pieces, view, ViewOf(ahead), BattleHelper.GetPos(end.column, end.row)))
+        if (look.Fall.Follow(pieces, view, BattleManager.ViewOf(ahead), BattleHelper.GetPos(end.column, end.row)))
         {
             look.PlayCommonAnimation(hasLanded ? pieces.LastMoveDirection : pieces.MoveDirection, isDropEnd: true);
             GameManager.instance.Audio.PlayAudio("sfx_drop");
@@ -53,11 +53,11 @@ public sealed class MsgPiecesDropControl : BattleMsgControlBase
     /// <summary>What rests on a falling piece sinks with it, although the rules let it go a moment later.</summary>
     void DrawAlong(Pieces falling)
     {
-        if (ViewOf(falling) is not { } ahead) return;
+        if (BattleManager.ViewOf(falling) is not { } ahead) return;
         GameDirector.getInstance().findFollowers(falling, followers);
         for (int i = 0; i < followers.Count; i++)
         {
-            if (ViewOf(followers[i]) is not { } look) return;
+            if (BattleManager.ViewOf(followers[i]) is not { } look) return;
             PiecesMoving.Settle(look.Node);
             look.Fall.Sink(look.Node, HomeOf(followers[i]), falling.MoveDirection, ahead, followers.Count - 1 - i);
             ReturnLater(look.Node, followers[i]);
@@ -71,6 +71,4 @@ public sealed class MsgPiecesDropControl : BattleMsgControlBase
     }
 
     static Vector2 HomeOf(Pieces pieces) => BattleHelper.GetPos(pieces.Column, pieces.Row);
-
-    static BattlePieces? ViewOf(Pieces? pieces) => pieces is null ? null : BattleManager.instance.GetElementObject(pieces.ObjUUID)?.Get<BattlePieces>();
 }

@@ -40,7 +40,7 @@ public sealed class MsgStepToEffectControl : BattleMsgControlBase
         BattleManager battle = BattleManager.instance;
         GameManager.instance.Audio.PlayAudio("sfx_step2effect");
         if (BattlePoolManager.instance.SpawnParticle(EBattleParticleType.Effect_Step_To_Board) is not { } spark) return;
-        int use = spark.Uses;
+        Action leave = BattlePoolManager.instance.Returning(spark);
         BattleHelper.SetParticleSortingOrder(spark, battle.CurrentBattleUIData.SortingOrder + 1, false);
         if (battle.CurrentBattleUIData.StepObj is { } counter) spark.WorldPosition = counter.WorldPosition;
         Util.PlayParticleSystem(spark);
@@ -50,7 +50,7 @@ public sealed class MsgStepToEffectControl : BattleMsgControlBase
         flight.Append(spark.MoveToWorld(view.WorldPosition, FlightTime)).Call(Land).Wait(TrailTime).Call(() =>
         {
             _effectSeqs.Remove(flight);
-            BattlePoolManager.instance.DespawnGameObject(spark, false, use);
+            leave();
         });
 
         void Land()

@@ -44,9 +44,7 @@ public sealed partial class MsgSwapPiecesControl
         {
             battle.GiveInputBack();
             PiecesMoving.SetOrder(a, EBattleOrderInLayer.Pieces);
-            if (glove is null) return;
-            int use = glove.Uses;
-            Util.PlaySpine(glove, "out", onComplete: () => BattlePoolManager.instance.DespawnGameObject(glove, false, use));
+            if (glove is not null) Util.PlaySpine(glove, "out", onComplete: BattlePoolManager.instance.Returning(glove));
         }
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class MsgSwapTipsInfoControl
 
     static readonly (int Column, int Row, float Angle)[] Sides = [(0, -1, 0), (0, 1, 180), (-1, 0, -90), (1, 0, 90)];
 
-    readonly List<(Node Line, int Use)> _swapTipsLines = [];
+    readonly List<Action> _swapTipsLines = [];
 
     /// <summary>Draws the outline of a set of cells.</summary>
     public void DrawHintLine(IReadOnlyList<CoordinateInt> cells)
@@ -28,7 +28,7 @@ public sealed partial class MsgSwapTipsInfoControl
 
     public void ClearTipsLine()
     {
-        foreach ((Node line, int use) in _swapTipsLines) BattlePoolManager.instance.DespawnGameObject(line, false, use);
+        foreach (Action leave in _swapTipsLines) leave();
         _swapTipsLines.Clear();
     }
 
@@ -41,6 +41,6 @@ public sealed partial class MsgSwapTipsInfoControl
         // The dark around the cells would cover half of it.
         BattleHelper.SetParticleSortingOrder(line, BattleManager.instance.ClippingNodeSortingOrder, multiply: false);
         Util.PlayParticleSystem(line);
-        _swapTipsLines.Add((line, line.Uses));
+        _swapTipsLines.Add(BattlePoolManager.instance.Returning(line));
     }
 }

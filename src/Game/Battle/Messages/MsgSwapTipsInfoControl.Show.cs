@@ -18,7 +18,7 @@ public sealed partial class MsgSwapTipsInfoControl
 
     readonly List<Sequence> _sequencesList = [];
     readonly List<BattlePieces> _swapTipsNormalPieces = [];
-    readonly List<(Node Effect, int Use)> _swapEffectObjs = [];
+    readonly List<Action> _swapEffectObjs = [];
     BattlePieces? _hintSingleEffectPieces;
 
     void DoNotice()
@@ -40,7 +40,7 @@ public sealed partial class MsgSwapTipsInfoControl
     {
         Nudge(a, b);
         Nudge(b, a);
-        if (View(a) is null || View(b) is null) return;
+        if (BattleManager.ViewOf(a) is null || BattleManager.ViewOf(b) is null) return;
         float angle = a.Row == b.Row ? 0 : 90;
         Vector2 middle = (BattleHelper.GetPos(a.Column, a.Row) + BattleHelper.GetPos(b.Column, b.Row)) / 2;
         ShowNotices(middle, angle, EBattleParticleType.Effect_SwapNotice_Down, EBattleParticleType.Effect_SwapNotice_Up);
@@ -48,7 +48,7 @@ public sealed partial class MsgSwapTipsInfoControl
 
     void ShowSingleSpecial(Pieces pieces)
     {
-        if (View(pieces) is not { } view) return;
+        if (BattleManager.ViewOf(pieces) is not { } view) return;
         _hintSingleEffectPieces = view;
         view.PlayPiecesNoticeAnimation();
         ShowNotices(view.Node.WorldPosition, 0, EBattleParticleType.Effect_SwapNotice_Single_Up, EBattleParticleType.Effect_SwapNotice_Single_Down);
@@ -66,7 +66,7 @@ public sealed partial class MsgSwapTipsInfoControl
 
     void Nudge(Pieces from, Pieces to)
     {
-        if (View(from) is not { } view || View(to) is not { } target) return;
+        if (BattleManager.ViewOf(from) is not { } view || BattleManager.ViewOf(to) is not { } target) return;
         Vector2 home = view.Node.Position, lean = Vector2.Lerp(home, target.Node.Position, NudgeShare);
         view.SetOrderInLayer((int)EBattleOrderInLayer.PiecesSwapTop);
         Repeat(view.Node,
@@ -76,7 +76,7 @@ public sealed partial class MsgSwapTipsInfoControl
 
     void Breathe(Pieces pieces)
     {
-        if (View(pieces) is not { } view) return;
+        if (BattleManager.ViewOf(pieces) is not { } view) return;
         Repeat(view.Node, view.Node.ScaleTo(Swollen, BreathTime), view.Node.ScaleTo(1, BreathTime));
         view.ShowPiecesGlow();
         if (!_swapTipsNormalPieces.Contains(view)) _swapTipsNormalPieces.Add(view);
@@ -102,7 +102,7 @@ public sealed partial class MsgSwapTipsInfoControl
         {
             if (BattleManager.instance.PlayParticles(place, type, autoDespawn: false) is not { } effect) continue;
             effect.Rotation = angle;
-            _swapEffectObjs.Add((effect, effect.Uses));
+            _swapEffectObjs.Add(BattlePoolManager.instance.Returning(effect));
         }
     }
 
@@ -114,9 +114,7 @@ public sealed partial class MsgSwapTipsInfoControl
         _hintSingleEffectPieces = null;
         foreach (BattlePieces view in _swapTipsNormalPieces) view.HidePiecesGlow();
         _swapTipsNormalPieces.Clear();
-        foreach ((Node effect, int use) in _swapEffectObjs) BattlePoolManager.instance.DespawnGameObject(effect, false, use);
+        foreach (Action leave in _swapEffectObjs) leave();
         _swapEffectObjs.Clear();
     }
-
-    static BattlePieces? View(Pieces pieces) => BattleManager.instance.GetElementObject(pieces.ObjUUID)?.Get<BattlePieces>();
 }

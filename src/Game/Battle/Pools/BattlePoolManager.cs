@@ -67,6 +67,13 @@ public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolMan
         pools[use.Id].Return(node);
     }
 
+    /// <summary>What takes a thing back later, if it is still in the same use by then.</summary>
+    public Action Returning(Node? node, bool isElement = false)
+    {
+        int uses = node?.Uses ?? 0;
+        return () => DespawnGameObject(node, isElement, uses);
+    }
+
     public void DespawnAll()
     {
         foreach (Node node in spawned.Keys.ToArray()) DespawnGameObject(node);

@@ -204,11 +204,9 @@ public sealed partial class BattlePropUseControl
             onEvent?.Invoke();
             return;
         }
-        int use = figure.Uses;
         figure.WorldPosition = place;
         BattleHelper.SetRendererSortingOrder(figure, PageOrder + FigureOrder, multiply: false);
-        Util.PlaySpine(figure, motion, onComplete: () => BattlePoolManager.instance.DespawnGameObject(figure, uses: use),
-            eventName: eventName, onEvent: onEvent);
+        Util.PlaySpine(figure, motion, onComplete: BattlePoolManager.instance.Returning(figure), eventName: eventName, onEvent: onEvent);
     }
 
     void Shake(int strength) => MessageDispatcher.SendMessage(this, DispatcherName.BATTLE_SHAKE_CAMERA, strength);

@@ -15,6 +15,8 @@ public sealed class DrillView : Component, IPiecesCollector
     /// <summary>How far the window lies behind the middle of the drill.</summary>
     const float WindowDistance = 0.49f;
 
+    const float PieceInWindow = 0.6f;
+
     [Node("Look")] readonly MotionPlayer look = null!;
     [Node("Look/Bit")] readonly SpriteRenderAnimation bit = null!;
     [Node("Look/Body")] readonly Picture body = null!;
@@ -23,8 +25,6 @@ public sealed class DrillView : Component, IPiecesCollector
     [Node("Look/Window/Count")] readonly Label count = null!;
     [Node("Look/Window/Full")] readonly Node full = null!;
     [Node("Chips")] readonly Particles chips = null!;
-
-    const float PieceInWindow = 0.6f;
 
     ItemDrill? drill;
     int left;
@@ -88,9 +88,8 @@ public sealed class DrillView : Component, IPiecesCollector
         chips.Play();
         GameManager.instance.Audio.PlayAudio("sfx_drill_run");
         MessageDispatcher.SendMessage(this, DispatcherName.BATTLE_SHAKE_CAMERA, 1);
-        int use = Node.Uses;
         Node.MoveBy(Step * CellsOut, CellsOut * Cof_Time_DrillStrikeInterval).Ease(Eases.Linear)
-            .OnDone(() => BattlePoolManager.instance.DespawnGameObject(Node, true, use));
+            .OnDone(BattlePoolManager.instance.Returning(Node, isElement: true));
     }
 
     void ShowCount()

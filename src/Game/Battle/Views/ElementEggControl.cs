@@ -55,7 +55,7 @@ public sealed class ElementEggControl : ElementFigureControlBase
         node.Scale = new Vector2(SmallSize);
         Node? trail = Battle.PlayParticles(start, EBattleParticleType.Effect_element_egg_bullet, autoDespawn: false);
         trail?.SetParent(node, keepPlace: false);
-        Action land = Return(node, isElement: false), endTrail = trail is null ? () => { } : Return(trail, isElement: false);
+        Action land = Return(node, isElement: false), endTrail = Return(trail, isElement: false);
 
         node.Alpha = 0;
         node.FadeTo(1, 0.112f);

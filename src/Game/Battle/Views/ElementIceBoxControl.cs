@@ -46,6 +46,5 @@ public sealed class ElementIceBoxControl : ElementPictureControlBase
         box.Depth = -5;
     }
 
-    static Node? CarrierOf(ItemIceBox item) =>
-        item.AttachPieces is { } pieces ? Battle.GetElementObject(pieces.ObjUUID)?.Get<BattlePieces>()?.CommonObj : null;
+    static Node? CarrierOf(ItemIceBox item) => BattleManager.ViewOf(item.AttachPieces)?.CommonObj;
 }

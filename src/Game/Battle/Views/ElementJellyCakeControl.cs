@@ -41,7 +41,6 @@ public sealed class ElementJellyCakeControl : ElementViewControlBase
             SquareCorner_LeftBottom => 4,
             _ => 0,
         };
-        int index = first + (part.ItemLevel == 0 ? 1 : 0);
-        return index;
+        return first + (part.ItemLevel == 0 ? 1 : 0);
     }
 }

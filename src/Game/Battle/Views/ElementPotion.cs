@@ -22,7 +22,7 @@ public sealed class ElementPotion : Component
         Node.WorldPosition = BattleHelper.GetPos(item.Column, item.Row) + new Vector2(Cof_TileWidth, -Cof_TileHeight) / 2;
         LoadPotionList(item.getPotionTypeList());
         Util.PlaySpine(_background, "breath", loop: true);
-        SetSortingOrder((int)EBattleOrderInLayer.Potion);
+        BattleHelper.StackRenderers(Node, (int)EBattleOrderInLayer.Potion);
     }
 
     public void OnClick()
@@ -48,8 +48,7 @@ public sealed class ElementPotion : Component
             GameManager.instance.Audio.PlayAudio("sfx_potion_bottle_break");
             return;
         }
-        int use = Node.Uses;
-        Util.PlaySpine(_background, "out", onComplete: () => BattlePoolManager.instance.DespawnGameObject(Node, true, use));
+        Util.PlaySpine(_background, "out", onComplete: BattlePoolManager.instance.Returning(Node, isElement: true));
         GameManager.instance.Audio.PlayAudio("sfx_box_break1");
         BattleManager.instance.PlayParticles(Node.WorldPosition, EBattleParticleType.Effect_Potion_Break);
     }
@@ -76,12 +75,6 @@ public sealed class ElementPotion : Component
         Util.PlaySpine(bottle, "eliminate", onComplete: () => bottle.Node.IsActive = false);
         int letter = colour is >= PiecesType_A and <= PiecesType_F ? colour - PiecesType_A : 0;
         BattleManager.instance.PlayParticles(bottle.Node.WorldPosition, EBattleParticleType.Effect_Potion_A + letter);
-    }
-
-    void SetSortingOrder(int order)
-    {
-        int next = order * 10;
-        foreach (Visual visual in Node.GetAll<Visual>()) visual.Order = next++;
     }
 
     static string SkinOf(PiecesType colour)

@@ -91,7 +91,7 @@ public abstract class ElementSurfaceControlBase : ElementViewControlBase
     protected void Spread(MsgChocolateSpread spread, EBattleSpineType figure, EBattleOrderInLayer order)
     {
         ItemBase grown = spread.newChocolate;
-        Action swallow = spread.beCoveredPieces is { } pieces && Battle.GetElementObject(pieces.ObjUUID) is { } covered ? Return(covered) : () => { };
+        Action swallow = Return(BattleManager.ViewOf(spread.beCoveredPieces)?.Node);
         if (Direction(spread.sourceItem, grown) is { } direction)
         {
             PlayOver(figure, order, grown, direction);

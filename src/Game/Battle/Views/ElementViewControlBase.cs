@@ -38,15 +38,11 @@ public abstract class ElementViewControlBase : BattleElementControlBase
     /// <summary>Plays a last motion, then gives the view back.</summary>
     protected static void PlayOut(Node? view, string motion, bool isElement = true)
     {
-        if (view is not null) Play(view, motion, then: Return(view, isElement));
+        Play(view, motion, then: Return(view, isElement));
     }
 
     /// <summary>What gives a view back later, if it is still in the same use by then.</summary>
-    protected static Action Return(Node view, bool isElement = true)
-    {
-        int use = view.Uses;
-        return () => Pool.DespawnGameObject(view, isElement, use);
-    }
+    protected static Action Return(Node? view, bool isElement = true) => Pool.Returning(view, isElement);
 
     /// <summary>Calls an action after some seconds, unless the attempt is over by then.</summary>
     protected static void After(float seconds, Action action) => Tween.Delay(Battle.Attempt, seconds, action);

@@ -96,18 +96,18 @@ public sealed partial class PiecesMatchControl
         Vector2 goal = Battle.GetElementObject(target.ObjUUID)?.Position ?? CellCentre(target);
         foreach (Pieces part in pieces)
         {
-            if (part.isMatchStateNone() || ViewOf(part) is not { } view) continue;
+            if (part.isMatchStateNone() || BattleManager.ViewOf(part) is not { } view) continue;
             if (!GameDirector.getInstance().isCurrrentSwapPiecesEnable()) Battle.HideSelectedTag();
             ulong id = part.ObjUUID;
             Node node = view.Node;
-            int uses = node.Uses;
+            Action leave = Pool.Returning(node, isElement: true);
             node.Scale = new Vector2(SwollenScale);
             view.SetOrderInLayer((int)EBattleOrderInLayer.PiecesCombine);
             node.ScaleTo(SmallScale, CombineTime);
             node.MoveTo(goal, CombineTime).OnDone(() =>
             {
                 DestroyColorPointEffect(id);
-                Pool.DespawnGameObject(node, isElement: true, uses);
+                leave();
             });
         }
     }

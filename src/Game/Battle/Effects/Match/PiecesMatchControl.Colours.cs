@@ -37,7 +37,7 @@ public sealed partial class PiecesMatchControl
 
     void HandleColorMatchInProcess(MsgColorMatchInProcess msg)
     {
-        if (ViewOf(msg.pieces) is { } view) Mark(msg.pieces, view, CellCentre(msg.pieces));
+        if (BattleManager.ViewOf(msg.pieces) is { } view) Mark(msg.pieces, view, CellCentre(msg.pieces));
     }
 
     void HandleColorMatchEnd(MsgColorMatchEnd msg)
@@ -50,7 +50,7 @@ public sealed partial class PiecesMatchControl
     void HandleColorWithEffectMatchInProcess(MsgColorWithNormalEffectMatchInProcess msg)
     {
         (Pieces pieces, bool willAutoMatch) = (msg.pieces, msg.willAutoMatch);
-        if (ViewOf(pieces) is not { } view) return;
+        if (BattleManager.ViewOf(pieces) is not { } view) return;
         Vector2 centre = CellCentre(pieces);
         int uses = view.Node.Uses;
         After(ChargeTime, () =>
@@ -98,7 +98,7 @@ public sealed partial class PiecesMatchControl
             light.SetParent(view.CommonObj, keepPlace: false);
             light.Position = Vector2.Zero;
         }
-        _colorPointEffects[pieces.ObjUUID] = new ColorPointEffectData(light, light?.Uses ?? 0, view);
+        _colorPointEffects[pieces.ObjUUID] = new ColorPointEffectData(Pool.Returning(light), view);
     }
 
     /// <summary>Ends the mark on a piece, if it has one, with a last spark in its colour.</summary>
@@ -106,7 +106,7 @@ public sealed partial class PiecesMatchControl
     {
         if (!_colorPointEffects.Remove(id, out ColorPointEffectData mark)) return;
         Battle.PlayParticles(mark.Pieces.Node.WorldPosition, OfColor(EBattleParticleType.Effect_Color_Final_A, mark.Pieces.Pieces?.PiecesType));
-        Pool.DespawnGameObject(mark.EffectObj, uses: mark.Uses);
+        mark.PutOut();
         mark.Pieces.HideOutline();
         mark.Pieces.StopCommonAnimation();
     }
@@ -114,7 +114,7 @@ public sealed partial class PiecesMatchControl
     IEnumerator PlayColorLineEffect(Vector2 position, Pieces?[] targets, float gap, float wait)
     {
         Node? light = Pool.SpawnParticle(EBattleParticleType.Effect_Color_Start), wheel = Pool.SpawnSpine(EBattleSpineType.Spine_Chess_Color);
-        (int lightUses, int wheelUses) = (light?.Uses ?? 0, wheel?.Uses ?? 0);
+        Action endLight = Pool.Returning(light), endWheel = Pool.Returning(wheel);
         if (light is not null)
         {
             light.WorldPosition = position;
@@ -135,8 +135,8 @@ public sealed partial class PiecesMatchControl
             yield return Wait.Real(gap);
         }
         yield return Wait.Real(wait - ChargeTime);
-        Pool.DespawnGameObject(light, uses: lightUses);
-        Pool.DespawnGameObject(wheel, uses: wheelUses);
+        endLight();
+        endWheel();
         Battle.PlayParticles(position, EBattleParticleType.Effect_Pieces_Color);
     }
 

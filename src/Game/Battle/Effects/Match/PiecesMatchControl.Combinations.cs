@@ -90,8 +90,8 @@ public sealed partial class PiecesMatchControl
 
     static void Mount(Pieces fish, Pieces partner)
     {
-        ViewOf(fish)?.PlayCommonAnimation("Ani_Pieces_Carry");
-        if (ViewOf(partner) is not { } rider) return;
+        BattleManager.ViewOf(fish)?.PlayCommonAnimation("Ani_Pieces_Carry");
+        if (BattleManager.ViewOf(partner) is not { } rider) return;
         rider.SetOrderInLayer((int)EBattleOrderInLayer.PiecesCombine);
         rider.PlayCommonAnimation("Ani_Pieces_Mount");
     }

@@ -72,10 +72,7 @@ public sealed partial class PiecesMatchControl
             if (pieces.PiecesType is PiecesType_Liquorice or PiecesType_Walnut) Battle.UpdatePiecesSprite(pieces);
         }
         else if (IsPlayPiecesDisappearAnimation(data) && node.Get<BattlePieces>() is { } view)
-        {
-            int uses = node.Uses;
-            view.PlayCommonAnimation("Ani_Pieces_Disappear", () => Pool.DespawnGameObject(node, isElement: true, uses));
-        }
+            view.PlayCommonAnimation("Ani_Pieces_Disappear", Pool.Returning(node, isElement: true));
         else Pool.DespawnGameObject(node, isElement: true);
     }
 

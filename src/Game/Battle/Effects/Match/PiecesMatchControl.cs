@@ -51,8 +51,6 @@ public sealed partial class PiecesMatchControl : BattleSingletonControlBase<Piec
 
     static Vector2 CellCentre(Pieces pieces) => BattleHelper.GetPos(pieces.Column, pieces.Row);
 
-    static BattlePieces? ViewOf(Pieces pieces) => Battle.GetElementObject(pieces.ObjUUID)?.Get<BattlePieces>();
-
     /// <summary>Where the view of a piece is, or would be.</summary>
     static Vector2 PlaceOf(Pieces pieces) => Battle.GetElementObject(pieces.ObjUUID)?.WorldPosition ?? CellCentre(pieces);
 
@@ -68,13 +66,12 @@ public sealed partial class PiecesMatchControl : BattleSingletonControlBase<Piec
     static Node? PlayOnce(EBattleSpineType type, string motion, Vector2 position, EBattleOrderInLayer order)
     {
         if (Pool.SpawnSpine(type) is not { } node) return null;
-        int uses = node.Uses;
         node.WorldPosition = position;
         BattleHelper.SetRendererSortingOrder(node, (int)order);
-        Util.PlaySpine(node, motion, onComplete: () => Pool.DespawnGameObject(node, uses: uses));
+        Util.PlaySpine(node, motion, onComplete: Pool.Returning(node));
         return node;
     }
 
-    /// <summary>A mark on a piece that a colour piece has chosen: the light, the use of the pool that it belongs to, and the piece's view.</summary>
-    readonly record struct ColorPointEffectData(Node? EffectObj, int Uses, BattlePieces Pieces);
+    /// <summary>A mark on a piece that a colour piece has chosen: what puts its light out, and the piece's view.</summary>
+    readonly record struct ColorPointEffectData(Action PutOut, BattlePieces Pieces);
 }
