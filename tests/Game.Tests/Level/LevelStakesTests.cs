@@ -19,8 +19,8 @@ public sealed class LevelStakesTests : IDisposable
     [InlineData("f", "You would lose: goldfish")]
     [InlineData("sf", "You would lose: your win streak and goldfish")]
     [InlineData("fsf", "You would lose: goldfish, your win streak and goldfish")]
-    [InlineData("p", "A reward is close: season pass")]
-    [InlineData("sfp", "You would lose: your win streak and goldfish", "A reward is close: season pass")]
+    [InlineData("p", "After a win: season pass")]
+    [InlineData("sfp", "You would lose: your win streak and goldfish", "After a win: season pass")]
     public void Every_reason_to_stay_is_told_once(string stakes, params string[] told)
     {
         Node page = new("Page", RootCanvas.Create(game.World).Node);
