@@ -67,8 +67,9 @@ public sealed partial class BattleManager
         if (CanSwapOrSingleClickPieceAt(column, row) && BattlePropUseControl.instance.TryUsePropAtColumnRow(column, row, -1, -1)) return;
         if (BattlePropUseControl.instance.IsAiming)
         {
-            // What the helper can't strike answers the finger.
-            if (director.getClickRespondItemAtColumnRow(column, row) is { } obstacle) ClickElement(obstacle);
+            // Who taps beside the board lays the helper back. What it can't strike answers the finger.
+            if (!IsInBoard(column, row)) LayHelperBack();
+            else if (director.getClickRespondItemAtColumnRow(column, row) is { } obstacle) ClickElement(obstacle);
             else ViewOf(director.piecesAtColumnRow(column, row))?.PlayCommonAnimation("Ani_Pieces_Touch");
             return;
         }
@@ -181,6 +182,12 @@ public sealed partial class BattleManager
         SelectedPiecesId = 0;
         _selected = _touchBegin = Nowhere;
         _countTouchEndedInBoxSelectedPos = 0;
+    }
+
+    /// <summary>A press on the helper's own button does so by itself.</summary>
+    void LayHelperBack()
+    {
+        if (!IsGuided && !World.Current.Ui.HasPress) BattlePropUseControl.instance.ResetPropUseState(delay: 0, success: false);
     }
 
     void TellGuide()

@@ -75,7 +75,8 @@ public sealed class GuideTests
         GameDirector.getInstance().endLevel(new MsgGameOver(victory: false, getStar: 0, finalScore: 10, useStep: 0, notGetOneStarScore: 0));
         foreach (string button in (string[])["Btn_Close", "Btn_StartGame"])
         {
-            game.RunUntil(() => GameManager.instance.Window.CurrentWindow?.TargetUIBase?.Node.FindBelow(button) is { IsActiveInTree: true });
+            game.RunUntil(() => GameManager.instance.Window.CurrentWindow?.TargetUIBase?.Node.FindBelow(button) is { IsActiveInTree: true } node
+                && node.World.Ui.Accepts!(node));
             Assert.False(Guide.IsShow());
             game.Press(button);
         }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using MatchThree;
 
 namespace Hedgerow.Tests;
@@ -28,6 +29,29 @@ public sealed class PropBarTests
         Assert.Equal(chosen.Length > 0, Bar.FindBelow("Tran_PropDes")!.IsActive);
         foreach (string prop in (string[])[Hammer, Rakes]) Assert.Equal(prop == chosen, Button(prop).Node.Get<Canvas>() is not null);
         Assert.Empty(game.Errors);
+    }
+
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("the garden", false)]
+    [InlineData("the helper", false)]
+    public void A_tap_beside_the_board_lays_a_helper_back(string place, bool isChosen)
+    {
+        using var game = new LevelGame(Level);
+        Tap(Button(Hammer).Node.WorldPosition);
+        if (place.Length > 0) Tap(place == "the garden" ? BattleHelper.GetPos(4, -2) : Button(Hammer).Node.WorldPosition);
+        Assert.Equal(isChosen, Props.IsUsingProp);
+        Assert.Equal(isChosen, Bar.FindBelow("Tran_PropDes")!.IsActive);
+
+        void Tap(Vector2 at)
+        {
+            var pointer = (HeadlessBackend)World.Current.Backend;
+            pointer.MovePointer(World.Current.Renderer.ToPixel(at));
+            pointer.Press();
+            game.Run(0);
+            pointer.Release();
+            game.Run(UiEvents.DoubleClickTime + 0.1);
+        }
     }
 
     [Fact]
