@@ -93,14 +93,13 @@ public sealed partial class Page_Battle : MyUIBase
     void StartGame()
     {
         Battle.StartGame();
-        string[] fish = [.. _battleData.PreLevelProps.Where(CommonHelper.IsGoldfish)];
-        if (fish.Length == 0)
+        if (_battleData.PreLevelProps.Find(CommonHelper.IsGoldfish) is not { } fish)
         {
             LoadStartLevelTarget();
             return;
         }
         _battleData.PreLevelProps.RemoveAll(CommonHelper.IsGoldfish);
-        Props.UsePropBeforeLevel(fish, LoadStartLevelTarget);
+        Props.UsePropBeforeLevel([fish], LoadStartLevelTarget);
     }
 
     /// <summary>Whoever meets something new is told of it; all others are told the goals.</summary>

@@ -30,6 +30,9 @@ public sealed partial class Page_LevelDetail
     [Node("SafePanel/Tran_Ani/Tran_InfinitePropTips")] Node Tran_InfinitePropTips = null!;
     [Node("SafePanel/Tran_Ani/Tran_InfinitePropTips/Img_Direction")] Node Img_Direction = null!;
 
+    /// <summary>Those that the player has chosen, or that run for a time.</summary>
+    IEnumerable<string> Chosen => _levelProps.Where(prop => prop.Selected || (prop.IsPropUnlock && prop.IsTimed)).Select(prop => prop.PropId);
+
     protected override Node? DoGetGameObject(string type, string name) =>
         type == "Prop" ? _levelProps.Find(prop => prop.PropId == name || prop.PropId == "Infinite" + name)?.Node : null;
 
@@ -146,7 +149,7 @@ public sealed partial class Page_LevelDetail
     /// <summary>The props that come along. Those that are counted leave the player's stock now.</summary>
     List<string> TakeProps()
     {
-        List<string> props = [.. _levelProps.Where(prop => prop.Selected || (prop.IsPropUnlock && prop.IsTimed)).Select(prop => prop.PropId)];
+        List<string> props = [.. Chosen];
         if (User.GetItemCount(HttpWrapper.MoreMoves) > 0) props.Add(HttpWrapper.MoreMoves);
         foreach (string id in props)
         {

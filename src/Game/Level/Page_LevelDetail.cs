@@ -111,7 +111,7 @@ public sealed partial class Page_LevelDetail : PopupPage
         // One offer is enough on the way from home into a level.
         bool hasSeenOffer = GameManager.instance.Window.GetUIBase<Page_City>() is { HasOpenedPage: true };
         if (!hasSeenOffer && HttpWrapper.instance.IsShowPreLevelAds(_levelDetailData.LevelId))
-            GameManager.instance.Window.ShowWindow(nameof(Page_LevelDetailAds), [_levelDetailData]);
+            GameManager.instance.Window.ShowWindow(nameof(Page_LevelDetailAds), [_levelDetailData, Chosen.Any(CommonHelper.IsGoldfish)]);
         else DoGotoCheck();
     }
 

@@ -10,6 +10,7 @@ public sealed class Page_LevelDetailAds : PopupPage
     /// <summary>How long the player looks at the gift.</summary>
     const float StayTime = 2;
 
+    bool hasGoldfish;
     string _adsAwardPropId = "";
 
     [Node("SafePanel/Tran_Ani")] Node Tran_Ani = null!;
@@ -29,6 +30,7 @@ public sealed class Page_LevelDetailAds : PopupPage
     public override void InitData(object?[]? args)
     {
         if (Given<LevelDetailData>(args).LevelType == ELevelType.Difficult) HardLook.Apply(Node);
+        hasGoldfish = args is [_, true];
         this.Watch(DispatcherName.PRELOAD_REWARD_ADS_SUCCESS, UpdateState);
     }
 
@@ -62,7 +64,7 @@ public sealed class Page_LevelDetailAds : PopupPage
     void OpenBox()
     {
         Tran_Btns.IsActive = Txt_Des.Node.IsActive = false;
-        _adsAwardPropId = HttpWrapper.GetPreAdsAward();
+        _adsAwardPropId = HttpWrapper.GetPreAdsAward(hasGoldfish);
         GameManager.instance.Audio.PlayAudio("sfx_PrebattleAdsAwardGet");
         // Without a gift the player closes the page and plays.
         if (!ConfigUtil.ConfigItemData.TryGetValue(_adsAwardPropId, out ConfigItem? prop)) return;

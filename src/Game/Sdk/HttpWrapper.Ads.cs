@@ -36,9 +36,11 @@ public sealed partial class HttpWrapper
         && IsItsTurn(plan, MemoryHelper.GetInterstitialAdsDetectTimes(), MemoryHelper.SetInterstitialAdsDetectTimes);
 
     /// <summary>Draws the prop that a film before a level brings; empty where there is none.</summary>
-    public static string GetPreAdsAward()
+    /// <param name="hasGoldfish">Whether goldfish come along already: a second pair would do nothing.</param>
+    public static string GetPreAdsAward(bool hasGoldfish)
     {
-        ConfigPreLevelAdsAward[] gifts = [.. ConfigUtil.ConfigPreLevelAdsAwardData.Values.OrderBy(gift => gift.Weight)];
+        ConfigPreLevelAdsAward[] gifts = [.. ConfigUtil.ConfigPreLevelAdsAwardData.Values
+            .Where(gift => !hasGoldfish || !CommonHelper.IsGoldfish(gift.Id)).OrderBy(gift => gift.Weight)];
         int drawn = Util.Random.Next(gifts.Sum(gift => gift.Weight));
         return gifts.FirstOrDefault(gift => (drawn -= gift.Weight) < 0)?.Id ?? "";
     }

@@ -178,11 +178,12 @@ public sealed class LevelPageTests
     [Theory]
     [InlineData("Prop_fly")]
     [InlineData("InfiniteProp_fly")]
-    public void Goldfish_fly_before_the_goals_are_shown(string fish)
+    [InlineData("InfiniteProp_fly Prop_fly")]
+    public void Goldfish_fly_once_before_the_goals_are_shown(string fish)
     {
         using var game = new LevelGame(18);
         BattleManager.instance.QuitGame();
-        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = 18, PreLevelProps = [fish] }], loadingTime: 0.1f);
+        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = 18, PreLevelProps = [.. fish.Split(' ')] }], loadingTime: 0.1f);
         game.RunUntil(() => Window.ExistWindow(nameof(Page_BattleLevelStart)));
         Assert.Equal(1, BattlePropUseControl.instance.PropUseCount);
     }

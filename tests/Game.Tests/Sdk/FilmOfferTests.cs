@@ -67,6 +67,10 @@ public sealed class FilmOfferTests : IDisposable
     }
 
     [Fact]
+    public void Who_takes_goldfish_along_is_given_something_else() =>
+        Assert.DoesNotContain(Enumerable.Range(0, 50).Select(_ => HttpWrapper.GetPreAdsAward(hasGoldfish: true)), CommonHelper.IsGoldfish);
+
+    [Fact]
     public void Without_the_server_that_gives_the_gift_nobody_watches_for_nothing()
     {
         User.UserData.MaxPassLevelId = 20;
