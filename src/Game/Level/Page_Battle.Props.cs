@@ -41,12 +41,17 @@ public sealed partial class Page_Battle
 
     void UseContinuousVictoryProp(int wins)
     {
-        Props.UseContinuousAwardProp(UsePreLevelProp);
-        Tween.Delay(Battle.Attempt, StreakTime, () =>
+        Tween flame = Tween.Delay(Battle.Attempt, StreakTime, () =>
         {
             Txt_ContinousVictory.Text = $"{wins}";
             Tran_ContinousVictory.Node.IsActive = true;
-            Tran_ContinousVictory.Play("in", () => Tran_ContinousVictory.Node.IsActive = false);
+            Tran_ContinousVictory.Play("in");
+        });
+        Props.UseContinuousAwardProp(() =>
+        {
+            flame.Kill();
+            Tran_ContinousVictory.Play("out", () => Tran_ContinousVictory.Node.IsActive = false);
+            UsePreLevelProp();
         });
     }
 
