@@ -125,6 +125,7 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("../code/First.cs", "class First : Component\n{\n[Node(\"Picture\")] readonly Label go;",
         "First.cs(3): error CONTENT: there is no Label 'First/Picture' (it is a Image)")]
     [InlineData("../code/Any.cs", "\nclass Page_Any : MyUIBase;", "Any.cs(2): error CONTENT: there is no template 'Page_Any'")]
+    [InlineData("../code/Any.cs", "Sol_Any.Initialization(parent);", "Any.cs(1): error CONTENT: there is no template 'Sol_Any'")]
     [InlineData("../code/Any.cs", "Assets.Find<Sprite>(\"round\");", "Any.cs(1): error CONTENT: there is no sprite 'round'")]
     [InlineData("../code/Any.cs", "Words.SetStr(isNew\n? \"hello\" : \"bye\");", "Any.cs(1): error CONTENT: there is no text 'bye'")]
     [InlineData("../code/Any.cs", "class A { const string Place = \"round\"; }\nclass B { void C() => Sprites.LoadSprite(image, A.Place); }",

@@ -18,7 +18,6 @@ sealed class SourceChecks(Shelf shelf, TextContent texts, TemplateContent templa
         ["Assets.Create"] = (0, nameof(AssetKind.Template)),
         ["LoadGameObject"] = (0, nameof(AssetKind.Template)),
         ["LoadEffect"] = (0, nameof(AssetKind.Template)),
-        ["Initialization"] = (0, nameof(AssetKind.Template)),
         ["ShowWindow"] = (0, nameof(AssetKind.Template)),
         ["OpenWindow"] = (0, nameof(AssetKind.Template)),
         ["HasPage"] = (0, nameof(AssetKind.Template)),
@@ -101,6 +100,11 @@ sealed class SourceChecks(Shelf shelf, TextContent texts, TemplateContent templa
         if (name is GenericNameSyntax { TypeArgumentList.Arguments: [var type] } && KindOfType.TryGetValue(type.ToString(), out AssetKind asked))
         {
             if (given.Count > 0) Check(asked.ToString(), given[0].Expression, null);
+        }
+        // A widget stands on the template of its class's name.
+        else if (name is IdentifierNameSyntax { Identifier.Text: "Initialization" } && on is IdentifierNameSyntax { Identifier.Text: var widget })
+        {
+            if (!shelf.Has(AssetKind.Template, widget)) Miss("template", widget, call, shelf.Near(AssetKind.Template, widget));
         }
         // All that a message box is given is said to the player.
         else if (name?.Identifier.Text == "Show" && on?.ToString() is "Permanent_Tips.instance" or "Permanent_FloatTips.instance")

@@ -17,7 +17,7 @@ public sealed class Page_Language : PopupPage
         foreach (ConfigLanguageOrder row in ConfigUtil.ConfigLanguageOrderData.Values.OrderBy(row => row.Order))
         {
             var language = Enum.Parse<ELanguageType>(row.LanguageName);
-            if (GameManager.instance.Localize.IsReadable(language)) Sol_Language.Initialization("Sol_Language", Tran_List)?.InitData(row.Word, language, this);
+            if (GameManager.instance.Localize.IsReadable(language)) Sol_Language.Initialization(Tran_List)?.InitData(row.Word, language, this);
         }
         // Machines that lack the letters of a language don't offer it.
         Util.RefreshImmediately(Tran_List);

@@ -31,7 +31,7 @@ public sealed class Page_FreeGift : PopupPage
 
     public override void InitData(object?[]? args)
     {
-        Sol_CommonGold.Initialization("Sol_CommonGold", Tran_Gold)?.InitData();
+        Sol_CommonGold.Initialization(Tran_Gold)?.InitData();
         LoadData();
     }
 

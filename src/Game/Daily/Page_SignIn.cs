@@ -59,7 +59,7 @@ public sealed class Page_SignIn : MyUIBase
         for (int i = 0; i < awards.Count; i++)
         {
             yield return Wait.Real(DealPause);
-            if (Sol_SignCard.Initialization("Sol_SignCard", slots[i]) is not { } card) continue;
+            if (Sol_SignCard.Initialization(slots[i]) is not { } card) continue;
             _signCards.Add(card);
             card.InitData(awards[i], SortingOrder + CardOrder, Pick);
             card.Node.Position = new Vector2(0, -GameManager.instance.GetRootCanvasHeight());
@@ -108,7 +108,7 @@ public sealed class Page_SignIn : MyUIBase
         Tran_Cards.IsActive = Img_Mask.IsActive = RImg_BG.IsActive = false;
         Tran_GetAwards.IsActive = true;
         Img_Shade.FadeTo(0, ClearTime);
-        if (Sol_Award.Initialization("Sol_Award", Tran_AwardList) is not { } widget)
+        if (Sol_Award.Initialization(Tran_AwardList) is not { } widget)
         {
             ReturnBack();
             return;

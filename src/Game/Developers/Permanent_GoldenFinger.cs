@@ -73,7 +73,7 @@ public sealed partial class Permanent_GoldenFinger : SingletonWindow<Permanent_G
     {
         foreach (DeveloperEntry entry in entries)
         {
-            Sol_GoldenFinger row = Sol_GoldenFinger.Initialization(nameof(Sol_GoldenFinger), tab, isPermanent: true)!;
+            Sol_GoldenFinger row = Sol_GoldenFinger.Initialization(tab, isPermanent: true)!;
             row.LoadData(entry);
             row.Done = Refresh;
             rows.Add(row);

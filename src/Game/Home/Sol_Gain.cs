@@ -61,7 +61,7 @@ public sealed class Sol_Gain : Component, IWidget
     IEnumerator Double(int count, bool isLeft, int order)
     {
         bool hasTurned = false;
-        if (Sol_DoubleBuff.Initialization("Sol_DoubleBuff", Tran_DoubleBuff) is { } badge)
+        if (Sol_DoubleBuff.Initialization(Tran_DoubleBuff) is { } badge)
         {
             if (isLeft) badge.ShowTurnLeftAni(() => hasTurned = true);
             else badge.ShowTurnRightAni(() => hasTurned = true);

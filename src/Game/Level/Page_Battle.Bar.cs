@@ -36,7 +36,7 @@ public sealed partial class Page_Battle
     {
         foreach (string _ in _levelPropIdList)
         {
-            if (Sol_Prop_BattleMain.Initialization("Sol_Prop_BattleMain", Tran_Props) is not { } prop) continue;
+            if (Sol_Prop_BattleMain.Initialization(Tran_Props) is not { } prop) continue;
             prop.HandleClick = OnPropClick;
             _levelProps.Add(prop);
         }

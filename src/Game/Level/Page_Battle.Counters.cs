@@ -74,7 +74,7 @@ public sealed partial class Page_Battle
         Tran_TargetList_Top.Spacing = goals.Count < ManyGoals ? UsualSpacing : NarrowSpacing;
         foreach ((MissionTypeEnum type, int count) in goals)
         {
-            if (Sol_Target_BattleMain.Initialization("Sol_Target_BattleMain", Tran_TargetList_Top.Node) is not { } goal) continue;
+            if (Sol_Target_BattleMain.Initialization(Tran_TargetList_Top.Node) is not { } goal) continue;
             goal.InitData(type, type == Mission_Coin ? 0 : count);
             _remainTargets.Add(goal);
         }

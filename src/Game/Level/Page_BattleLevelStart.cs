@@ -45,7 +45,7 @@ public sealed class Page_BattleLevelStart : MyUIBase
         float wait = FirstGoalTime;
         foreach ((MissionTypeEnum type, int count) in BattleHelper.GetCurrentLevelRuntimeData()!.MissionDatas)
         {
-            if (Sol_Target_LevelStart.Initialization("Sol_Target_LevelStart", Tran_TargetList) is not { } goal) continue;
+            if (Sol_Target_LevelStart.Initialization(Tran_TargetList) is not { } goal) continue;
             goals.Add(goal);
             goal.InitData(type, count);
             goal.Node.Scale = Vector2.Zero;

@@ -51,7 +51,7 @@ public sealed partial class Page_LevelDetail
         foreach (string id in CommonHelper.PreLevelProps)
         {
             string timed = CommonHelper.GetNormalProp2InfiniteProp(id);
-            if (Sol_Prop_LevelDetail.Initialization("Sol_Prop_LevelDetail", Tran_Props) is not { } prop) continue;
+            if (Sol_Prop_LevelDetail.Initialization(Tran_Props) is not { } prop) continue;
             prop.HandleClick = OnPropClick;
             _levelProps.Add(prop);
             Fill(prop, User.IsInfinitePorpActive(timed) ? timed : id);

@@ -77,7 +77,7 @@ public sealed partial class Page_LevelDetail : PopupPage
             : BattleHelper.GetLevelRuntimeData(_levelDetailData.LevelId)?.MissionDatas ?? [];
         foreach ((MissionTypeEnum type, int count) in goals)
         {
-            if (Sol_Target_LevelDetail.Initialization("Sol_Target_LevelDetail", Tran_TargetList) is not { } goal) continue;
+            if (Sol_Target_LevelDetail.Initialization(Tran_TargetList) is not { } goal) continue;
             goal.InitData(type, count, _levelDetailData);
             if (_levelDetailData.IsRetry) goal.SetCompleteState(director.getMissionProgress().GetValueOrDefault(type) >= count);
         }
@@ -93,7 +93,7 @@ public sealed partial class Page_LevelDetail : PopupPage
     void LoadLevelTagInfo()
     {
         bool isDoubled = User.IsDuringInfiniteDoubleBuff();
-        if (IsHard || isDoubled) Sol_LevelTag.Initialization("Sol_LevelTag", Tran_LevelTag)?.InitData(isDoubled, IsHard, isBonusLevel: false);
+        if (IsHard || isDoubled) Sol_LevelTag.Initialization(Tran_LevelTag)?.InitData(isDoubled, IsHard, isBonusLevel: false);
     }
 
     void OnStartGameBtnClick()

@@ -95,7 +95,7 @@ public sealed class Page_Email : PopupPage
 
     void Add(MailRowData data)
     {
-        if (Sol_Email.Initialization("Sol_Email", Tran_EmailList) is not { } row) return;
+        if (Sol_Email.Initialization(Tran_EmailList) is not { } row) return;
         row.InitData(data);
         rows.Add(row);
     }

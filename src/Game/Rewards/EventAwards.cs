@@ -61,7 +61,7 @@ public sealed class Sol_Award_BattlePass : EventAward
     public override void OnLoadedUIObj()
     {
         base.OnLoadedUIObj();
-        clock = Sol_Clock_Yellow.Initialization("Sol_Clock_Yellow", Tran_Clock)!;
+        clock = Sol_Clock_Yellow.Initialization(Tran_Clock)!;
         clock.Node.Scale = new(ClockScale);
     }
 

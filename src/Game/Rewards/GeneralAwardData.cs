@@ -88,7 +88,7 @@ public class GeneralAwardData
     /// <summary>Makes the widget of one of so many awards.</summary>
     public virtual AwardObjBase? CreateAwardObj(Award award, Node parent, int awards)
     {
-        if (Sol_Award.Initialization("Sol_Award", parent) is not { } widget) return null;
+        if (Sol_Award.Initialization(parent) is not { } widget) return null;
         Place(widget, ShowType == EGeneralAwardShowType.FlyIn ? 1 : awards switch { 1 => SingleSize, <= 3 => FewSize, <= 12 => ManySize, _ => 1 });
         widget.LoadData(award);
         return widget;

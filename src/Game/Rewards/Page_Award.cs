@@ -26,7 +26,7 @@ public sealed class Page_Award : AwardPage
         {
             Node row = awards.Count <= Few ? Tran_FirstAward : Tran_AwardList.Children[Array.FindLastIndex(Rows, first => first <= i)];
             row.IsActive = true;
-            Sol_Award.Initialization("Sol_Award", row)?.LoadData(awards[i]);
+            Sol_Award.Initialization(row)?.LoadData(awards[i]);
         }
         Tran_Spine_Congratulations.Show();
         GameManager.instance.Audio.PlayAudio("sfx_ClaimAward_Appear");

@@ -127,7 +127,7 @@ public sealed class Page_AwardBoxOpenNew : AwardPage
         if (awards.Count > places.Count) LogUtil.LogError($"Only {places.Count} awards of a reward box are shown: {_data}");
         for (int i = 0; i < awards.Count && i < places.Count; i++)
         {
-            if (Sol_Award_AwardBox.Initialization("Sol_Award_AwardBox", Node) is not { } award) continue;
+            if (Sol_Award_AwardBox.Initialization(Node) is not { } award) continue;
             _solAwardBox.Add(award);
             award.LoadData(awards[i].Award, SortingOrder + 1);
             Util.SetCanvasSortingOrder(award.Node, SortingOrder + 2);

@@ -114,7 +114,7 @@ public sealed partial class Permanent_AwardPreview : SingletonWindow<Permanent_A
     Sol_Award_Preview? WidgetAt(int index, int total)
     {
         Node row = RowOf(_permanentData.Type, index, total) switch { 0 => Tran_Items1, 1 => Tran_Items2, _ => Tran_Items3 };
-        if (index == _sols.Count && Sol_Award_Preview.Initialization("Sol_Award_Preview", row) is { } made) _sols.Add(made);
+        if (index == _sols.Count && Sol_Award_Preview.Initialization(row) is { } made) _sols.Add(made);
         if (index >= _sols.Count) return null;
         Sol_Award_Preview sol = _sols[index];
         sol.Node.IsActive = true;

@@ -46,7 +46,7 @@ public sealed class Permanent_FloatAwards : SingletonWindow<Permanent_FloatAward
     {
         if (_solFloat.Count == 0)
         {
-            Sol_ClaimAward_Float? made = Sol_ClaimAward_Float.Initialization("Sol_ClaimAward_Float", Tran_AwardShow);
+            Sol_ClaimAward_Float? made = Sol_ClaimAward_Float.Initialization(Tran_AwardShow);
             if (made is not null) Util.MoveInRealTime(made.Node);
             return made;
         }

@@ -28,7 +28,7 @@ public sealed class StarBoxEntrance : BoxEntrance<Page_StarBox>
         Home.AddCityAction(ECityActionId.TriggerStarFly, ECityActionType.Normal, data =>
         {
             // The player need not wait for them.
-            Sol_StarFlight.Initialization("Sol_StarFlight", Home.Node)?.Fly(flying, Node, Home.SortingOrder, Land);
+            Sol_StarFlight.Initialization(Home.Node)?.Fly(flying, Node, Home.SortingOrder, Land);
             Home.CompleteCityAction(data);
         }, startDelay: 0);
     }

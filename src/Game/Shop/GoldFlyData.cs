@@ -37,7 +37,7 @@ public static partial class CommonHelper
     /// <param name="range">How far the curve may swing to either side, in the world.</param>
     public static Sol_FlyGold? GoldFly(GoldFlyData data, float range)
     {
-        if (Sol_FlyGold.Initialization("Sol_FlyGold", data.Par) is not { } coin) return null;
+        if (Sol_FlyGold.Initialization(data.Par) is not { } coin) return null;
         Vector2 from = data.Par.ToWorld(data.StartPos);
         coin.InitData(data.SortingOrder, from);
         Vector2 shadow = coin.Tran_Shadow.Position;

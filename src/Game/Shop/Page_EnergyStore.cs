@@ -39,7 +39,7 @@ public sealed class Page_EnergyStore : PopupPage
 
     public override void InitData(object?[]? args)
     {
-        Sol_CommonGold.Initialization("Sol_CommonGold", Tran_Gold)?.InitData();
+        Sol_CommonGold.Initialization(Tran_Gold)?.InitData();
         RecordManager.instance.RecordAdsBtnShow(EAdsSundrys.激励广告_体力商店_广告获得体力);
         this.Watch(DispatcherName.ENERGE_CHANGE, LoadData);
         this.Hear(DispatcherName.INFINITE_ENERGE_START, LoadData);
@@ -107,7 +107,7 @@ public sealed class Page_EnergyStore : PopupPage
         Img_Frame.Box!.Height = FrameHeight + ItemHeight * Tran_EnergyItemList.Children.Count;
     }
 
-    Sol_EnergyStoreItem? AddItem() => Sol_EnergyStoreItem.Initialization("Sol_EnergyStoreItem", Tran_EnergyItemList);
+    Sol_EnergyStoreItem? AddItem() => Sol_EnergyStoreItem.Initialization(Tran_EnergyItemList);
 
     void PlayFilm() => AdsSDKManager.instance.PlayRewardAds(EAdsSundrys.激励广告_体力商店_广告获得体力, onClosed: isEarned =>
     {

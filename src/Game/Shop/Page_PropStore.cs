@@ -19,7 +19,7 @@ public sealed class Page_PropStore : PopupPage
     public override void InitData(object?[]? args)
     {
         string id = Given<string>(args);
-        Sol_CommonGold.Initialization("Sol_CommonGold", Tran_Gold)?.InitData();
+        Sol_CommonGold.Initialization(Tran_Gold)?.InitData();
         if (ConfigUtil.ConfigItemData.TryGetValue(id, out ConfigItem? prop))
         {
             Txt_Title.SetStr(prop.Name);
@@ -27,7 +27,7 @@ public sealed class Page_PropStore : PopupPage
             SpriteLoader.instance.LoadSprite(Img_PropIcon, prop.Icon);
         }
         foreach (ConfigPropStore offer in ConfigUtil.ConfigPropStoreData.Values.Where(offer => offer.PropID == id).OrderBy(offer => offer.Price))
-            Sol_Item_PropStore.Initialization("Sol_Item_PropStore", Tran_PropList)?.InitData(offer, OnBuyPropBtnClick);
+            Sol_Item_PropStore.Initialization(Tran_PropList)?.InitData(offer, OnBuyPropBtnClick);
     }
 
     void OnBuyPropBtnClick(ConfigPropStore offer)

@@ -50,7 +50,7 @@ public sealed class Page_PurchaseScucess : PopupPage
         var goods = new GeneralAwardData { Awards = _data.Awards };
         foreach (Award award in _data.Awards)
         {
-            if (Sol_Award_ShopBuy.Initialization("Sol_Award_ShopBuy", canvas) is not { } widget) continue;
+            if (Sol_Award_ShopBuy.Initialization(canvas) is not { } widget) continue;
             widget.LoadData(award);
             widget.Node.Scale = Vector2.Zero;
             Util.SetCanvasSortingOrder(widget.Node, SortingOrder - 24 + goods.AwardObjList.Count);

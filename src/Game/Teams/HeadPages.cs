@@ -67,7 +67,7 @@ public sealed class Page_Head : PopupPage
             .OfType<ConfigItem>().Where(static item => item.Type == ItemType.Head);
         foreach (ConfigItem head in heads.OrderBy(static head => head.Order))
         {
-            if (Sol_Prop_Head_Information.Initialization(nameof(Sol_Prop_Head_Information), Tran_Head) is not { } cell) continue;
+            if (Sol_Prop_Head_Information.Initialization(Tran_Head) is not { } cell) continue;
             cell.InitData(head, Choose);
             _headList.Add(cell);
         }

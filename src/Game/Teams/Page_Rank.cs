@@ -48,12 +48,12 @@ public sealed class Page_Rank : MyUIBase
         _playersRankList = Scrr_Players.Add<LoopList_Rank_Players>();
         _friendsRankList = Scrr_Friends.Add<LoopList_Rank_Friends>();
         _teamsRankList = Scrr_Teams.Add<LoopList_Rank_Teams>();
-        Sol_TeamInfoTips? tips = Sol_TeamInfoTips.Initialization(nameof(Sol_TeamInfoTips), Tran_TeamMemberTips, active: false);
+        Sol_TeamInfoTips? tips = Sol_TeamInfoTips.Initialization(Tran_TeamMemberTips, active: false);
         _teamsRankList.OnValueChanged = _ => tips?.Node.IsActive = false;
         _teamsRankList.HandleItemClick = (row, _) => tips?.UpdateData(row.Node, SortingOrder, row.LoopData!.Data.team_id!, Node.WorldPosition.Y);
         Tabs.Begin(() => ChangeLabelType(PageRankLabelType.Player),
             () => ChangeLabelType(PageRankLabelType.Friend), () => ChangeLabelType(PageRankLabelType.Team));
-        self = Sol_RankPlayer.Initialization(nameof(Sol_RankPlayer), Btn_Self.Node);
+        self = Sol_RankPlayer.Initialization(Btn_Self.Node);
         Btn_Self.Node.IsActive = false;
         Btn_Self.Clicked += GoToSelf;
         Btn_Foot.Clicked += GoToSelf;

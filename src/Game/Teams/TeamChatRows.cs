@@ -21,11 +21,11 @@ public sealed class Sol_TeamChatPar : LoopItemBase<ChatDataBase>, IWidget
         foreach (ChatWidget? other in widgets.Values) other?.Node.IsActive = false;
         if (!widgets.TryGetValue(data.InfoType, out ChatWidget? widget)) widgets[data.InfoType] = widget = data.InfoType switch
         {
-            TeamChatDataInfoType.ChatWords => Sol_TeamChatChat.Initialization(nameof(Sol_TeamChatChat), Tran_SolPar),
-            TeamChatDataInfoType.Life => Sol_TeamChatLife.Initialization(nameof(Sol_TeamChatLife), Tran_SolPar),
-            TeamChatDataInfoType.RequestJoin => Sol_TeamChatRequestJoin.Initialization(nameof(Sol_TeamChatRequestJoin), Tran_SolPar),
-            TeamChatDataInfoType.JoinOrLeaveTeam => Sol_TeamChatJoinAndLeaveTeam.Initialization(nameof(Sol_TeamChatJoinAndLeaveTeam), Tran_SolPar),
-            TeamChatDataInfoType.BattlePassGift => Sol_TeamChatBattlePassGift.Initialization(nameof(Sol_TeamChatBattlePassGift), Tran_SolPar),
+            TeamChatDataInfoType.ChatWords => Sol_TeamChatChat.Initialization(Tran_SolPar),
+            TeamChatDataInfoType.Life => Sol_TeamChatLife.Initialization(Tran_SolPar),
+            TeamChatDataInfoType.RequestJoin => Sol_TeamChatRequestJoin.Initialization(Tran_SolPar),
+            TeamChatDataInfoType.JoinOrLeaveTeam => Sol_TeamChatJoinAndLeaveTeam.Initialization(Tran_SolPar),
+            TeamChatDataInfoType.BattlePassGift => Sol_TeamChatBattlePassGift.Initialization(Tran_SolPar),
             _ => null,
         };
         widget?.Node.IsActive = true;

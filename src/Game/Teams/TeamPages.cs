@@ -222,7 +222,7 @@ public sealed class Page_TeamSelectTeamBadge : PopupPage
     public override void InitData(object?[]? args)
     {
         for (int id = 1; id <= Count; id++)
-            if (Sol_TeamBadge.Initialization(nameof(Sol_TeamBadge), Tran_BadgeItemPar) is { } badge)
+            if (Sol_TeamBadge.Initialization(Tran_BadgeItemPar) is { } badge)
             {
                 badge.UpdateData(id, Select);
                 badges.Add(badge);

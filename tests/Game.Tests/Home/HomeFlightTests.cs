@@ -112,7 +112,7 @@ public sealed class HomeFlightTests : IDisposable
         var data = new GeneralAwardData { Awards = awards, HandleOnAllAniComplete = () => told.Add(name) };
         foreach (Award award in awards)
         {
-            Sol_Award_ShopBuy widget = Sol_Award_ShopBuy.Initialization("Sol_Award_ShopBuy", GameManager.instance.RootCanvas!.Node)!;
+            Sol_Award_ShopBuy widget = Sol_Award_ShopBuy.Initialization(GameManager.instance.RootCanvas!.Node)!;
             widget.LoadData(award);
             widget.Node.Scale = Vector2.Zero;
             data.AwardObjList.Add(widget);

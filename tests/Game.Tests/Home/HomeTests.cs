@@ -347,7 +347,7 @@ public sealed class HomeTests : IDisposable
     {
         game.GoHome(passed: 11);
         UserDataManager.instance.SetInfiniteDoubleBuffLeftTime(3725);
-        Sol_LevelTag tag = Sol_LevelTag.Initialization("Sol_LevelTag", Home.Node)!;
+        Sol_LevelTag tag = Sol_LevelTag.Initialization(Home.Node)!;
         tag.InitData(isDouble, isHard, isBonusLevel: false);
         Assert.False(tag.Node.IsActive, "no event runs that would count more");
 

@@ -16,7 +16,7 @@ public sealed class EventAwardTests : IDisposable
     public void A_prize_is_shown_as_it_is_or_in_its_box(string box, string awards, string expected)
     {
         TestPage.Start(game);
-        Sol_Award_BattlePass prize = Sol_Award_BattlePass.Initialization("Sol_Award_BattlePass", GameManager.instance.RootCanvas!.Node)!;
+        Sol_Award_BattlePass prize = Sol_Award_BattlePass.Initialization(GameManager.instance.RootCanvas!.Node)!;
         prize.UpdateData(new ActivityBattlePassAwardConfigData { award = "InfiniteProp_5=2" });
         prize.UpdateData(new ActivityBattlePassAwardConfigData { award_type = box, award = awards });
         string[] parts = ["Tran_Gold", "Tran_NormalAward", "Tran_Infinite", "Tran_InifiniteEnergy", "Tran_Head", "Tran_BoxSpine", "Tran_Clock"];
@@ -34,7 +34,7 @@ public sealed class EventAwardTests : IDisposable
     public void Only_the_double_bonus_at_home_tells_more(bool isInCity, string awards, bool answers)
     {
         TestPage.Start(game);
-        Sol_Award_Collection prize = Sol_Award_Collection.Initialization("Sol_Award_Collection", GameManager.instance.RootCanvas!.Node)!;
+        Sol_Award_Collection prize = Sol_Award_Collection.Initialization(GameManager.instance.RootCanvas!.Node)!;
         if (isInCity) prize.SetInCity();
         prize.UpdateData(new ActivityCollectionAwardConfigData { award = awards });
         prize.Node.FindBelow("Btn_Click")!.Get<MyButton>()!.Click();

@@ -132,7 +132,7 @@ public sealed class WidgetTests : IDisposable
     public void An_award_is_shown_in_the_form_of_its_kind(string id, float count, string part, string words)
     {
         TestPage.Start(game);
-        Sol_Award_Preview award = Sol_Award_Preview.Initialization("Sol_Award_Preview", Canvas)!;
+        Sol_Award_Preview award = Sol_Award_Preview.Initialization(Canvas)!;
         award.InitData(new Award(id, count));
         award.InitData(new Award("nobody", 1));
         Node shown = Assert.Single(award.Node.Children, child => child.IsActive);
@@ -144,7 +144,7 @@ public sealed class WidgetTests : IDisposable
     public void A_coin_lands_in_its_counter_and_the_counter_follows_the_player_s_coins()
     {
         TestPage.Start(game);
-        Sol_CommonGold counter = Sol_CommonGold.Initialization("Sol_CommonGold", Canvas)!;
+        Sol_CommonGold counter = Sol_CommonGold.Initialization(Canvas)!;
         UserDataManager.instance.UserData.Gold = 30;
         MessageDispatcher.SendMessage(DispatcherName.GOLD_CHANGE);
         Assert.Equal("30", counter.Node.Find("Txt_OwnGoldCount")!.Get<Label>()!.Text);

@@ -62,7 +62,7 @@ public sealed class CollectionBar : Component
     {
         if (award is null)
         {
-            award = Sol_Award_Collection.Initialization("Sol_Award_Collection", Tran_Award.Node)!;
+            award = Sol_Award_Collection.Initialization(Tran_Award.Node)!;
             award.SetInCity();
         }
         award.UpdateData(step.Stage);

@@ -31,7 +31,7 @@ public sealed class Sol_CollectionItem : LoopItemBase<CollectionRow>, IWidget
 
     public void OnLoadedUIObj()
     {
-        award = Sol_Award_Collection.Initialization("Sol_Award_Collection", Tran_Award)!;
+        award = Sol_Award_Collection.Initialization(Tran_Award)!;
         WholeOnly = [Btn_Click];
         Btn_Click.Clicked += OnClick;
     }

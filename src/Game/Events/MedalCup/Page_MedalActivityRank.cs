@@ -35,7 +35,7 @@ public sealed class Page_MedalActivityRank : MyUIBase
         Btn_Close.Clicked += OnCloseBtnClick;
         Btn_Question.Opens(nameof(Page_MedalActivityOpen));
         list = Tran_Scroll.Add<LoopList_MedalRank>();
-        self = Sol_MedalActivityRank.Initialization("Sol_MedalActivityRank", Tran_SelfRanker, active: false);
+        self = Sol_MedalActivityRank.Initialization(Tran_SelfRanker, active: false);
         this.Hear(DispatcherName.GET_MEDALACTIVITY_ROOM_DATA, Refresh);
     }
 

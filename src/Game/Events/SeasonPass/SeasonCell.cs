@@ -30,7 +30,7 @@ public sealed class SeasonCell : Component
     public void Show(ActivityBattlePassAwardConfigData shown, int keys)
     {
         prize = shown;
-        award ??= Sol_Award_BattlePass.Initialization("Sol_Award_BattlePass", Tran_Award)!;
+        award ??= Sol_Award_BattlePass.Initialization(Tran_Award)!;
         award.Node.IsActive = !IsPassItself;
         if (!IsPassItself) award.UpdateData(prize);
         bool isDone = IsPassItself ? IsOpen : IsClaimed;

@@ -57,7 +57,7 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         Btn_Claim.Clicked += () => Claim(canOpenBoxes: true);
         Btn_Question.Opens(nameof(Page_TeamCollectActivityOpen));
         list = Tran_Scroll.Add<LoopList_TeamCollection>();
-        self = Sol_TeamCollectionRank.Initialization("Sol_TeamCollectionRank", Tran_SelfRanker, active: false);
+        self = Sol_TeamCollectionRank.Initialization(Tran_SelfRanker, active: false);
         for (int i = 0; i < boxes.Length; i++)
         {
             boxes[i] = Tran_Progress.Find($"Box_{i + 1}")!.Get<Sol_TeamCollection_ProgressItem>()!;

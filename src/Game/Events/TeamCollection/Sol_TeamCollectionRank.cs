@@ -49,7 +49,7 @@ public sealed class Sol_TeamCollectionRank : LoopItemBase<ActivityTeamCollection
         List<Award> awards = member.score > 0 ? TimedEvents.instance.TeamTreasure.AwardOf(member.PlayerRank) : [];
         Btn_Award.Node.IsActive = awards.Count > 0;
         if (awards.Count == 0) return;
-        award ??= Sol_Award_TeamCollection.Initialization("Sol_Award_TeamCollection", Btn_Award.Node);
+        award ??= Sol_Award_TeamCollection.Initialization(Btn_Award.Node);
         award?.LoadData(awards[0]);
     }
 

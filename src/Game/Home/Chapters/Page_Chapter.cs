@@ -38,7 +38,7 @@ public sealed class Page_Chapter : MyUIBase
 
     void AddCard(ConfigChapter? chapter)
     {
-        if (Sol_ChapterItem.Initialization("Sol_ChapterItem", Tran_Chapters.Node) is not { } card) return;
+        if (Sol_ChapterItem.Initialization(Tran_Chapters.Node) is not { } card) return;
         card.InitData(chapter);
         _chapterItems.Add(card);
     }

@@ -25,7 +25,7 @@ public sealed class Page_NewChapterUnlock : MyUIBase
     public override void InitData(object?[]? args)
     {
         int chapterId = UserDataManager.instance.GetMaxUnlockChapterId();
-        if (Sol_ChapterItem.Initialization("Sol_ChapterItem", Tran_Item) is { } card
+        if (Sol_ChapterItem.Initialization(Tran_Item) is { } card
             && ConfigUtil.ConfigChapterData.TryGetValue(chapterId, out ConfigChapter? chapter))
         {
             card.InitData(chapter);

@@ -36,12 +36,12 @@ public sealed class Sol_Polling : Component
         foreach (Node card in cards) card.Destroy();
         cards.Clear();
         HttpWrapper http = HttpWrapper.instance;
-        if (http.GetRebornShopInfo(place) is { } comeback && Sol_Polling_RebornPack.Initialization("Sol_Polling_RebornPack", ScrollPage) is { } pack)
+        if (http.GetRebornShopInfo(place) is { } comeback && Sol_Polling_RebornPack.Initialization(ScrollPage) is { } pack)
         {
             pack.ShowBonus(place);
             Add(pack, comeback, () => pack.Buy(comeback, place));
         }
-        if (http.GetBattlePassShopInfo() is { } season && Sol_GoldStoreItem_BattlePass.Initialization("Sol_GoldStoreItem_BattlePass", ScrollPage) is { } pass)
+        if (http.GetBattlePassShopInfo() is { } season && Sol_GoldStoreItem_BattlePass.Initialization(ScrollPage) is { } pass)
             Add(pass, season, () => GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivityBuy)));
         strip.ResetItemPos();
         LoadTabs();
@@ -62,7 +62,7 @@ public sealed class Sol_Polling : Component
     {
         Tran_Tab.DestroyChildren();
         if (cards.Count < 2) return;
-        foreach (Node _ in cards) Sol_PollingTab.Initialization("Sol_PollingTab", Tran_Tab);
+        foreach (Node _ in cards) Sol_PollingTab.Initialization(Tran_Tab);
         ShowTab(cards[0]);
     }
 

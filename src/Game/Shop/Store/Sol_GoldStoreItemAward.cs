@@ -51,7 +51,7 @@ public sealed class Sol_GoldStoreItemAward : Component, IWidget
         if (!isTimed) return;
         Txt_PropsTime.SetPropStr(content[0]);
         Tran_AwardClock.IsActive = !isNarrow;
-        if (!isNarrow) (_clock ??= Sol_Clock_Yellow.Initialization("Sol_Clock_Yellow", Tran_AwardClock))?.SetLoopState();
+        if (!isNarrow) (_clock ??= Sol_Clock_Yellow.Initialization(Tran_AwardClock))?.SetLoopState();
     }
 
     /// <summary>A few things are as large as there is room.</summary>

@@ -37,11 +37,11 @@ public sealed class Sol_GoldStoreItemPar : LoopItemBase<ShopItemData>, IWidget
 
     GoldStoreItemBase? Make(EGoldStoreItemType type) => type switch
     {
-        EGoldStoreItemType.BattlePass => Sol_GoldStoreItem_BattlePass.Initialization("Sol_GoldStoreItem_BattlePass", Tran_Par),
-        EGoldStoreItemType.LimitPack => Sol_GoldStoreItem_LimitPack.Initialization("Sol_GoldStoreItem_LimitPack", Tran_Par),
-        EGoldStoreItemType.Gold => Sol_GoldStoreItem_SingleGold.Initialization("Sol_GoldStoreItem_SingleGold", Tran_Par),
-        EGoldStoreItemType.MoreChoice => Sol_GoldStoreItem_MoreChoice.Initialization("Sol_GoldStoreItem_MoreChoice", Tran_Par),
-        EGoldStoreItemType.FreeGift => Sol_GoldStoreItem_Ads.Initialization("Sol_GoldStoreItem_Ads", Tran_Par),
-        _ => Sol_GoldStoreItem.Initialization("Sol_GoldStoreItem", Tran_Par),
+        EGoldStoreItemType.BattlePass => Sol_GoldStoreItem_BattlePass.Initialization(Tran_Par),
+        EGoldStoreItemType.LimitPack => Sol_GoldStoreItem_LimitPack.Initialization(Tran_Par),
+        EGoldStoreItemType.Gold => Sol_GoldStoreItem_SingleGold.Initialization(Tran_Par),
+        EGoldStoreItemType.MoreChoice => Sol_GoldStoreItem_MoreChoice.Initialization(Tran_Par),
+        EGoldStoreItemType.FreeGift => Sol_GoldStoreItem_Ads.Initialization(Tran_Par),
+        _ => Sol_GoldStoreItem.Initialization(Tran_Par),
     };
 }

@@ -13,7 +13,7 @@ public sealed class Page_VIP : PopupPage
     public override void InitData(object?[]? args)
     {
         List<Award> awards = HttpWrapper.instance.GetVipAwards();
-        foreach ((Node tile, Award award) in Tran_Awards.Children.Zip(awards)) Sol_Award_VIP.Initialization("Sol_Award_VIP", tile)?.LoadData(award);
+        foreach ((Node tile, Award award) in Tran_Awards.Children.Zip(awards)) Sol_Award_VIP.Initialization(tile)?.LoadData(award);
         this.Watch(DispatcherName.VIP_INFO_UPDATE, LoadBtnInfo);
     }
 

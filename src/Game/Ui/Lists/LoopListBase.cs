@@ -145,7 +145,7 @@ public abstract partial class LoopListBase<TData, TItem>(Func<TData, object?>? i
     protected virtual void OnInit() { }
 
     /// <summary>Makes a row below the content, from the template of its name.</summary>
-    protected virtual TItem? CreateItem(Node parent) => WidgetFactory.Initialization<TItem>(typeof(TItem).Name, parent);
+    protected virtual TItem? CreateItem(Node parent) => WidgetFactory.Initialization<TItem>(parent);
 
     protected virtual void OnRefreshItem(LoopItemBaseData<TData> data) { }
 

@@ -18,7 +18,7 @@ public sealed class Countdown : Component
     /// <summary>Follows a countdown by its name until it is over, which it says then.</summary>
     public void Show(string timer, Action? whenOver = null)
     {
-        if (clock is null && Sol_Clock_Yellow.Initialization("Sol_Clock_Yellow", Tran_Clock) is { } made)
+        if (clock is null && Sol_Clock_Yellow.Initialization(Tran_Clock) is { } made)
         {
             clock = made;
             clock.Node.Scale *= ClockSize;

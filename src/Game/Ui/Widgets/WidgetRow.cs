@@ -19,5 +19,5 @@ public sealed class WidgetRow<TWidget>(Node parent) where TWidget : Component, I
         }
     }
 
-    TWidget? Make() => WidgetFactory.Initialization<TWidget>(typeof(TWidget).Name, parent);
+    TWidget? Make() => WidgetFactory.Initialization<TWidget>(parent);
 }
