@@ -158,10 +158,7 @@ public class UiTests
 
         backend.Scroll(-100);
         Steps(200);
-        Assert.Equal(1, view.Share.Y, 3);
         Assert.Equal(1200, view.Position.Y, 0);
-        view.Share = new Vector2(0, 0.5f);
-        Assert.Equal(600, view.Position.Y, 0);
     }
 
     [Fact]

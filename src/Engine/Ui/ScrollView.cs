@@ -14,7 +14,6 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
     const float WheelDistance = 160, WheelSpeed = 14;
     const float StillSpeed = 8;
 
-    Node? content, horizontalBar, verticalBar;
     Vector2 lastPosition, lastSize, lastRoom, wheelLeft;
     Tween? gliding;
     Action? arrived;
@@ -22,11 +21,11 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
     /// <summary>What is moved. The rectangle of its parent is the window on it.</summary>
     public Node? Content
     {
-        get => content;
+        get;
         set
         {
-            content = value;
-            if (content?.Parent is not { } view) return;
+            field = value;
+            if (value?.Parent is not { } view) return;
             view.GetOrAdd<Clip>();
             view.GetOrAdd<HitArea>();
         }
@@ -42,12 +41,6 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
     /// <summary>Whether the content rolls on after a drag.</summary>
     public bool HasInertia { get; set; } = true;
 
-    /// <summary>The handle that shows in its parent which part of the content is in sight, left to right.</summary>
-    public Node? HorizontalBar { get => horizontalBar; set => horizontalBar = Bar(value); }
-
-    /// <summary>The handle that shows in its parent which part of the content is in sight, top to bottom.</summary>
-    public Node? VerticalBar { get => verticalBar; set => verticalBar = Bar(value); }
-
     /// <summary>Called late in a step in which the content moved or a size changed.</summary>
     public Action? Changed { get; set; }
 
@@ -59,30 +52,11 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
     /// <summary>Offset of the content from its anchors.</summary>
     public Vector2 Position
     {
-        get => content?.Box?.Offset ?? default;
+        get => Content?.Box?.Offset ?? default;
         set
         {
             MoveContent(value);
             wheelLeft = default;
-        }
-    }
-
-    /// <summary>How far it is scrolled, from 0 (left, top) to 1 (right, bottom).</summary>
-    public Vector2 Share
-    {
-        get
-        {
-            (Vector2 min, Vector2 max, Box view) = Bounds();
-            Vector2 hidden = max - min - view.Size;
-            return new Vector2(
-                hidden.X <= 0 ? 0 : Math.Clamp((view.Min.X - min.X) / hidden.X, 0, 1),
-                hidden.Y <= 0 ? 0 : Math.Clamp((max.Y - view.Max.Y) / hidden.Y, 0, 1));
-        }
-        set
-        {
-            (Vector2 min, Vector2 max, Box view) = Bounds();
-            Vector2 hidden = Vector2.Max(max - min - view.Size, Vector2.Zero);
-            Position += new Vector2(view.Min.X - value.X * hidden.X - min.X, view.Max.Y + value.Y * hidden.Y - max.Y);
         }
     }
 
@@ -114,7 +88,7 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
 
     public virtual void DragBegin(PointerEvent e)
     {
-        if (content?.Parent is not { } window) return;
+        if (Content?.Parent is not { } window) return;
         IsDragged = true;
         DragStart = window.ToLocal(e.Place);
         ContentStart = Position;
@@ -122,7 +96,7 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
 
     public virtual void Drag(PointerEvent e)
     {
-        if (!IsDragged || content?.Parent is not { } window) return;
+        if (!IsDragged || Content?.Parent is not { } window) return;
         Vector2 target = ContentStart + window.ToLocal(e.Place) - DragStart;
         Vector2 excess = Excess(target - Position);
         target += excess;
@@ -146,7 +120,7 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
     /// <summary>Every movement of the content goes through here. An axis that does not scroll keeps its place.</summary>
     protected virtual void MoveContent(Vector2 position)
     {
-        if (content?.Box is not { } box) return;
+        if (Content?.Box is not { } box) return;
         Vector2 now = box.Offset;
         position = new Vector2(IsHorizontal ? position.X : now.X, IsVertical ? position.Y : now.Y);
         if (position != now) box.Offset = position;
@@ -160,7 +134,7 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
 
     protected override void LateUpdate()
     {
-        if (content?.Parent?.Box is not { } view || content.Box is not { } box) return;
+        if (Content?.Parent?.Box is not { } view || Content.Box is not { } box) return;
         if (IsDragged) Velocity = Vector2.Lerp(Velocity, (Position - lastPosition) / World.StepTime, 0.4f);
         else Roll();
         Report(box.Size, view.Size);
@@ -202,15 +176,14 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
     {
         if (Position == lastPosition && size == lastSize && room == lastRoom) return;
         (lastPosition, lastSize, lastRoom) = (Position, size, room);
-        ShowBars();
         Changed?.Invoke();
     }
 
     /// <summary>Corners of the content in the coordinates of the window, and the window.</summary>
     (Vector2 Min, Vector2 Max, Box View) Bounds()
     {
-        Box box = content!.Box!;
-        return (content.Position + box.Min * content.Scale, content.Position + box.Max * content.Scale, content.Parent!.Box!);
+        Box box = Content!.Box!;
+        return (Content.Position + box.Min * Content.Scale, Content.Position + box.Max * Content.Scale, Content.Parent!.Box!);
     }
 
     /// <summary>What is missing to bring the content back between its ends, after a move. A small content stays at the upper left.</summary>
@@ -233,48 +206,4 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
         static float Along(float distance, float room) =>
             room <= 0 ? 0 : MathF.Sign(distance) * room * (1 - 1 / (MathF.Abs(distance) * 0.55f / room + 1));
     }
-
-    Node? Bar(Node? handle)
-    {
-        if (handle is not null) handle.GetOrAdd<ScrollHandle>().View = this;
-        return handle;
-    }
-
-    void ShowBars()
-    {
-        (Vector2 min, Vector2 max, Box view) = Bounds();
-        Vector2 part = Vector2.Min(view.Size / Vector2.Max(max - min, Vector2.One), Vector2.One), start = Share * (Vector2.One - part);
-        Show(horizontalBar, part.X, new Vector2(start.X, 0), new Vector2(start.X + part.X, 1));
-        Show(verticalBar, part.Y, new Vector2(0, 1 - start.Y - part.Y), new Vector2(1, 1 - start.Y));
-
-        static void Show(Node? bar, float part, Vector2 from, Vector2 to)
-        {
-            if (bar is null) return;
-            bar.IsActive = part < 0.999f;
-            Box box = bar.AddBox();
-            (box.AnchorMin, box.AnchorMax, box.Extra, box.Offset) = (from, to, default, default);
-        }
-    }
-}
-
-/// <summary>Lets the handle of a scroll bar be dragged.</summary>
-sealed class ScrollHandle : Component, IDragHandler
-{
-    Vector2 grip, start;
-
-    public ScrollView? View { get; set; }
-
-    protected override void Created() => Node.GetOrAdd<HitArea>();
-
-    public void DragBegin(PointerEvent e) => (grip, start) = (e.Place, View?.Share ?? default);
-
-    public void Drag(PointerEvent e)
-    {
-        if (View is null || Node.Parent is not { Box: { } track } parent) return;
-        Vector2 free = Vector2.Max(track.Size - Node.Box!.Size, Vector2.One);
-        Vector2 move = (parent.ToLocal(e.Place) - parent.ToLocal(grip)) / free;
-        View.Share = Vector2.Clamp(start + new Vector2(move.X, -move.Y), Vector2.Zero, Vector2.One);
-    }
-
-    public void DragEnd(PointerEvent e) { }
 }

@@ -6,7 +6,6 @@ namespace Engine;
 public class ProgressBar : Component
 {
     float value;
-    Node? fill;
     Tween? glide;
 
     /// <summary>Called with the new value when it changes.</summary>
@@ -28,10 +27,10 @@ public class ProgressBar : Component
     /// <summary>The part that grows with the value: a picture that fills up, or any rectangle, which gets wider.</summary>
     public Node? Fill
     {
-        get => fill;
+        get;
         set
         {
-            fill = value;
+            field = value;
             Show();
         }
     }
@@ -45,13 +44,13 @@ public class ProgressBar : Component
 
     protected virtual void Show()
     {
-        if (fill is null) return;
-        if (fill.Get<Image>() is { Fit: ImageFit.FillRight or ImageFit.FillUp or ImageFit.FillRound } image)
+        if (Fill is null) return;
+        if (Fill.Get<Image>() is { Fit: ImageFit.FillRight or ImageFit.FillUp or ImageFit.FillRound } image)
         {
             image.Amount = value;
             return;
         }
-        Box box = fill.AddBox();
+        Box box = Fill.AddBox();
         box.AnchorMax = new Vector2(box.AnchorMin.X + (1 - box.AnchorMin.X) * value, box.AnchorMax.Y);
     }
 }
@@ -59,17 +58,15 @@ public class ProgressBar : Component
 /// <summary>A value from 0 to 1 that is dragged along a track.</summary>
 public sealed class Slider : ProgressBar, IPressHandler, IDragHandler
 {
-    Node? knob;
-
     public bool IsInteractable { get; set; } = true;
 
     /// <summary>The part that stands at the value.</summary>
     public Node? Knob
     {
-        get => knob;
+        get;
         set
         {
-            knob = value;
+            field = value;
             Show();
         }
     }
@@ -79,8 +76,8 @@ public sealed class Slider : ProgressBar, IPressHandler, IDragHandler
     protected override void Show()
     {
         base.Show();
-        if (knob is null) return;
-        Box box = knob.AddBox();
+        if (Knob is null) return;
+        Box box = Knob.AddBox();
         var anchor = new Vector2(Value, 0.5f);
         (box.AnchorMin, box.AnchorMax) = (anchor, anchor);
     }

@@ -4,7 +4,6 @@ namespace Engine;
 public sealed class Toggle : Component, IClickHandler
 {
     bool isOn;
-    Node? onPart, offPart;
 
     /// <summary>Called with the new state when it changes.</summary>
     public Action<bool>? Changed { get; set; }
@@ -29,10 +28,10 @@ public sealed class Toggle : Component, IClickHandler
     /// <summary>What is shown while it is on.</summary>
     public Node? OnPart
     {
-        get => onPart;
+        get;
         set
         {
-            onPart = value;
+            field = value;
             Show();
         }
     }
@@ -40,10 +39,10 @@ public sealed class Toggle : Component, IClickHandler
     /// <summary>What is shown while it is off.</summary>
     public Node? OffPart
     {
-        get => offPart;
+        get;
         set
         {
-            offPart = value;
+            field = value;
             Show();
         }
     }
@@ -59,7 +58,7 @@ public sealed class Toggle : Component, IClickHandler
 
     void Show()
     {
-        if (onPart is not null) onPart.IsActive = isOn;
-        if (offPart is not null) offPart.IsActive = !isOn;
+        OnPart?.IsActive = isOn;
+        OffPart?.IsActive = !isOn;
     }
 }

@@ -7,18 +7,16 @@ public enum EClickAnimationType { None = -1, Ani_Normal, Ani_Springback }
 [InPlaceOf(typeof(Button))]
 public sealed class MyButton : Button
 {
-    EClickAnimationType type;
-
     /// <summary>Whether the way on leads through it: Enter presses it where it is the only such button in reach.
     /// Nothing that costs or loses something is one.</summary>
     public bool IsWayOn { get; set; }
 
     public EClickAnimationType ClickAnimationType
     {
-        get => type;
+        get;
         set
         {
-            type = value;
+            field = value;
             GivesWay = value != EClickAnimationType.None;
             Return = value == EClickAnimationType.Ani_Springback ? Eases.OutElastic : Eases.OutBack;
         }

@@ -94,9 +94,11 @@ public sealed class MailTests
             Assert.True(frame.Box.Min.X < place.X && place.X < frame.Box.Max.X && frame.Box.Min.Y < place.Y);
         });
         ScrollView view = game.Part("Scrr_EmailContent").Get<ScrollView>()!;
-        view.Share = new(0, 1);
+        float end = text.Box.Height - view.Node.Box!.Height;
+        Assert.True(end > 0);
+        view.Position = new(0, end);
         game.Run(1);
-        Assert.Equal(1, view.Share.Y);
+        Assert.Equal(end, view.Position.Y, 1);
     }
 
     static void Press<TPage>(TestGame game, string button) where TPage : UIBase
