@@ -87,12 +87,10 @@ readonly record struct Letter(FontFace Face, ushort Glyph, float Advance, bool I
 /// <summary>An opened font.</summary>
 sealed class FontFace
 {
-    static int last;
     readonly SKFont font;
 
     public FontFace(SKTypeface typeface)
     {
-        Number = ++last;
         Typeface = typeface;
         font = new SKFont(typeface, 1000) { Hinting = SKFontHinting.None, Subpixel = true };
         SKFontMetrics metrics = font.Metrics;
@@ -101,7 +99,6 @@ sealed class FontFace
         IsColored = typeface.TryGetTableTags(out uint[]? tables) && tables.Any(static tag => tag is 0x434F4C52 or 0x43424454 or 0x73626978); // COLR, CBDT, sbix
     }
 
-    public int Number { get; }
     public SKTypeface Typeface { get; }
     public float Ascent { get; }
     public float Descent { get; }
