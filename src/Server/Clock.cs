@@ -3,8 +3,6 @@ namespace Hedgerow.Server;
 /// <summary>The server's time. All days begin at midnight UTC.</summary>
 public static class Clock
 {
-    const int SecondsPerDay = 86400;
-
     /// <summary>Where it comes from. Tests turn it on.</summary>
 #pragma warning disable RS0030 // Here everybody gets it.
     public static TimeProvider Source { get; set; } = TimeProvider.System;
@@ -19,8 +17,8 @@ public static class Clock
     public static DateTimeOffset Local => Source.GetLocalNow();
 
     /// <summary>Days since 1970.</summary>
-    public static long Today => Now.ToUnixTimeSeconds() / SecondsPerDay;
+    public static long Today => Now.ToUnixTimeSeconds() / TimeSpan.SecondsPerDay;
 
     /// <summary>When today ends.</summary>
-    public static DateTimeOffset Tomorrow => DateTimeOffset.FromUnixTimeSeconds((Today + 1) * SecondsPerDay);
+    public static DateTimeOffset Tomorrow => DateTimeOffset.FromUnixTimeSeconds((Today + 1) * TimeSpan.SecondsPerDay);
 }

@@ -16,7 +16,7 @@ sealed partial class Teams(Channels channels)
     static long Now => Clock.Now.ToUnixTimeMilliseconds();
 
     /// <summary>Lives given are counted by the week.</summary>
-    static long Week => Now / 1000 / 86400 / 7;
+    static long Week => Clock.Today / 7;
 
     public void AddTo(Store store)
     {

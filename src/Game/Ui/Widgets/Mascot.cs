@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The hedgehog that watches a level. Its motions carry its mood; now and then it reacts to something.</summary>
+/// <summary>The hedgehog on a page. Its motions carry its mood; now and then it reacts to something.</summary>
 public sealed class Mascot : Component
 {
     string mood = "breathe";
