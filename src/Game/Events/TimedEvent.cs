@@ -98,7 +98,11 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
             CustomTimer.instance.SetTimerListener(Countdown, left, TimeOver);
         }
         // A list from the last run may lack what the server will name in a moment.
-        else if (fromServer || entry is not null) End();
+        else if (fromServer || entry is not null)
+        {
+            if (Info is not null) MessageDispatcher.SendMessage(this, DispatcherName.SERVER_ACTIVITY_CLEAR, Type);
+            End();
+        }
     }
 
     internal override void Leave()
