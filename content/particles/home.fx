@@ -357,3 +357,54 @@ emit fx_spark
   grow 0:1 1:0
   color #ffffff #fff3b0 #ffdc24
   glow 1
+
+# Fireworks in the evening sky behind the feast. The last three go up together.
+preset burst
+  count 48
+  life 1..1.5
+  from circle 0.1
+  speed 5..7
+  drag 2.4
+  gravity -1.4
+  size 0.45..0.8
+  turn 0..90
+  spin -90..90
+  grow 0:0.7 0.15:1 0.7:0.7 1:0
+  glow 0.4
+effect fx_feast_fireworks
+emit fx_spark like burst
+  at -3.1,-2.6 after 0.3
+  color #ffd24a #ff5a3c
+emit fx_spark like burst
+  at 2.9,-1.9 after 0.8
+  color #fff08a #ffb629
+emit fx_spark like burst
+  at -0.5,-2.8 after 1.3
+  color #a8f0ff #3cc8ff
+emit fx_spark like burst
+  at 4,-3.4 after 1.8
+  color #ffc4e6 #ff5aa8
+emit fx_spark like burst
+  at -4.2,-0.9 after 2.3
+  color #e4ff8a #7be62a
+emit fx_spark like burst
+  at 1.6,-2.9 after 2.9
+  color #efb0ff #c46bff
+emit fx_spark like burst
+  at -2.2,-3 after 3.4
+  color #fff08a #ffb629
+emit fx_spark like burst
+  at 3.4,-0.8 after 4
+  color #a8f0ff #3cc8ff
+emit fx_spark like burst
+  at -4,-3.6 after 4.2
+  color #ffc4e6 #ff5aa8
+emit fx_spark like burst
+  at -1,-1 after 4.9
+  color #e4ff8a #7be62a
+emit fx_spark like burst
+  at 2.6,-3 after 5.1
+  color #ffd24a #ff5a3c
+emit fx_spark like burst
+  at -3,-1.8 after 5.3
+  color #efb0ff #c46bff

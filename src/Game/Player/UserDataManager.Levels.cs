@@ -174,7 +174,8 @@ public sealed partial class UserDataManager
     {
         bool isLast = levelId >= ChapterHelper.MaxLevelId;
         if (!isLast) MemoryHelper.SetCityLevelBtnAniTag(true);
-        if (levelId > 1) MemoryHelper.SetOpenLevelDetailTag(true);
+        // Who has come to the end of the garden decides for themselves when it begins again.
+        if (levelId > 1 && !isLast) MemoryHelper.SetOpenLevelDetailTag(true);
         MemoryHelper.SetLevelBoxTag(true);
         if (isLast) MemoryHelper.SetAllLevelPassedTag(true);
         else if (ChapterHelper.GetChapterId(levelId + 1) > ChapterHelper.GetChapterId(levelId))

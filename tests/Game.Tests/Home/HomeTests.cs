@@ -90,12 +90,16 @@ public sealed class HomeTests : IDisposable
             UserDataManager.instance.UpdateLevelData(last, 1000, 3, ELevelType.Normal);
         });
         int again = ConfigUtil.ConfigChapterData[ChapterHelper.MaxChapterId - 1].StartLevel;
-        // By itself at first, then by the button, but not once the player has played that day.
-        for (int time = 0; time < 3; time++)
+        game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_AllLevelPassed"), 5);
+        game.Press("Btn_Continue");
+        game.Run(5);
+        Assert.True(GameManager.instance.Window.GetUIBase<Page_City>()!.IsFocusWindow);
+        // The button thanks once more, but nobody who has played that day.
+        for (int time = 0; time < 2; time++)
         {
-            if (time == 2) MemoryHelper.AddEnterBattleTimes();
-            if (time > 0) game.Press("Btn_Level");
-            if (time < 2)
+            if (time == 1) MemoryHelper.AddEnterBattleTimes();
+            game.Press("Btn_Level");
+            if (time == 0)
             {
                 game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_AllLevelPassed"), 5);
                 game.Press("Btn_Continue");

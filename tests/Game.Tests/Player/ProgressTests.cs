@@ -45,7 +45,7 @@ public sealed class ProgressTests : IDisposable
     [InlineData(8, "CityLevelBtnAniTag OpenLevelDetailTag SystemUnlockTag ShowRateUs")]
     [InlineData(15, "CityLevelBtnAniTag OpenLevelDetailTag UnlockNewChapterTag ChangeCityBgTag")]
     [InlineData(20, "CityLevelBtnAniTag OpenLevelDetailTag ShowRateUs ShowNotificationWindow")]
-    [InlineData(0, "OpenLevelDetailTag AllLevelPassedTag")]
+    [InlineData(0, "AllLevelPassedTag")]
     public void The_home_page_is_told_what_to_show(int level, string expected)
     {
         level = TestGame.Level(level);

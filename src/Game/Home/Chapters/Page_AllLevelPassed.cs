@@ -9,6 +9,12 @@ public sealed class Page_AllLevelPassed : MyUIBase
 
     public override EWindowType WindowType => EWindowType.Popup;
 
+    public override void InitData(object?[]? args)
+    {
+        GameManager.instance.Audio.PlayAudio("sfx_LevelComplete_Music");
+        GameManager.instance.Audio.PlayAudio("sfx_LevelComplete_Fireworks");
+    }
+
     protected override void OnLoadedUIObj()
     {
         Btn_Continue.Clicked += OnCloseBtnClick;
