@@ -8,6 +8,9 @@ public sealed class Label : Visual
     /// <summary>Texts that shrink to fit stay readable.</summary>
     const float SmallestShare = 0.3f;
 
+    /// <summary>How exactly lines are made even, in letters of size 1.</summary>
+    const float EvenEnough = 0.1f;
+
     readonly TextBlock block = new();
     readonly TextInk ink = new();
     string text = "";
@@ -197,6 +200,7 @@ public sealed class Label : Visual
         room = now;
         shownSize = size;
         if (!Fits(size) && shrinks) Shrink();
+        if (align.X == 0.5f && block is { IsBroken: true, CutsWord: false }) EvenOut();
         ink.Forget();
     }
 
@@ -236,6 +240,21 @@ public sealed class Label : Visual
         }
         shownSize = fits;
         Fits(fits);
+    }
+
+    /// <summary>Makes lines that stand in the middle about as long as each other. Else the last one may be a single word.</summary>
+    void EvenOut()
+    {
+        int lines = block.Lines.Length;
+        float fits = block.Width, tooNarrow = fits / 2;
+        while (fits - tooNarrow > EvenEnough)
+        {
+            float middle = (fits + tooNarrow) / 2;
+            Break(middle);
+            if (block.Lines.Length == lines && !block.CutsWord) fits = middle;
+            else tooNarrow = middle;
+        }
+        Break(fits);
     }
 
     void Change<T>(ref T field, T value)
