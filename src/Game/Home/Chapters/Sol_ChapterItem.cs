@@ -3,7 +3,7 @@ namespace Hedgerow;
 /// <summary>The card of a chapter: its garden, its name, and how far the player has come in it. Later chapters lie in the evening, behind a padlock.</summary>
 public sealed partial class Sol_ChapterItem : Component, IWidget
 {
-    const float FillTime = 0.6f, DuskTime = 0.4f;
+    const float FillTime = 0.6f, DuskTime = 0.4f, NameTime = 0.1f;
 
     static readonly Color OpenOutline = Color.Parse("#0f4a1c"), LockedOutline = Color.Parse("#1d1c56");
 
@@ -63,6 +63,8 @@ public sealed partial class Sol_ChapterItem : Component, IWidget
         Lock.Node.IsActive = false;
         SpriteLoader.instance.LoadSprite(RImg_Icon_Shade, Config!.Icon);
         Tran_Lock.Node.FadeTo(0, DuskTime).After(after).OnDone(() => Tran_Lock.Node.IsActive = false);
+        // The open card has the name in another place: seen through each other, nobody could read them.
+        Txt_ChapterDes_Lock.Node.FadeTo(0, NameTime).After(after);
     }
 
     /// <summary>Fills the bar; each third of the levels lights a star.</summary>
