@@ -18,6 +18,7 @@ public class TextTests
     [InlineData("well-known -5", 160, "well-|known |-5")]
     [InlineData("un deux !", 180, "un |deux !")]
     [InlineData("one two three four five", 470, "one two three |four five")]
+    [InlineData("one two three-four five", 470, "one two three-four |five")]
     [InlineData("<color=#ff0000>one</color> two <three", 190, "one two |<three")]
     public void Text_wraps_in_its_rectangle(string text, float width, string lines)
     {

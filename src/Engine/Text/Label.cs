@@ -245,13 +245,13 @@ public sealed class Label : Visual
     /// <summary>Makes lines that stand in the middle about as long as each other. Else the last one may be a single word.</summary>
     void EvenOut()
     {
-        int lines = block.Lines.Length;
+        (int lines, int parted) = (block.Lines.Length, block.PartedWords);
         float fits = block.Width, tooNarrow = fits / 2;
         while (fits - tooNarrow > EvenEnough)
         {
             float middle = (fits + tooNarrow) / 2;
             Break(middle);
-            if (block.Lines.Length == lines && !block.CutsWord) fits = middle;
+            if (block.Lines.Length == lines && !block.CutsWord && block.PartedWords <= parted) fits = middle;
             else tooNarrow = middle;
         }
         Break(fits);

@@ -41,6 +41,9 @@ sealed class TextBlock
     /// <summary>Whether a word was wider than the room and was cut.</summary>
     public bool CutsWord { get; private set; }
 
+    /// <summary>How many words go on in the next line after a dash of their own.</summary>
+    public int PartedWords { get; private set; }
+
     /// <summary>Arranges a text in lines no wider than the room.</summary>
     /// <param name="outline">How far the words reach into the blanks between them, which are as much wider.</param>
     public void Arrange(string text, Typeface face, float room, bool hasTags, float outline = 0)
@@ -48,6 +51,7 @@ sealed class TextBlock
         count = lineCount = 0;
         Width = 0;
         IsBroken = CutsWord = false;
+        PartedWords = 0;
         tints.Clear();
         int first = 0, breakAt = 0;
         float pen = 0;
@@ -87,6 +91,7 @@ sealed class TextBlock
                 EndLine(first, next);
                 IsBroken = true;
                 CutsWord |= breakAt <= first;
+                if (text[marks[next - 1].Index] == '-') PartedWords++;
                 float shift = next < count ? marks[next].X : pen;
                 for (int j = next; j < count; j++) marks[j].X -= shift;
                 pen -= shift;
