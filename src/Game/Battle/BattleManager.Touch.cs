@@ -68,7 +68,7 @@ public sealed partial class BattleManager
         if (BattlePropUseControl.instance.IsAiming)
         {
             // Who taps beside the board lays the helper back. What it can't strike answers the finger.
-            if (!IsInBoard(column, row)) LayHelperBack();
+            if (!director.tilesExistAtColumnRow(column, row)) LayHelperBack();
             else if (director.getClickRespondItemAtColumnRow(column, row) is { } obstacle) ClickElement(obstacle);
             else ViewOf(director.piecesAtColumnRow(column, row))?.PlayCommonAnimation("Ani_Pieces_Touch");
             return;
