@@ -132,6 +132,8 @@ public sealed class WholeGameTests
             "Page_SystemUnlock" when game.Part("Btn_Continue").IsActiveInTree => "Btn_Continue",
             "Page_ContinuousFailure" => "Btn_Use",
             "Page_LevelDetail" => "Btn_StartGame",
+            // Behind the last level the player asks for more.
+            "Page_City" when User.IsPassedMaxLevel() && !MemoryHelper.GetAllLevelPassedTag() => "Btn_Level",
             "Page_EnergyStore" => User.HasEnergy() ? "Btn_Close" : "Btn_BuyItem",
             _ => null,
         };
