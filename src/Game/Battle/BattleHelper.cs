@@ -163,11 +163,10 @@ public static partial class BattleHelper
     }
 
     /// <summary>The prop without end for a prop that counts, and the other way round.</summary>
-    public static string GetPropWithInfinitePropMapValue(string propId)
+    public static string GetPropWithInfinitePropMapValue(string propId) => ConfigUtil.FindItem(propId) switch
     {
-        if (ConfigUtil.ConfigItemData.TryGetValue(propId, out ConfigItem? item))
-            return item.IsInfiniteProp == 1 ? propId.Replace("Infinite", "") : "Infinite" + propId;
-        LogUtil.LogError($"There is no item '{propId}': add it to the table of items");
-        return "";
-    }
+        null => "",
+        { IsInfiniteProp: 1 } => propId.Replace("Infinite", ""),
+        _ => "Infinite" + propId,
+    };
 }

@@ -64,6 +64,15 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
     /// <summary>Whether the run is over for the player.</summary>
     protected virtual bool IsOver => !IsOn || CustomTimer.instance.GetLeftTime(Countdown) <= 0;
 
+    /// <summary>Whether levels that begin now count for it.</summary>
+    protected virtual bool CountsLevels => false;
+
+    /// <summary>The run for which the level in play counts; -1 for none.</summary>
+    protected int RunOfLevel { get; private set; } = -1;
+
+    /// <summary>Whether the level in play has begun in this run.</summary>
+    protected bool IsLevelInTime => IsOn && Info!.cycling == RunOfLevel;
+
     /// <summary>Whether the event stays after its time, for an award that is claimed then.</summary>
     protected virtual bool EndsWithAward => false;
 
@@ -87,6 +96,10 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
             else if (IsOver) time.End();
         });
     }
+
+    public override void LevelStarted(EnterBattleData level) => RunOfLevel = CountsLevels ? Info!.cycling : -1;
+
+    public override void LevelLost() => RunOfLevel = -1;
 
     internal override void Take(ActivityInfo? entry, bool fromServer)
     {

@@ -7,7 +7,6 @@ public sealed class Sol_City_FlyItem : Component, IWidget
 
     public void InitData(Award award)
     {
-        if (ConfigUtil.ConfigItemData.TryGetValue(award.Id, out ConfigItem? config)) SpriteLoader.instance.LoadSprite(Img_Icon, config.Icon);
-        else LogUtil.LogError($"There is no item '{award.Id}': add it to the table of items");
+        if (ConfigUtil.FindItem(award.Id) is { } item) SpriteLoader.instance.LoadSprite(Img_Icon, item.Icon);
     }
 }

@@ -18,11 +18,7 @@ public static partial class CommonHelper
     /// <summary>Whether a prop is there for the first time in a level, and has not been greeted yet.</summary>
     public static bool IsPropFirstUnlockInTargetLevel(string propId, int levelId)
     {
-        if (!ConfigUtil.ConfigItemData.TryGetValue(propId, out ConfigItem? item))
-        {
-            LogUtil.LogError($"There is no item '{propId}': add it to the table of items");
-            return false;
-        }
+        if (ConfigUtil.FindItem(propId) is not { } item) return false;
         bool isGreeted = IsGreeted(propId) || (item.IsInfiniteProp == 1 && IsGreeted(BattleHelper.GetPropWithInfinitePropMapValue(propId)));
         return !isGreeted && levelId == item.LevelLimit + 1;
 

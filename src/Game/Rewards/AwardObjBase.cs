@@ -51,11 +51,7 @@ public abstract class AwardObjBase : Component
     /// <summary>Shows an award. One that nobody knows leaves everything as it was.</summary>
     public void LoadData(AwardObjData data)
     {
-        if (!ConfigUtil.ConfigItemData.TryGetValue(data.Award.Id, out ConfigItem? config))
-        {
-            LogUtil.LogError($"There is no item '{data.Award.Id}': add it to the table of items");
-            return;
-        }
+        if (ConfigUtil.FindItem(data.Award.Id) is not { } config) return;
         (Data, Award, Config) = (data, data.Award, config);
         bool isHead = config.Type == ItemType.Head, isInfinite = config.IsInfiniteProp == 1, isLives = config.Type == ItemType.UnlimitedLives;
         Show(Transform_Head, isHead);

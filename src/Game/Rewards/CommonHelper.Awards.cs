@@ -88,16 +88,8 @@ public static partial class CommonHelper
     }
 
     /// <summary>Awards with their rows of the item table.</summary>
-    public static List<AwardConfig> AwardToAwardConfig(IEnumerable<Award> awards)
-    {
-        var result = new List<AwardConfig>();
-        foreach (Award award in awards)
-        {
-            if (ConfigUtil.ConfigItemData.TryGetValue(award.Id, out ConfigItem? config)) result.Add(new AwardConfig(award, config));
-            else LogUtil.LogError($"There is no item '{award.Id}': add it to the table of items");
-        }
-        return result;
-    }
+    public static List<AwardConfig> AwardToAwardConfig(IEnumerable<Award> awards) =>
+        [.. awards.Select(award => ConfigUtil.FindItem(award.Id) is { } item ? new AwardConfig(award, item) : null).OfType<AwardConfig>()];
 
     /// <summary>An item's name in the player's language; empty for one that nobody knows.</summary>
     public static string GetPropName(string id) =>

@@ -25,11 +25,7 @@ public sealed class Sol_ClaimAward_Float : Component, IWidget
 
     public void InitData(FloatAwardData data)
     {
-        if (!ConfigUtil.ConfigItemData.TryGetValue(data.Award.Id, out ConfigItem? config))
-        {
-            LogUtil.LogError($"There is no item '{data.Award.Id}': add it to the table of items");
-            return;
-        }
+        if (ConfigUtil.FindItem(data.Award.Id) is not { } config) return;
         Node.WorldPosition = data.Pos;
         Tran_Scale.Scale = data.Scale;
         Txt_Count.SetPropStr(data.Award);

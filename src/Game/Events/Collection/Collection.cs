@@ -29,9 +29,6 @@ public sealed record CollectionLook(string Icon, string Colour, string Name, str
 /// <summary>A collection: what the player finds in levels that are won fills stage after stage, and each gives its award.</summary>
 public sealed class Collection(EActivityType type, CollectionItemType item, CollectionLook look) : TimedEvent<Activity_CollectionBase>
 {
-    /// <summary>The run in which the level in play has begun; -1 for none.</summary>
-    int cyclingOfLevel = -1;
-
     /// <summary>The two kinds; at most one of them runs.</summary>
     public static Collection[] Kinds =>
     [
@@ -66,9 +63,9 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
     public IEnumerable<CollectionStep> NewSteps => Steps(User.IsDuringInfiniteDoubleBuff());
 
     /// <summary>Whether the home page has a place for it: also after its end, as long as it has yet to show what levels have brought.</summary>
-    public bool IsShown => IsRunning || (State != ECollectionActivityTimeState.None && NewCount > 0);
+    public bool IsShown => CountsLevels || (State != ECollectionActivityTimeState.None && NewCount > 0);
 
-    public override CollectionItemType Gathers => IsRunning || IsLevelInTime ? item : CollectionItemType.None;
+    public override CollectionItemType Gathers => CountsLevels || IsLevelInTime ? item : CollectionItemType.None;
 
     public override Stake? AtStake => FoundInLevel(isWon: false) is > 0 and int found ? new Stake(look.Icon, found, look.Name) : null;
 
@@ -77,21 +74,17 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
             && Ladder.Steps(Count + NewCount, Count + NewCount + found).FirstOrDefault() is { Stage: { } stage, IsFull: true }
             ? new NearAward(look.Icon, stage.collection_count, stage.award, look.Name) : null;
 
-    public override (string Icon, float Scale)? Multiplied => IsRunning ? (look.Icon, 0.75f) : null;
+    public override (string Icon, float Scale)? Multiplied => CountsLevels ? (look.Icon, 0.75f) : null;
 
     internal override int? UnsettledRun =>
         User.GetCollectionActivityData(type) is { cycling: > 0 } record
-            && (record.CollectionAdd > 0 || record.cycling == cyclingOfLevel) ? record.cycling : null;
+            && (record.CollectionAdd > 0 || record.cycling == RunOfLevel) ? record.cycling : null;
 
     protected override bool EndsWithAward => UnsettledRun is not null;
 
     static UserDataManager User => UserDataManager.instance;
 
-    bool IsRunning => State is ECollectionActivityTimeState.NoJoin or ECollectionActivityTimeState.Join;
-
-    bool IsLevelInTime => IsOn && Info!.cycling == cyclingOfLevel;
-
-    public override void LevelStarted(EnterBattleData level) => cyclingOfLevel = IsRunning ? Info!.cycling : -1;
+    protected override bool CountsLevels => State is ECollectionActivityTimeState.NoJoin or ECollectionActivityTimeState.Join;
 
     /// <summary>A level that began in time counts, even if the collection has ended meanwhile.</summary>
     public override void LevelWon(EnterBattleData level)
@@ -102,7 +95,7 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
 
     public override void LevelLost()
     {
-        cyclingOfLevel = -1;
+        base.LevelLost();
         EndIfSettled();
     }
 

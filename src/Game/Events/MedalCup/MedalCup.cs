@@ -30,9 +30,6 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
     /// <summary>Seconds after the ranking is settled until the game asks for it.</summary>
     const int Reserve = 5;
 
-    /// <summary>The run in which the level in play has begun; -1 for none.</summary>
-    int cyclingOfLevel = -1;
-
     public override EActivityType Type => EActivityType.Medal;
 
     public override string Countdown => "MEDAL_END_COUNTDOWN";
@@ -64,7 +61,7 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
     /// <summary>Whether its last award has waited as long as it can.</summary>
     public bool IsClaimOverdue => Info is { } info && ServerTimeManager.instance.CurrrentTimeStamp > info.end_ts + info.new_medal_award_config.max_claim_time;
 
-    public override (string Icon, float Scale)? Multiplied => IsRunning ? (Medal, 0.75f) : null;
+    public override (string Icon, float Scale)? Multiplied => CountsLevels ? (Medal, 0.75f) : null;
 
     internal override int? UnsettledRun =>
         User.GetMedalActivityData() is { cycling: > 0, MedalCount: > 0, IsClaimedFinalAward: false } cup ? cup.cycling : null;
@@ -75,15 +72,12 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
 
     static UserDataManager User => UserDataManager.instance;
 
-    /// <summary>Whether levels bring medals.</summary>
-    bool IsRunning => State is >= EMedalActivityTimeState.NoJoin and <= EMedalActivityTimeState.ServerJoin;
-
-    public override void LevelStarted(EnterBattleData level) => cyclingOfLevel = IsRunning ? Info!.cycling : -1;
+    protected override bool CountsLevels => State is >= EMedalActivityTimeState.NoJoin and <= EMedalActivityTimeState.ServerJoin;
 
     /// <summary>A level that began in time counts as long as the ranking is not settled.</summary>
     public override void LevelWon(EnterBattleData level)
     {
-        if (!IsOn || Info!.cycling != cyclingOfLevel || State >= EMedalActivityTimeState.CanClaim) return;
+        if (!IsLevelInTime || State >= EMedalActivityTimeState.CanClaim) return;
         int gain = level.LevelType == ELevelType.Difficult ? MedalsOfHardLevel : 1;
         MemoryHelper.SetMedalActivityGetMedalCount(MemoryHelper.GetMedalActivityGetMedalCount() + gain);
         Add(gain);

@@ -35,9 +35,6 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
 
     const int KeysOfHardLevel = 3;
 
-    /// <summary>The run in which the level in play has begun; -1 for none.</summary>
-    int cyclingOfLevel = -1;
-
     int keysOfLevel;
 
     public override EActivityType Type => EActivityType.BattlePass;
@@ -77,7 +74,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     {
         get
         {
-            if (!Counts) return null;
+            if (!CountsLevels) return null;
             SeasonStep now = Road.StepAt(Progress.CurCount), then = Road.StepAt(Progress.CurCount + keysOfLevel);
             // Without the pass the safe stays shut.
             bool isNear = now.Level < then.Level && (!now.IsSafe || IsActivated);
@@ -85,7 +82,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         }
     }
 
-    public override (string Icon, float Scale)? Multiplied => Counts ? (Key, 0.5f) : null;
+    public override (string Icon, float Scale)? Multiplied => CountsLevels ? (Key, 0.5f) : null;
 
     internal override int? UnsettledRun =>
         User.GetBattlePassActivityData() is { cycling: > 0, IsClaimedFinalAward: false } season && HasPlayed(season) ? season.cycling : null;
@@ -94,28 +91,28 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
 
     static UserDataManager User => UserDataManager.instance;
 
-    /// <summary>Whether levels bring keys. Who knows seasons collects before looking at the new one.</summary>
-    bool Counts => State is EBattlePassActivityTimeState.NoJoin or EBattlePassActivityTimeState.Join;
+    /// <summary>Who knows seasons collects before looking at the new one.</summary>
+    protected override bool CountsLevels => State is EBattlePassActivityTimeState.NoJoin or EBattlePassActivityTimeState.Join;
 
     /// <summary>Awards that wait for the player on the road.</summary>
     public int Claimable => Count(isFree: true) + (IsActivated ? Count(isFree: false) : 0);
 
     public override void LevelStarted(EnterBattleData level)
     {
-        cyclingOfLevel = Counts ? Info!.cycling : -1;
+        base.LevelStarted(level);
         keysOfLevel = level.LevelType == ELevelType.Difficult ? KeysOfHardLevel : 1;
     }
 
     /// <summary>A level that began in the season counts, even if the season has ended meanwhile.</summary>
     public override void LevelWon(EnterBattleData level)
     {
-        if (IsOn && Info!.cycling == cyclingOfLevel && !Progress.IsClaimedFinalAward) User.AddBattlePassActivityCount(keysOfLevel);
+        if (IsLevelInTime && !Progress.IsClaimedFinalAward) User.AddBattlePassActivityCount(keysOfLevel);
         LevelLost();
     }
 
     public override void LevelLost()
     {
-        cyclingOfLevel = -1;
+        base.LevelLost();
         EndIfSettled();
     }
 
@@ -214,7 +211,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     /// <summary>A season that leaves nothing to hand out says no goodbye: the next one begins in its place.</summary>
     void EndIfSettled()
     {
-        if (cyclingOfLevel < 0 && State == EBattlePassActivityTimeState.CanClaim && Rest.IsEmpty) ClaimRest();
+        if (RunOfLevel < 0 && State == EBattlePassActivityTimeState.CanClaim && Rest.IsEmpty) ClaimRest();
     }
 
     /// <summary>Whether the player has seen the road or found a key. Nobody else has anything to claim.</summary>

@@ -29,9 +29,6 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
 
     const int GemsOfHardLevel = 3;
 
-    /// <summary>The run in which the level in play has begun; -1 for none.</summary>
-    int cyclingOfLevel = -1;
-
     public override EActivityType Type => EActivityType.TeamCollection;
 
     public override string Countdown => "TEAM_COLLECT_END_COUNTDOWN";
@@ -78,7 +75,7 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
     /// <summary>The player's record of this treasure.</summary>
     public UserActivityInfo_TeamCollection Progress => User.GetTeamCollectionActivityData(Info?.cycling ?? 0);
 
-    public override (string Icon, float Scale)? Multiplied => CanCollect ? (Gem, 0.75f) : null;
+    public override (string Icon, float Scale)? Multiplied => CountsLevels ? (Gem, 0.75f) : null;
 
     internal override int? UnsettledRun =>
         User.GetTeamCollectionActivityData() is { cycling: > 0, Score: > 0, IsCompleteOver: false } treasure ? treasure.cycling : null;
@@ -93,12 +90,10 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
 
     ActivityTeamCollectionRoomMemberData? Self => Room?.member_list.Find(member => member.is_self);
 
-    public override void LevelStarted(EnterBattleData level) => cyclingOfLevel = CanCollect ? Info!.cycling : -1;
-
     /// <summary>A chest that is full takes no more, but from those who have brought nothing yet: nobody else may open its boxes.</summary>
     public override void LevelWon(EnterBattleData level)
     {
-        if (!CanCollect || Info!.cycling != cyclingOfLevel || (Boxes.Count > 0 && Filled == Boxes.Count && Progress.Score > 0)) return;
+        if (!CountsLevels || !IsLevelInTime || (Boxes.Count > 0 && Filled == Boxes.Count && Progress.Score > 0)) return;
         Find(level.LevelType == ELevelType.Difficult ? GemsOfHardLevel : 1);
     }
 
@@ -182,7 +177,7 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
         Tell();
     }
 
-    bool CanCollect => Room is not null && !Progress.IsBlack
+    protected override bool CountsLevels => Room is not null && !Progress.IsBlack
         && State is >= ETeamCollectionActivityTimeState.NoShowOpenPage and <= ETeamCollectionActivityTimeState.HaveScore;
 
     void Add(int gems)

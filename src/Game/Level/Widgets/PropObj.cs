@@ -63,11 +63,7 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
 
     protected void LoadData(string propId, int count)
     {
-        if (!ConfigUtil.ConfigItemData.TryGetValue(propId, out ConfigItem? config))
-        {
-            LogUtil.LogError($"There is no item '{propId}': add it to the table of items");
-            return;
-        }
+        if (ConfigUtil.FindItem(propId) is not { } config) return;
         (PropId, Count, Config) = (propId, count, config);
         IsPropUnlock = UserDataManager.instance.CheckIsLevelPass(config.LevelLimit);
         SpriteLoader.instance.LoadSprite(Img_Icon, config.Icon);

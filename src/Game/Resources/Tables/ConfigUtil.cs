@@ -30,6 +30,14 @@ public static partial class ConfigUtil
     /// <summary>A setting of the whole game that is a number.</summary>
     public static int GetGlobalInt(string id) => int.Parse(ConfigGlobalData[id].Value, CultureInfo.InvariantCulture);
 
+    /// <summary>The item of an id. Where the table has none, the log says so.</summary>
+    public static ConfigItem? FindItem(string id)
+    {
+        if (ConfigItemData.TryGetValue(id, out ConfigItem? item)) return item;
+        LogUtil.LogError($"There is no item '{id}': add it to the table of items");
+        return null;
+    }
+
     /// <summary>Reads the tables that stand ready at the start while the window still opens.</summary>
     internal static void Prepare(Bundle bundle) => Read([.. bundle.Contents
         .Where(asset => asset.Kind == AssetKind.Data && asset.Name.EndsWith(PathTool.TableDataPosFix, StringComparison.Ordinal))
