@@ -33,12 +33,9 @@ public static class NodeTweens
         return share => node.WorldPosition = Vector2.Lerp(from, target, share);
     });
 
-    /// <summary>Moves it along a route in the world, or within its parent.</summary>
-    public static Tween Follow(this Node node, Route route, float seconds, bool local = false) => Tween.Change(node, seconds, () => share =>
-    {
-        if (local) node.Position = route.At(share);
-        else node.WorldPosition = route.At(share);
-    });
+    /// <summary>Moves it along a route in the world.</summary>
+    public static Tween Follow(this Node node, Route route, float seconds) =>
+        Tween.Change(node, seconds, () => share => node.WorldPosition = route.At(share));
 
     public static Tween ScaleTo(this Node node, float target, float seconds) => node.ScaleTo(new Vector2(target), seconds);
 

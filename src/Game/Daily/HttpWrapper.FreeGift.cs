@@ -3,7 +3,8 @@ namespace Hedgerow;
 /// <summary>Free gifts for films. A film that was seen stands in the player's record until its gift is there: nobody watches for nothing.</summary>
 public sealed partial class HttpWrapper
 {
-    static ActivityInfo_OldInfo? FreeAds => TimedEvents.instance.Running<ActivityInfo_OldInfo>(EActivityType.FreeGift);
+    /// <summary>What the server says of them; none while there are none.</summary>
+    public static ActivityInfo_OldInfo? FreeAds => TimedEvents.instance.Running<ActivityInfo_OldInfo>(EActivityType.FreeGift);
 
     /// <summary>Whether the free gifts were looked at since the game started.</summary>
     public bool HasShownFreeGiftWindow { get; set; }

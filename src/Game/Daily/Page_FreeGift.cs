@@ -25,7 +25,7 @@ public sealed class Page_FreeGift : PopupPage
 
     public override Node PlayLeftTopCornerAnimationObj => Tran_Gold;
 
-    static ActivityInfo_OldInfo? Gifts => TimedEvents.instance.Running<ActivityInfo_OldInfo>(EActivityType.FreeGift);
+    static ActivityInfo_OldInfo? Gifts => HttpWrapper.FreeAds;
 
     static int Films => Gifts is { } gifts ? gifts.count_video_energy + gifts.count_video_gold : 0;
 
