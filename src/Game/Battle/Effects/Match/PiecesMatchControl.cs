@@ -72,6 +72,6 @@ public sealed partial class PiecesMatchControl : BattleSingletonControlBase<Piec
         return node;
     }
 
-    /// <summary>A mark on a piece that a colour piece has chosen: what puts its light out, and the piece's view.</summary>
-    readonly record struct ColorPointEffectData(Action PutOut, BattlePieces Pieces);
+    /// <summary>A mark on a piece that a colour piece has chosen: the light, the use of the pool that it belongs to, and the piece's view.</summary>
+    readonly record struct ColorPointEffectData(Node? EffectObj, int Uses, BattlePieces Pieces);
 }
