@@ -47,9 +47,7 @@ sealed unsafe class GraphicsCard : IDisposable
         fixed (byte* data = pixels) id = Rlgl.LoadTexture(data, width, height, PixelFormat.UncompressedR8G8B8A8, levels);
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, mipmaps ? Rlgl.TEXTURE_FILTER_LINEAR_MIP_NEAREST : Rlgl.TEXTURE_FILTER_LINEAR);
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
-        // Beyond its edges a picture goes on as in a mirror.
-        Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_S, Rlgl.TEXTURE_WRAP_MIRROR_REPEAT);
-        Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_T, Rlgl.TEXTURE_WRAP_MIRROR_REPEAT);
+        GoOn(id, Rlgl.TEXTURE_WRAP_CLAMP);
         if (IsSolid(pixels)) solid.Add(id);
         return id;
     }
@@ -113,6 +111,13 @@ sealed unsafe class GraphicsCard : IDisposable
         Rlgl.GlClose();
     }
 
+    /// <summary>Says what is seen beyond the edges of a texture. A driver without a graphics card samples mirrored ones much slower than others.</summary>
+    static void GoOn(uint texture, int how)
+    {
+        Rlgl.TextureParameters(texture, Rlgl.TEXTURE_WRAP_S, how);
+        Rlgl.TextureParameters(texture, Rlgl.TEXTURE_WRAP_T, how);
+    }
+
     static byte Byte(float share) => (byte)Math.Clamp(share * 255 + 0.5f, 0, 255);
 
     /// <summary>Nothing is drawn outside of it.</summary>
@@ -153,6 +158,7 @@ sealed unsafe class GraphicsCard : IDisposable
                 Vector2 place = new Vector2(i is 1 or 2 ? 1 : -1, i < 2 ? -1 : 1) * window / 2;
                 corners[i] = new() { Position = place, Uv = new Vector2(0.5f) + place * new Vector2(1, -1) / size, Color = color };
             }
+            GoOn(picture.Texture.Id, Rlgl.TEXTURE_WRAP_MIRROR_REPEAT);
             DrawQuads(corners[..4], [new DrawCall { Texture = picture.Texture.Id, Quads = 1 }], [], Vector2.Zero, window / 2);
         }
     }
