@@ -19,9 +19,9 @@ public sealed class GardenPicture : Visual
 
     Joint[] joints = [];
 
-    /// <summary>The cells by their lower left joint: first those that move.</summary>
-    int[] cells = [];
-    int columns, movingCells;
+    /// <summary>What is drawn, by its lower left and upper right joint: each cell that moves, and its still neighbours in a row as one.</summary>
+    (int From, int To)[] patches = [];
+    int columns;
     Sprite? sprite;
     Node? life;
     float time;
@@ -62,12 +62,9 @@ public sealed class GardenPicture : Visual
     protected override void Draw(Batch batch)
     {
         if (sprite is null) return;
-        // What moves is drawn over the whole picture. Where that is half clear one would see both, so it is put together from its cells.
-        bool isSolid = batch.Alpha >= 1;
-        if (isSolid) batch.Sprite(sprite, Node.Box!.Min, Node.Box.Max, Paint);
-        foreach (int cell in cells.AsSpan(0, isSolid ? movingCells : cells.Length))
+        foreach ((int from, int to) in patches)
         {
-            ref Joint a = ref joints[cell], b = ref joints[cell + 1], c = ref joints[cell + columns + 1], d = ref joints[cell + columns];
+            ref Joint a = ref joints[from], b = ref joints[to - columns], c = ref joints[to], d = ref joints[from + columns];
             batch.Free(sprite.Texture, a.Place, b.Place, c.Place, d.Place, a.Uv, b.Uv, c.Uv, d.Uv, Paint);
         }
     }
@@ -85,6 +82,8 @@ public sealed class GardenPicture : Visual
             var share = new Vector2(i % columns / (columns - 1f), i / columns / (rows - 1f));
             Vector2 rest = min + share * size;
             joints[i] = new Joint { Rest = rest, Place = rest, Uv = Batch.UvAt(sprite, share) };
+            // Nothing lies behind the picture: its edge holds still.
+            if (share.X is 0 or 1 || share.Y is 0 or 1) continue;
             float most = 0;
             foreach (Breeze breeze in breezes)
             {
@@ -95,17 +94,26 @@ public sealed class GardenPicture : Visual
                 joints[i].Turn = breeze.Pace * MathF.Tau;
             }
         }
-        List<int> moving = [], still = [];
+        var woven = new List<(int, int)>();
         for (int row = 0; row < rows - 1; row++)
         {
-            for (int i = row * columns; i < row * columns + columns - 1; i++)
-                (Moves(i) || Moves(i + 1) || Moves(i + columns) || Moves(i + columns + 1) ? moving : still).Add(i);
+            int end = row * columns + columns - 1;
+            for (int from = row * columns, to; from < end; from = to)
+            {
+                to = from + 1;
+                while (to < end && !Moves(from) && !Moves(to)) to++;
+                woven.Add((from, to + columns));
+            }
         }
-        movingCells = moving.Count;
-        cells = [.. moving, .. still];
+        patches = [.. woven];
     }
 
-    bool Moves(int joint) => joints[joint].Sway != Vector2.Zero;
+    /// <summary>Whether any corner of the cell with this lower left joint sways.</summary>
+    bool Moves(int cell)
+    {
+        return Sways(cell) || Sways(cell + 1) || Sways(cell + columns) || Sways(cell + columns + 1);
+        bool Sways(int joint) => joints[joint].Sway != Vector2.Zero;
+    }
 
     /// <summary>A knot of the net.</summary>
     struct Joint
