@@ -161,13 +161,14 @@ public sealed class Batch
 
     (uint Color, uint Effects) Mixed(in Paint paint)
     {
-        if (Over is null) return (paint.Tint.Faded(Alpha).Packed(), Effects(paint));
+        if (Over is null) return (paint.Tint.Faded(Alpha).Packed(paint.Glow), Effects(paint));
         Paint mixed = paint.Over(Over.Value);
-        return (mixed.Tint.Faded(Alpha).Packed(), Effects(mixed));
+        return (mixed.Tint.Faded(Alpha).Packed(mixed.Glow), Effects(mixed));
     }
 
+    /// <summary>A band of light that has left its picture, or has not reached it yet, is none.</summary>
     static uint Effects(in Paint paint) =>
-        Byte(paint.Grey) | Byte(paint.Glow) << 8 | Byte(paint.Flash) << 16 | Byte(paint.Shine) << 24;
+        Byte(paint.Grey) | Byte(paint.Flash) << 8 | (paint.Shine < 1 ? Byte(paint.Shine) << 16 : 0);
 
     static uint Byte(float share) => (uint)(Math.Clamp(share, 0, 1) * 255 + 0.5f);
 

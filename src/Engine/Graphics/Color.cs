@@ -36,10 +36,11 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public Color Faded(float alpha) => this with { A = A * alpha };
 
     /// <summary>Four bytes, red lowest, with the colour premultiplied by its alpha, as textures hold it.</summary>
-    internal uint Packed()
+    /// <param name="glow">Light has a colour but no alpha of its own: it hides nothing of what lies behind.</param>
+    internal uint Packed(float glow)
     {
         float a = Math.Clamp(A, 0, 1) * 255;
-        return Byte(R * a) | Byte(G * a) << 8 | Byte(B * a) << 16 | Byte(a) << 24;
+        return Byte(R * a) | Byte(G * a) << 8 | Byte(B * a) << 16 | Byte(a * (1 - glow)) << 24;
     }
 
     static uint Byte(float value) => (uint)Math.Clamp(value + 0.5f, 0, 255);

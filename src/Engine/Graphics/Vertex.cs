@@ -18,7 +18,7 @@ public struct Vertex
     /// <summary>Tint, premultiplied by its alpha.</summary>
     public uint Color;
 
-    /// <summary>Grey, glow, flash and shine, a byte each.</summary>
+    /// <summary>Grey, flash and shine, a byte each.</summary>
     public uint Effects;
 }
 

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The shaders: what runs for every corner and every pixel of a quad.</summary>
+/// <summary>The shaders: what runs for every corner and every pixel of a quad. All is flat: "noperspective" spares each pixel a division.</summary>
 static class SpriteShader
 {
     public static ReadOnlySpan<byte> Vertex => """
@@ -9,13 +9,13 @@ static class SpriteShader
         in vec2 uv;
         in vec2 local;
         in vec4 color;
-        in vec4 effects;
+        in vec3 effects;
         uniform vec4 view; // centre, 1 / half size
-        out vec2 fragUv;
-        out vec2 fragLocal;
-        out vec2 fragPlace;
-        out vec4 fragColor;
-        out vec4 fragEffects;
+        noperspective out vec2 fragUv;
+        noperspective out vec2 fragLocal;
+        noperspective out vec2 fragPlace;
+        noperspective out vec4 fragColor;
+        noperspective out vec3 fragEffects;
 
         void main()
         {
@@ -31,8 +31,8 @@ static class SpriteShader
     /// <summary>Nearly all quads need no more than this.</summary>
     public static ReadOnlySpan<byte> Plain => """
         #version 330
-        in vec2 fragUv;
-        in vec4 fragColor;
+        noperspective in vec2 fragUv;
+        noperspective in vec4 fragColor;
         uniform sampler2D picture;
         out vec4 result;
 
@@ -43,14 +43,14 @@ static class SpriteShader
         }
         """u8;
 
-    /// <summary>Tint, grey, glow, flash, a moving band of light and soft clipping.</summary>
+    /// <summary>Tint, grey, flash, a moving band of light and soft clipping.</summary>
     public static ReadOnlySpan<byte> Effects => """
         #version 330
-        in vec2 fragUv;
-        in vec2 fragLocal;
-        in vec2 fragPlace;
-        in vec4 fragColor;
-        in vec4 fragEffects; // grey, glow, flash, shine
+        noperspective in vec2 fragUv;
+        noperspective in vec2 fragLocal;
+        noperspective in vec2 fragPlace;
+        noperspective in vec4 fragColor;
+        noperspective in vec3 fragEffects; // grey, flash, shine
         uniform sampler2D picture;
         uniform vec4 clip; // lower left, upper right
         uniform vec2 softness;
@@ -59,16 +59,15 @@ static class SpriteShader
         void main()
         {
             vec4 texel = texture(picture, fragUv, -0.4);
-            texel.rgb = mix(texel.rgb, vec3(texel.a), fragEffects.z);
+            texel.rgb = mix(texel.rgb, vec3(texel.a), fragEffects.y);
             vec4 color = texel * fragColor;
             color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.30, 0.59, 0.11))), fragEffects.x);
-            if (fragEffects.w > 0.0)
+            if (fragEffects.z > 0.0)
             {
                 // The band leans by 60 degrees and crosses the picture from left to right.
-                float distance = abs(fragLocal.x + fragLocal.y * 0.25 - fragEffects.w * 1.6 + 0.2);
+                float distance = abs(fragLocal.x + fragLocal.y * 0.25 - fragEffects.z * 1.6 + 0.2);
                 color.rgb += color.a * 0.6 * smoothstep(0.15, 0.03, distance);
             }
-            color.a *= 1.0 - fragEffects.y;
             vec2 inside = min(fragPlace - clip.xy, clip.zw - fragPlace);
             vec2 shown = clamp(inside / max(softness, vec2(0.0001)), 0.0, 1.0);
             result = color * shown.x * shown.y;
