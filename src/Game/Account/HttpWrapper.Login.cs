@@ -131,7 +131,7 @@ public sealed partial class HttpWrapper
         server.TakeTurn();
         player.LoadUserData();
         SceneLoader.instance.ChangeScene2City(onComplete: static () => Permanent_FloatTips.Say("server_left"),
-            loadingType: ELoadingType.Kite, loadingTime: Page_LevelDetail.LoadingTime);
+            loadingType: ELoadingType.Kite, loadingTime: Permanent_Loading_Kite.SweepTime);
         RequestLogin();
     }
 

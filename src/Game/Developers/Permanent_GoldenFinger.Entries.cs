@@ -90,7 +90,7 @@ public sealed partial class Permanent_GoldenFinger
         AtHome(() => User.SetMaxPassedLevelId(level));
         if (GameManager.instance.Scene is not { IsLoadingScene: false, CurrentSceneType: ESceneType.BattleScene }) return;
         var next = new EnterBattleData { LevelId = User.NextLevelId };
-        InSight(() => SceneLoader.instance.RefreshBattleScene([next], loadingTime: Page_LevelDetail.LoadingTime));
+        InSight(() => SceneLoader.instance.RefreshBattleScene([next], loadingTime: Permanent_BattleLoading.ArrivalTime));
     }
 
     /// <summary>Gives the player as many of an item as an award's text says. For one that lasts for a time these are hours.</summary>

@@ -16,12 +16,15 @@ public sealed class Page_BattleLevelStart : MyUIBase
     const float FlightTime = 0.36f;
 
     readonly List<Sol_Target_LevelStart> goals = [];
-    bool isLeaving;
 
     [Node("SafePanel/Tran_Move")] Node Tran_Move = null!;
     [Node("SafePanel/Tran_Move/Tran_TargetList")] Node Tran_TargetList = null!;
 
-    public Page_BattleLevelStart() => IsShowShade = IsPlayShadeInAnimation = IsPlayShadeOutAnimation = true;
+    public Page_BattleLevelStart()
+    {
+        IsShowShade = IsPlayShadeInAnimation = IsPlayShadeOutAnimation = true;
+        ShadeOutTime = FlightTime;
+    }
 
     public override EWindowType WindowType => EWindowType.Popup;
 
@@ -56,8 +59,7 @@ public sealed class Page_BattleLevelStart : MyUIBase
 
     void Leave()
     {
-        if (isLeaving) return;
-        isLeaving = true;
+        if (IsLeaving) return;
         foreach (Sol_Target_LevelStart goal in goals)
         {
             Node icon = goal.Node, counter = BattleManager.instance.CurrentBattleUIData.MissionDic[goal.MissionType];
@@ -67,6 +69,6 @@ public sealed class Page_BattleLevelStart : MyUIBase
         }
         Tran_Move.MoveTo(new Vector2(0, Above), FlightTime).Ease(Eases.InQuad);
         BattleManager.instance.FillBoard();
-        Delay(FlightTime, () => ReturnBack());
+        ReturnBack();
     }
 }

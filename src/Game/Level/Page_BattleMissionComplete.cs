@@ -6,10 +6,10 @@ namespace Hedgerow;
 /// <summary>All goals are met: fireworks, a fanfare, and somebody who is glad about it. It ends by itself or with a tap.</summary>
 public sealed class Page_BattleMissionComplete : MyUIBase
 {
-    const float CharacterTime = 0.6f;
+    const float CharacterTime = 0.25f;
 
     /// <summary>The gardener jumps out of sight while the light comes back.</summary>
-    const float LeaveTime = 0.3f, Below = -1500;
+    const float LeaveTime = 0.24f, Below = -1500;
 
     [Node("SafePanel/Tran_Spine_Gardener_LevelComplete")] Figure Tran_Spine_Gardener_LevelComplete = null!;
     [Node("SafePanel/Tran_spine_words")] MotionPlayer Tran_spine_words = null!;

@@ -2,8 +2,8 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>The level is won: its stars slam in one after the other, the score runs up.
-/// A click before all has come brings the rest at once; the next one leads on.</summary>
+/// <summary>The level is won: its stars slam in one after the other, the score runs up. A press before all has come brings the rest at once.
+/// One on the button leads on too, as soon as that has been seen, and so does every second press.</summary>
 public sealed class Page_BattleSuccess : MyUIBase
 {
     const int MostStars = 3;
@@ -12,10 +12,11 @@ public sealed class Page_BattleSuccess : MyUIBase
     static readonly float[] hitTimes = [0.07f, 0.15f, 0.15f];
 
     const float FirstStarTime = 0.45f, ScoreDelay = 0.3f, ScoreTime = 1.2f;
-    const int StarOrder = 2, CoverOrder = 10;
+    const int StarOrder = 2;
 
-    /// <summary>What is hurried arrives within this time, and stands for a moment before a click leads on.</summary>
-    const float HurryTime = 0.15f, HurryRest = 0.15f;
+    /// <summary>What is hurried arrives within this time, and is looked at for a moment.
+    /// Nobody clicks past it: the button that ends the bonus was in the same place.</summary>
+    const float HurryTime = 0.15f, LookTime = 0.35f;
 
     /// <summary>New players go from the first level straight into the second.</summary>
     const int LevelWithoutHome = 1;
@@ -24,7 +25,7 @@ public sealed class Page_BattleSuccess : MyUIBase
 
     readonly Node[] stars = new Node[MostStars], starPlaces = new Node[MostStars];
     int starCount;
-    bool isHurried, hasAllCome, _isLeavingWindow;
+    bool isHurried, hasAllCome, leadsOn, _isLeavingWindow;
 
     [Node("SafePanel/Tran_NormalLevel")] MotionPlayer Tran_NormalLevel = null!;
     [Node("SafePanel/Tran_NormalLevel/Paper/Txt_Title")] Label Txt_Title = null!;
@@ -49,7 +50,7 @@ public sealed class Page_BattleSuccess : MyUIBase
         Txt_Title.SetStr("level_id", $"{Battle.CurrentLevelId}");
         Delay(ScoreDelay, () => Txt_Score.RunTo(GameDirector.getInstance().getCurrentScore(), ScoreTime));
         // The score takes longer than any stars.
-        Delay(ScoreDelay + ScoreTime, () => hasAllCome = true);
+        Delay(ScoreDelay + ScoreTime, AllCame);
         starCount = Battle.BattleData.LevelType == ELevelType.Bonus ? 0 : Given<int>(args, 1);
         Txt_WellDone.SetStr($"win_title_{Math.Clamp(starCount, 1, MostStars)}");
         if (starCount is >= 1 and <= MostStars) Delay(FirstStarTime, () => ShowStar(0));
@@ -66,17 +67,19 @@ public sealed class Page_BattleSuccess : MyUIBase
         }
     }
 
-    protected override void OnLoadedUIObj() => Btn_Continue.Clicked += HandleOnShadeClick;
+    protected override void OnLoadedUIObj() => Btn_Continue.Clicked += GoOn;
 
     protected override void HandleOnShadeClick()
     {
-        if (!hasAllCome) Hurry();
-        if (!hasAllCome || _isLeavingWindow) return;
-        _isLeavingWindow = true;
-        if (Array.Find(filmsAfterWin, HttpWrapper.instance.IsShowInterstitialAds) is not EAdsSundrys.None and EAdsSundrys film)
-            AdsSDKManager.instance.PlayInterstitialAds(film);
-        BlockInteract(true);
-        Battle.DoBoardAlphaAnimation(SortingOrder + CoverOrder, LeaveWindow, isQuick: true);
+        if (isHurried || hasAllCome) GoOn();
+        else Hurry();
+    }
+
+    void GoOn()
+    {
+        leadsOn = true;
+        if (hasAllCome) LeaveWindow();
+        else Hurry();
     }
 
     /// <summary>All stars and the whole score arrive together.</summary>
@@ -91,16 +94,26 @@ public sealed class Page_BattleSuccess : MyUIBase
         GameManager.instance.Audio.PlayAudio("sfx_battleSuccessStar_1");
         Tran_NormalLevel.Play("hit");
         confetti.Play();
-        Delay(HurryTime + HurryRest, () => hasAllCome = true);
+        Delay(HurryTime + LookTime, AllCame);
     }
 
-    static void LeaveWindow()
+    void AllCame()
     {
+        hasAllCome = true;
+        if (leadsOn) LeaveWindow();
+    }
+
+    /// <summary>The level ends as soon as the sky covers it.</summary>
+    void LeaveWindow()
+    {
+        if (_isLeavingWindow) return;
+        _isLeavingWindow = true;
+        if (Array.Find(filmsAfterWin, HttpWrapper.instance.IsShowInterstitialAds) is not EAdsSundrys.None and EAdsSundrys film)
+            AdsSDKManager.instance.PlayInterstitialAds(film);
         int level = Battle.CurrentLevelId;
-        Battle.QuitGame();
         if (level > LevelWithoutHome)
-            SceneLoader.instance.ChangeScene2City(loadingType: ELoadingType.Kite, loadingTime: Page_LevelDetail.LoadingTime, isPlaySound: true);
-        else SceneLoader.instance.RefreshBattleScene([new EnterBattleData { LevelId = level + 1 }], loadingTime: Page_LevelDetail.LoadingTime);
+            SceneLoader.instance.ChangeScene2City(loadingType: ELoadingType.Kite, loadingTime: Permanent_Loading_Kite.SweepTime, isPlaySound: true);
+        else SceneLoader.instance.RefreshBattleScene([new EnterBattleData { LevelId = level + 1 }], loadingTime: Permanent_BattleLoading.ArrivalTime);
     }
 
     /// <summary>Shows one star and then the next; behind the last one light begins to wander over them.</summary>

@@ -5,9 +5,6 @@ namespace Hedgerow;
 /// <summary>The door to every level: its goals, the props to take along, and the life that it needs. After a lost level it shows how far that came.</summary>
 public sealed partial class Page_LevelDetail : PopupPage
 {
-    /// <summary>Nobody waits for clouds longer than they need to come in.</summary>
-    internal const float LoadingTime = 0.7f;
-
     LevelDetailData _levelDetailData = null!;
 
     [Node("SafePanel/Tran_Ani")] Node Tran_Ani = null!;
@@ -135,13 +132,13 @@ public sealed partial class Page_LevelDetail : PopupPage
             PreLevelProps = props,
             OffsetStep = _levelDetailData.OffsetStep,
         };
-        SceneLoader.instance.ChangeScene2Battle([level], loadingType: ELoadingType.Battle, loadingTime: LoadingTime, isPlaySound: true);
+        SceneLoader.instance.ChangeScene2Battle([level], loadingType: ELoadingType.Battle, loadingTime: Permanent_BattleLoading.ArrivalTime, isPlaySound: true);
     }
 
     static void BackToCity()
     {
         MemoryHelper.DeleteEnterBattleFlag();
         BattleManager.instance.QuitGame();
-        SceneLoader.instance.ChangeScene2City(loadingType: ELoadingType.Kite, loadingTime: LoadingTime, isPlaySound: true);
+        SceneLoader.instance.ChangeScene2City(loadingType: ELoadingType.Kite, loadingTime: Permanent_Loading_Kite.SweepTime, isPlaySound: true);
     }
 }

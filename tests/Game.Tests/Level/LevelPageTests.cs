@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Hedgerow.Tests;
 
 /// <summary>The pages around a level, used as a player would.</summary>
@@ -71,18 +73,45 @@ public sealed class LevelPageTests
     [Theory]
     [InlineData(3)]
     [InlineData(0)]
-    public void A_tap_that_was_meant_for_the_bonus_only_hurries_the_result(int stars)
+    public void Who_clicks_on_and_on_sees_the_whole_result_for_a_moment(int stars)
     {
         using var game = new LevelGame(2);
         MatchThree.MsgDispatch.getInstance().postMsg(MatchThree.MsgDispatchType.Msg_GameOver, new MatchThree.MsgGameOver(true, stars, 9000, 10, 0));
         game.RunUntil(() => Window.ExistWindow("Page_BattleSuccess"));
-        game.Run(0.4);
-        LevelGame.Click("Btn_Continue");
-        game.Run(0.4);
-        Assert.True(Window.IsInteractEnable());
-        LevelGame.Click("Btn_Continue");
-        Assert.False(Window.IsInteractEnable());
+        Node page = Window.CurrentWindow!.WindowObj!;
+        double seen = 0;
+        string score = "";
+        for (int step = 0; step < 100 && Window.IsInteractEnable(); step++)
+        {
+            if (step % 15 == 0) LevelGame.Click("Btn_Continue");
+            game.Run(World.StepTime);
+            string before = score;
+            score = BoardCheck.TextOf(page, "Txt_Score");
+            bool isWhole = score == before && Enumerable.Range(1, stars).All(star => page.FindBelow($"Img_Star{star}")!.IsActiveInTree);
+            seen = isWhole ? seen + World.StepTime : 0;
+        }
+        Assert.InRange(seen, 0.3, 0.6);
         Assert.Empty(game.Errors);
+    }
+
+    /// <summary>The way on from the result lies where the home page has a button. Whoever moves to another one means that.</summary>
+    [Theory]
+    [InlineData(false, "Page_LevelDetail")]
+    [InlineData(true, "Page_Email")]
+    public void Who_clicks_on_and_on_goes_from_the_result_to_the_next_level(bool moves, string end)
+    {
+        using var game = new LevelGame(12);
+        MatchThree.MsgDispatch.getInstance().postMsg(MatchThree.MsgDispatchType.Msg_GameOver, new MatchThree.MsgGameOver(true, 3, 9000, 10, 0));
+        game.RunUntil(() => Window.ExistWindow("Page_BattleSuccess"));
+        Vector2 place = Window.CurrentWindow!.WindowObj!.FindBelow("Btn_Continue")!.WorldPosition;
+        for (int click = 0; click < 30 && Window.GetUIBase<Page_City>() is not { IsFocusWindow: false }; click++)
+        {
+            if (moves && !GameManager.instance.Scene.IsLoadingScene && Window.GetUIBase<Page_City>() is { } home)
+                place = home.Node.FindBelow("Btn_Email")!.WorldPosition;
+            game.Click(place);
+            game.Run(0.2);
+        }
+        Assert.Equal(end, Window.CurrentWindow!.WindowName);
     }
 
     [Fact]

@@ -1,13 +1,18 @@
 namespace Hedgerow;
 
-/// <summary>A screen that covers the change to another scene for a shortest time.</summary>
+/// <summary>A screen that covers the change to another scene for a shortest time.
+/// The new scene works as soon as this closes, and comes into sight while its picture leaves.</summary>
 public abstract class LoadingWindow<T> : SingletonWindow<T>, ISceneLoading where T : LoadingWindow<T>
 {
-    bool _isLoadingComplete;
+    bool _isLoadingComplete, isLeaving;
     Tween? timer;
+
+    [Node("Tran_Sky/Catcher")] HitArea catcher = null!;
 
     public override EWindowType WindowType => EWindowType.Loading;
     public override bool IsBlockSystemBack => true;
+
+    public override bool IsShow() => base.IsShow() && !isLeaving;
 
     public bool CheckIsLoadingComplete() => _isLoadingComplete;
 
@@ -23,10 +28,29 @@ public abstract class LoadingWindow<T> : SingletonWindow<T>, ISceneLoading where
 
     protected abstract void PlayIn(float showTime);
 
+    /// <summary>Lets the picture leave, and tells when it has gone.</summary>
+    protected virtual void PlayOut(Action gone) => gone();
+
+    protected override void OnShow()
+    {
+        isLeaving = false;
+        catcher.IsEnabled = true;
+    }
+
     protected override void OnClose()
     {
         Node.World.Renderer.Surround.StayDark(false);
         _isLoadingComplete = false;
         timer?.Kill();
+    }
+
+    protected override void Disappear()
+    {
+        isLeaving = true;
+        catcher.IsEnabled = false;
+        PlayOut(() =>
+        {
+            if (isLeaving) base.Disappear();
+        });
     }
 }

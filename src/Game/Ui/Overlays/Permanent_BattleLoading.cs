@@ -3,6 +3,9 @@ namespace Hedgerow;
 /// <summary>Covers the way into a level: one of the pieces comes to life above a band of clouds. Both leave and uncover the board.</summary>
 public sealed class Permanent_BattleLoading : LoadingWindow<Permanent_BattleLoading>
 {
+    /// <summary>Nobody waits for clouds longer than they need to come in.</summary>
+    internal const float ArrivalTime = 0.6f;
+
     const float ShowDelay = 0.1f;
 
     [Node("SafePanle/Tran_Item")] Node Tran_Item = null!;
@@ -11,24 +14,6 @@ public sealed class Permanent_BattleLoading : LoadingWindow<Permanent_BattleLoad
 
     Figure? _chessSpine;
     Tween? showing;
-
-    /// <summary>Lets everything leave, then closes.</summary>
-    public override void Close(Action? onComplete)
-    {
-        showing?.Kill();
-        if (!IsShow() || !_cloudSpine.Node.IsActive || _chessSpine is null)
-        {
-            base.Close(onComplete);
-            return;
-        }
-        sky.Play("out");
-        Util.PlaySpine(_cloudSpine, "out");
-        Util.PlaySpine(_chessSpine, "out", onComplete: () =>
-        {
-            HideFigures();
-            base.Close(onComplete);
-        });
-    }
 
     protected override void Created()
     {
@@ -47,6 +32,18 @@ public sealed class Permanent_BattleLoading : LoadingWindow<Permanent_BattleLoad
             ComeIn(_chessSpine, breathesOn: false);
             ComeIn(_cloudSpine, breathesOn: true);
         });
+    }
+
+    protected override void PlayOut(Action gone)
+    {
+        if (!_cloudSpine.Node.IsActive || _chessSpine is null)
+        {
+            gone();
+            return;
+        }
+        sky.Play("out");
+        Util.PlaySpine(_cloudSpine, "out");
+        Util.PlaySpine(_chessSpine, "out", onComplete: gone);
     }
 
     protected override void OnClose()

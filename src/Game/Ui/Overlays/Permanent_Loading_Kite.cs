@@ -3,16 +3,15 @@ namespace Hedgerow;
 /// <summary>Covers the way home with a kite that sweeps across the sky.</summary>
 public sealed class Permanent_Loading_Kite : LoadingWindow<Permanent_Loading_Kite>
 {
+    /// <summary>It comes in and goes on without a halt.</summary>
+    internal const float SweepTime = 0.45f;
+
     const float ShowDelay = 0.1f;
 
     [Node("SafePanle/Tran_spine_Kite")] Node Tran_spine_Kite = null!;
-    [Node("Tran_Sky/Catcher")] HitArea catcher = null!;
-    [Node("")] MotionPlayer leaving = null!;
+    [Node("")] MotionPlayer sky = null!;
 
     Tween? showing;
-    bool isLeaving;
-
-    public override bool IsShow() => base.IsShow() && !isLeaving;
 
     protected override void Created()
     {
@@ -20,27 +19,18 @@ public sealed class Permanent_Loading_Kite : LoadingWindow<Permanent_Loading_Kit
         Tran_spine_Kite.IsActive = false;
     }
 
-    protected override void PlayIn(float showTime) => ShowKite();
-
-    protected override void OnShow()
+    protected override void PlayIn(float showTime)
     {
-        isLeaving = false;
-        catcher.IsEnabled = true;
-        leaving.Play("in");
+        sky.Play("in");
+        ShowKite();
     }
+
+    protected override void PlayOut(Action gone) => sky.Play("out", gone);
 
     protected override void OnClose()
     {
         base.OnClose();
         showing?.Kill();
-    }
-
-    /// <summary>The home page works at once; the kite and the sky uncover it.</summary>
-    protected override void Disappear()
-    {
-        isLeaving = true;
-        catcher.IsEnabled = false;
-        leaving.Play("out", base.Disappear);
     }
 
     void ShowKite()
