@@ -15,6 +15,9 @@ public sealed class UiEvents
     /// <summary>What a click has uncovered is not meant by those that follow it at once. Nobody is kept waiting for longer than this.</summary>
     const float LongestSeries = 1.2f;
 
+    /// <summary>A hand that clicks on and on stays within this.</summary>
+    const float Steadiness = 0.4f;
+
     readonly World world;
     readonly PointerEvent now = new();
     bool isOn = true;
@@ -42,6 +45,9 @@ public sealed class UiEvents
 
     /// <summary>Whether the press that is under way has moved too far for a click.</summary>
     public bool HasMoved => isDown && Vector2.Distance(now.Place, now.Start) > DragDistance;
+
+    /// <summary>Whether the pointer is still where the last click was: who goes on clicking there may not have seen what has come since.</summary>
+    public bool IsWhereLastClicked => lastClick is { } last && Vector2.Distance(now.Place, last.Place) < Steadiness;
 
     /// <summary>The field that takes all keys, or none.</summary>
     public TextInput? Focus { get; internal set; }

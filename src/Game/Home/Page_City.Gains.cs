@@ -13,6 +13,9 @@ public sealed partial class Page_City
     /// <summary>Whether an award follows one of them.</summary>
     public bool IsHaveClaimAward => _cityActions.Exists(data => data is { CityActionType: ECityActionType.AddScore, IsBlockInteractOnStart: true });
 
+    /// <summary>Whether the player has pressed for the next level, and sees in a hurry what comes before it.</summary>
+    public bool IsLevelAwaited => ExistAction(ECityActionId.OpenPressedLevel);
+
     internal void AddGain(HomeEntrance entrance, EntranceGain gain)
     {
         if (gain.Count <= 0) return;
@@ -32,7 +35,7 @@ public sealed partial class Page_City
             try
             {
                 using (isHeld ? GameManager.instance.Window.Block(this) : null)
-                    yield return widget.Drop(gain, isDoubled, SortingOrder + 46, () => ExistAction(ECityActionId.OpenPressedLevel));
+                    yield return widget.Drop(gain, isDoubled, SortingOrder + 46, () => IsLevelAwaited);
             }
             finally
             {
@@ -44,7 +47,7 @@ public sealed partial class Page_City
 
     /// <summary>Whether an action would cover what still drops into its button, or the number on the level button before it has changed.
     /// The next level comes in while things drop, and whoever has pressed for it waits for neither.</summary>
-    bool ComesTooEarly(CityActionData data) => data.CityActionType != ECityActionType.AddScore && !ExistAction(ECityActionId.OpenPressedLevel)
+    bool ComesTooEarly(CityActionData data) => data.CityActionType != ECityActionType.AddScore && !IsLevelAwaited
         && (levelChange is { IsDone: false }
             || (flyingGains > 0 && data.CityActionId is not (ECityActionId.TriggerNewbieGuide or ECityActionId.OpenLevelDetailWindow)));
 }

@@ -22,6 +22,9 @@ public sealed partial class Page_City
     [Node("SafePanel/Tran_Hide/Tran_BtnLevelPos/Btn_Level/Txt_LevelId")] Label Txt_LevelId = null!;
     [Node("SafePanel/Tran_Hide/Tran_BtnLevelPos/Btn_Level/Img_HardBtn")] Node Img_HardBtn = null!;
 
+    /// <summary>Whether the level button has yet to show the next number and come to rest.</summary>
+    bool IsLevelChanging => levelChange is { IsDone: false } || ExistAction(ECityActionId.DoLevelBtnAnim);
+
     static UserData Player => UserDataManager.instance.UserData;
 
     void InitLevelPanel()
@@ -145,7 +148,8 @@ public sealed partial class Page_City
     void OnLevelBtnClick()
     {
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_主界面_关卡入口按钮, []);
-        if (ExistAction(ECityActionId.OpenPressedLevel)) return;
+        if (IsLevelAwaited) return;
+        quietUntil = 0;
         if (!ExistAction(ECityActionId.OpenLevelDetailWindow)) LoadNews();
         bool isAllDone = UserDataManager.instance.IsPassedMaxLevel();
         if (!isAllDone) EndLevelChange();

@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Hedgerow;
 
 /// <summary>Between two levels, the buttons with something new behind them show themselves before the next level's page lies over them.
-/// Each piece of news does so once, and whoever presses for the level waits for none.</summary>
+/// Each piece of news does so once, and can be pressed meanwhile. Whoever presses for the level waits for none.</summary>
 public sealed partial class Page_City
 {
     /// <summary>A single button hops twice, in a flash. Several take turns: many lights would blind, and nobody shall wait long.</summary>
@@ -15,7 +15,7 @@ public sealed partial class Page_City
 
     const float HopSize = 1.5f;
 
-    /// <summary>Time to press one of them. A press elsewhere ends it.</summary>
+    /// <summary>Time to press a button, from its first hop on. A press elsewhere ends it.</summary>
     const float ChoiceTime = 1.2f;
 
     readonly HashSet<HomeEntrance> news = [];
@@ -38,6 +38,9 @@ public sealed partial class Page_City
         yield return CountersBack;
         HomeEntrance[] shown = [.. news];
         news.Clear();
+        // What a button shows now is no news the next time.
+        foreach (HomeEntrance entrance in shown) entrance.TakeNews();
+        quietUntil = Node.World.RealTime + ChoiceTime + (shown.Length - 1) * HopGap;
         bool isSingle = shown.Length == 1;
         for (int hop = 0; hop < (isSingle ? Hops : 1); hop++)
         {
@@ -49,12 +52,11 @@ public sealed partial class Page_City
                 entrance.Picture.ScaleTo(1, HopTime).Ease(Eases.OutBack);
                 yield return Wait.Real(HopGap);
             }
-            yield return Wait.Real(HopTime - HopGap);
+            yield return Wait.Real(HopTime - HopGap, () => !IsWatched());
         }
-        if (IsWatched()) quietUntil = Node.World.RealTime + ChoiceTime;
         yield return Wait.Until(() => !IsQuiet);
         CompleteCityAction(data);
 
-        bool IsWatched() => IsFocusWindow && data.CityActionState == ECityActionState.Doing;
+        bool IsWatched() => IsQuiet && IsFocusWindow && data.CityActionState == ECityActionState.Doing;
     }
 }

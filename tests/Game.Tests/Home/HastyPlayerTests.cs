@@ -201,7 +201,7 @@ public sealed class HastyPlayerTests : IDisposable
             UserDataManager.instance.UpdateLevelData(7, 1000, 3, ELevelType.Normal);
             MemoryHelper.ChangeOverstepEnergy(2);
         });
-        game.Run(2.5);
+        game.Run(1.8);
         Assert.True(Home.IsFocusWindow);
         if (looks)
         {

@@ -68,9 +68,18 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
     {
         try
         {
-            foreach (CollectionStep step in steps)
+            for (int i = 0; i < steps.Count; i++)
             {
-                using (OpensPage(step) ? GameManager.instance.Window.Block(this) : null) yield return Wait.Real(Bar.Fill(step) + RestTime);
+                CollectionStep step = steps[i];
+                // An award that is still to come would open over whatever the player goes to.
+                bool isHeld = steps.Skip(i).Any(OpensPage);
+                if (isHeld) yield return Wait.Until(() => Home.IsFocusWindow);
+                else done();
+                using (isHeld ? GameManager.instance.Window.Block(this) : null)
+                {
+                    yield return Wait.Real(Bar.Fill(step) + RestTime, () => Home.IsLevelAwaited);
+                    if (OpensPage(step)) yield return Wait.Until(() => !Home.IsPlayingFlyAnimation);
+                }
                 if (OpensPage(step)) yield return HandOut(step.Stage);
                 else if (step.IsFull) FlyHome(CoinsOf(step.Stage)!);
             }
@@ -112,7 +121,7 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
             };
         GameManager.instance.Window.ShowWindow(isBox ? nameof(Page_AwardBoxOpenNew) : nameof(Page_AwardGeneral), [shown], onClosed: () => isClosed = true);
         Bar.GiveAward();
-        yield return Wait.Until(() => isClosed && !Home.IsPlayingFlyAnimation);
+        yield return Wait.Until(() => isClosed);
     }
 }
 
