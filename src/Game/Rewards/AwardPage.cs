@@ -13,6 +13,9 @@ public abstract class AwardPage : MyUIBase
 
     Action? invited;
 
+    /// <summary>Whether the player has been invited to go on, or has pressed before that.</summary>
+    bool hasInvited, isWanted;
+
     [Node("SafePanel/Tran_Spine_Congratulations")] protected AwardRibbon Tran_Spine_Congratulations = null!;
     [Node("SafePanel/Txt_SpecialTitle")] protected Label Txt_SpecialTitle = null!;
     [Node("SafePanel/Txt_Des")] protected Label Txt_Des = null!;
@@ -20,9 +23,6 @@ public abstract class AwardPage : MyUIBase
     [Node("SafePanel/Tran_Continue/Btn_Continue")] MyButton Btn_Continue = null!;
     [Node("SafePanel/Tran_Continue/Btn_Continue/Txt_Continue")] Label Txt_Continue = null!;
     [Node("Backdrop")] Node backdrop = null!;
-
-    /// <summary>Whether the player has tapped before anything invited to it.</summary>
-    protected bool IsHurried { get; private set; }
 
     protected AwardPage()
     {
@@ -53,13 +53,21 @@ public abstract class AwardPage : MyUIBase
         label.Node.Get<MotionPlayer>()!.Play("pulse");
     }
 
-    /// <summary>Invites the player to tap, and does something once when that happens.</summary>
+    /// <summary>Invites the player to tap, and does something once when that happens. Who has tapped before the first invitation needs none.</summary>
     protected void Invite(string words, Action then)
     {
+        hasInvited = true;
+        if (isWanted)
+        {
+            isWanted = false;
+            then();
+            return;
+        }
+        invited = then;
         Txt_Continue.SetStr(words);
         Tran_Continue.IsActive = true;
         Tran_Continue.Scale = Vector2.Zero;
-        Tran_Continue.ScaleTo(1, InviteTime).Ease(Eases.OutBack).OnDone(() => invited = then);
+        Tran_Continue.ScaleTo(1, InviteTime).Ease(Eases.OutBack);
     }
 
     /// <summary>Takes everything away but the awards.</summary>
@@ -72,11 +80,9 @@ public abstract class AwardPage : MyUIBase
 
     void GoOn()
     {
-        if (invited is not { } then)
-        {
-            IsHurried = true;
-            return;
-        }
+        // Between two invitations a press belongs to the first: what that has brought is never passed over.
+        isWanted = !hasInvited;
+        if (invited is not { } then) return;
         invited = null;
         then();
     }

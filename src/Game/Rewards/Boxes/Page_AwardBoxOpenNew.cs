@@ -95,9 +95,7 @@ public sealed class Page_AwardBoxOpenNew : AwardPage
             Tran_Spine_Congratulations.Node.SetLocalPositionY(awards.Count > Few ? HighRibbonHeight : RibbonHeight);
             Tran_Spine_Congratulations.Show();
         }
-        // What is in it is never passed over, but nobody has to tap twice to see it.
-        if (IsHurried) Open();
-        else Invite("common_tapopen", Open);
+        Invite("common_tapopen", Open);
     }
 
     void Open()
