@@ -57,6 +57,11 @@ public sealed partial class Permanent_Guide
         Darken(use.Count > 0 ? use : [.. seen, .. swap is [var one, var other] ? GuideCells.MatchedBy(one, other) : tap]);
         battle.IsGuided = IsBattleGuiding;
         battle.EnableTouch(swap.Count + tap.Count + use.Count > 0);
+        // Who has read what is only told may go on with any move.
+        if (step.CanClickShade == 1) Tween.Delay(battle.Attempt, ReadingTime, () =>
+        {
+            if (CurrentGuideConfig == step) battle.EnableTouch(true);
+        });
         if (use.Count + swap.Count > 0) battle.LockSwapOrSingleClickPieces(use.Count > 0 ? use : swap);
         else if (tap.Count > 0) battle.LockDoubleClickPieces(tap);
         if (swap is [var from, var to]) Point(from, BattleHelper.GetPos(to.column, to.row) - BattleHelper.GetPos(from.column, from.row));

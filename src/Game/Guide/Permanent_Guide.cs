@@ -131,7 +131,7 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
         };
         this.Hear(DispatcherName.TRY_SWAP_PIECE_SUCCESS, () =>
         {
-            if (CurrentGuideType != EGuideType.BasicMatch) return;
+            if (CurrentGuideType != EGuideType.BasicMatch && CurrentGuideConfig is not { CanClickShade: 1 }) return;
             HideAll();
             isMatching = true;
         });
