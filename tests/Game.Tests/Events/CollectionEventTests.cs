@@ -59,6 +59,21 @@ public sealed class CollectionEventTests : EventTest
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>The first stage gives coins, which hold nobody.</summary>
+    [Fact]
+    public void An_award_comes_before_the_level_for_which_the_player_presses()
+    {
+        game.GoHome(passed: 30);
+        WaitFor(nameof(Page_CollectionActivityOpen));
+        game.Press("Btn_Close");
+        WaitForRest();
+        Bring(Collection!.Ladder.Stages[1].collection_count_total);
+        HttpWrapper.instance.RequestActivityList();
+        game.RunUntil(() => Collection.NewCount == 0);
+        while (Page == nameof(Page_City)) game.Press(game.Part("Btn_Level"), 0.1);
+        Assert.Equal(nameof(Page_AwardGeneral), Page);
+    }
+
     static int CoinsOf(ActivityCollectionAwardConfigData stage) =>
         CommonHelper.ConvertAwards(stage.award).Where(award => award.Id == "Gold").Sum(award => (int)award.Count);
 

@@ -50,6 +50,22 @@ public sealed class GuideTests
     }
 
     [Fact]
+    public void A_move_counts_while_the_gardener_tells_of_it()
+    {
+        using var game = new TestGame();
+        StartLevel(game, 5);
+        GuidedPlayer.Do(game, Guide.CurrentGuideConfig!);
+        game.RunUntil(() => Guide.CurrentGuideConfig?.Id == 502);
+        game.Run(2);
+        int moves = GameDirector.getInstance().getRemainStep();
+        CoordinateInt rainbow = GuideCells.Of("Color")[0];
+        GuidedPlayer.Drag(game, rainbow, new(rainbow.column + 1, rainbow.row));
+        game.RunUntil(() => !Guide.IsGuiding);
+        Assert.Equal(moves - 1, GameDirector.getInstance().getRemainStep());
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void A_guide_that_is_left_comes_again_but_gives_its_present_once()
     {
         using var game = new TestGame();
