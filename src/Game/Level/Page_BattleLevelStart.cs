@@ -10,7 +10,7 @@ public sealed class Page_BattleLevelStart : MyUIBase
     const float Above = 3000;
 
     /// <summary>The goals pop up one after the other when the banner has come down.</summary>
-    const float FirstGoalTime = 0.36f, NextGoalTime = 0.09f, GoalTime = 0.3f;
+    const float FirstGoalTime = 0.24f, NextGoalTime = 0.09f, GoalTime = 0.3f;
 
     /// <summary>How long they fly to their counters.</summary>
     const float FlightTime = 0.36f;
