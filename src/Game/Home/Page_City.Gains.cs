@@ -49,5 +49,6 @@ public sealed partial class Page_City
     /// The next level comes in while things drop, and whoever has pressed for it waits for neither.</summary>
     bool ComesTooEarly(CityActionData data) => data.CityActionType != ECityActionType.AddScore && !IsLevelAwaited
         && (levelChange is { IsDone: false }
+            || (RowOf(data).IsInvitation != 0 && Node.World.RealTime < invitesFrom)
             || (flyingGains > 0 && data.CityActionId is not (ECityActionId.TriggerNewbieGuide or ECityActionId.OpenLevelDetailWindow)));
 }

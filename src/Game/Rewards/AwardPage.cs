@@ -11,6 +11,9 @@ public abstract class AwardPage : MyUIBase
 
     const float InviteTime = 0.2f;
 
+    /// <summary>What a hasty player has to see before it goes on.</summary>
+    const float LookTime = 0.3f;
+
     Action? invited;
 
     /// <summary>Whether the player has been invited to go on, or has pressed before that.</summary>
@@ -53,14 +56,14 @@ public abstract class AwardPage : MyUIBase
         label.Node.Get<MotionPlayer>()!.Play("pulse");
     }
 
-    /// <summary>Invites the player to tap, and does something once when that happens. Who has tapped before the first invitation needs none.</summary>
+    /// <summary>Invites the player to tap, and does something once when that happens. Who has tapped before that needs no invitation.</summary>
     protected void Invite(string words, Action then)
     {
         hasInvited = true;
         if (isWanted)
         {
             isWanted = false;
-            then();
+            Delay(LookTime, then);
             return;
         }
         invited = then;

@@ -24,7 +24,6 @@ public sealed class Page_AwardGeneral : AwardPage
     const float SetOutTime = 0.1f;
 
     GeneralAwardData _data = new();
-    IDisposable? entering;
     Node? backLight;
 
     [Node("SafePanel/Txt_Title")] Label Txt_Title = null!;
@@ -53,7 +52,6 @@ public sealed class Page_AwardGeneral : AwardPage
             return;
         }
         ShowTexts();
-        entering = GameManager.instance.Window.Block(this);
         if (FliesIn) FlyIn(_data.AwardObjList[0]);
         else if (_data.AwardObjList is [AwardObjBase single]) Pop(single);
         else Swell();
@@ -148,7 +146,6 @@ public sealed class Page_AwardGeneral : AwardPage
 
     void Entered()
     {
-        entering?.Dispose();
         Invite("level_taptoc", Continue);
         _data.HandleOnAwardFlyInComplete?.Invoke();
     }
