@@ -26,7 +26,10 @@ public sealed class AwardPageTests : IDisposable
     [InlineData(Three, EGeneralAwardShowType.FlyIn)]
     [InlineData(Three, EGeneralAwardShowType.InPlace, false)]
     [InlineData("", EGeneralAwardShowType.InPlace, false)]
-    public void Awards_fly_from_their_page_to_their_counters(string awards, EGeneralAwardShowType type = EGeneralAwardShowType.InPlace, bool fliesHome = true)
+    [InlineData("Prop_5=1", EGeneralAwardShowType.FlyIn, true, 0.35)]
+    [InlineData(Three, EGeneralAwardShowType.InPlace, true, 0.31)]
+    public void Awards_fly_from_their_page_to_their_counters(string awards,
+        EGeneralAwardShowType type = EGeneralAwardShowType.InPlace, bool fliesHome = true, double tap = 1)
     {
         int nodes = Begin(awards);
         Window.ShowWindow("Page_AwardGeneral", [new GeneralAwardData
@@ -41,7 +44,7 @@ public sealed class AwardPageTests : IDisposable
             HandleOnAllAniComplete = () => told.Add("end"),
             HandleOnCloseAction = () => told.Add("closed"),
         }]);
-        Tap(1);
+        Tap(tap);
         End(nodes, fliesHome ? "in start landed end closed" : "in closed");
     }
 
