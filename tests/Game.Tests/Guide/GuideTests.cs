@@ -50,18 +50,15 @@ public sealed class GuideTests
     }
 
     [Fact]
-    public void A_move_counts_while_the_gardener_tells_of_it()
+    public void Whoever_has_read_the_news_of_a_level_may_go_on_with_a_move()
     {
         using var game = new TestGame();
-        StartLevel(game, 5);
-        GuidedPlayer.Do(game, Guide.CurrentGuideConfig!);
-        game.RunUntil(() => Guide.CurrentGuideConfig?.Id == 502);
-        game.Run(2);
-        int moves = GameDirector.getInstance().getRemainStep();
-        CoordinateInt rainbow = GuideCells.Of("Color")[0];
-        GuidedPlayer.Drag(game, rainbow, new(rainbow.column + 1, rainbow.row));
+        StartLevel(game, 39);
+        Assert.False(TouchManager.instance!.EnableTouch);
+        game.Run(1);
+        Assert.True(TouchManager.instance.EnableTouch);
+        Assert.True(PictureTool.HintedMove.Play());
         game.RunUntil(() => !Guide.IsGuiding);
-        Assert.Equal(moves - 1, GameDirector.getInstance().getRemainStep());
         Assert.Empty(game.Errors);
     }
 
