@@ -35,8 +35,7 @@ public sealed class Page_BattleResurgence : PopupPage
 
     public Page_BattleResurgence() => IsPlayLeftTopCornerInAnimation = IsPlayLeftTopCornerOutAnimation = true;
 
-    /// <summary>It comes unasked over a board on which the player may still be swapping, and a press on it costs coins or the level.</summary>
-    protected override float DeafTime => 0.8f;
+    protected override float DeafTime => PricedDeafTime;
 
     public override Node PlayCommonAnimationObj => Tran_Up;
 

@@ -12,6 +12,8 @@ public sealed class Page_PropStore : PopupPage
 
     public Page_PropStore() => IsPlayLeftTopCornerInAnimation = IsPlayLeftTopCornerOutAnimation = true;
 
+    protected override float DeafTime => PricedDeafTime;
+
     public override Node PlayCommonAnimationObj => Frame;
 
     public override Node PlayLeftTopCornerAnimationObj => Tran_Gold;

@@ -14,6 +14,9 @@ public abstract class MyUIBase : UIBase
     const string POPUP_IN_AUDIO_NAME = "sfx_ShowPopup", POPUP_OUT_AUDIO_NAME = "sfx_ClosePopup";
     const string FULL_SCREEN_IN_AUDIO_NAME = "sfx_fullscreen_in", FULL_SCREEN_OUT_AUDIO_NAME = "sfx_fullscreen_out";
 
+    /// <summary>For a page with prices that comes up over the board: whoever plays fast may be aiming at what it covers.</summary>
+    protected const float PricedDeafTime = 0.8f;
+
     MotionPlayer? _commonAnim, _leftTopCornerAnim;
     bool isAway, isComing;
 
