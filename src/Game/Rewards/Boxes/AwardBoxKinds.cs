@@ -64,3 +64,31 @@ public sealed class TeamCollectionAwardBoxOpenDataBig : TeamCollectionAwardBoxOp
 {
     public override float BoxSpineStartScale => 0.36f;
 }
+
+public sealed class TaskAwardBoxOpenData : GiftBoxOpenDataBase
+{
+    public override string AwardBoxSpineName => "spine_ui_task_awardbox";
+    public override EAwardBoxType AwardBoxType => EAwardBoxType.TaskAwardBox;
+    public override float BoxSpineStartScale => 0.22f;
+}
+
+public sealed class PreLevelAdsBoxOpenData : GiftBoxOpenDataBase
+{
+    public override string AwardBoxSpineName => "spine_ui_meiriqiandaolihe";
+    public override EAwardBoxType AwardBoxType => EAwardBoxType.PreLevelAdsAwardBox;
+    public override string BoxSpineStartName => "breath1";
+    public override string BoxSpineOpenName => "in1";
+    public override float BoxSpineStartScale => 0.5f;
+    public override EAwardBoxClaimType AwardBoxClaimType => EAwardBoxClaimType.Ads;
+    public override bool IsShowCongratulations => false;
+}
+
+/// <summary>The box at the end of a collection; the home page shows it as a chest or as a gift.</summary>
+public class CollectionAwardBoxOpenDataBase : AwardBoxOpenDataBase
+{
+    public override string AwardBoxSpineName => "spine_ui_commongifttype2";
+    public override EAwardBoxType AwardBoxType => EAwardBoxType.CollectionAwardBox;
+    public override EBoxAwardShowTimeType BoxAwardShowTimeType => EBoxAwardShowTimeType.OpenEvent;
+    public override float BoxSpineStartScale => 0.35f;
+    public override bool IsBlockInteract => true;
+}
