@@ -49,7 +49,7 @@ public sealed class Page_SignIn : MyUIBase
 
     protected override void OnLoadedUIObj() => Btn_ClaimSingle.Clicked += Claim;
 
-    /// <summary>The title drops in, and the cards fly to their places from below the screen.</summary>
+    /// <summary>The title drops in, and the cards fly to their places from below the screen. They take a press as soon as all are there.</summary>
     IEnumerator Deal(List<Award> awards)
     {
         using IDisposable blocked = GameManager.instance.Window.Block(this);
@@ -69,7 +69,6 @@ public sealed class Page_SignIn : MyUIBase
         yield return Wait.Real(WordsTime);
         Txt_Des.Node.IsActive = true;
         Txt_Des.Play("Page_SignIn_Tex_Des_In_Anim");
-        yield return Wait.Real(WordsTime);
     }
 
     /// <summary>The card belongs to the player at once: whoever leaves the game now has it, and whoever left before turns one later.</summary>
