@@ -92,13 +92,6 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
         Director.randomChangeToEffectPieces(_recordEffectList[_alreadyUsedEffectList.Count..], null);
     }
 
-    /// <summary>Lets the player watch helpers for some seconds, or until a press, before he goes on.</summary>
-    void WatchHelpers(float seconds, Action then)
-    {
-        afterHelpers = then;
-        arrival = Tween.Delay(Battle.Attempt, seconds, PassHelpers);
-    }
-
     /// <summary>Gives the player more moves.</summary>
     public void AddStep(int step, bool showEffect)
     {
@@ -122,6 +115,13 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
         afterHelpers = null;
         _recordEffectList.Clear();
         _alreadyUsedEffectList.Clear();
+    }
+
+    /// <summary>Lets the player watch helpers for some seconds, or until a press, before he goes on.</summary>
+    void WatchHelpers(float seconds, Action then)
+    {
+        afterHelpers = then;
+        arrival = Tween.Delay(Battle.Attempt, seconds, PassHelpers);
     }
 
     /// <summary>The cells that the level has for the pieces of a prop, written "Prop_1=(2,3)+Prop_3=(4,5)|(6,7)".</summary>
