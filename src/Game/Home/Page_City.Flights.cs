@@ -20,7 +20,7 @@ public sealed partial class Page_City
 
     const float TrailRest = 0.5f, LandingTime = 2;
 
-    const float CoinGap = 0.12f, CoinSwing = 2, CoinDepth = 3;
+    const float CoinGap = 0.08f, CoinSwing = 2, CoinDepth = 3;
 
     /// <summary>Where bought things stand above the level button before they fly on: their lowest place, from row to row, and how far to the sides.</summary>
     const float FanHeight = 500, FanRow = 200, FanStep = 100, FanWidth = 150;

@@ -40,7 +40,9 @@ public sealed partial class Page_City
         news.Clear();
         // What a button shows now is no news the next time.
         foreach (HomeEntrance entrance in shown) entrance.TakeNews();
-        quietUntil = Node.World.RealTime + ChoiceTime + (shown.Length - 1) * HopGap;
+        // A hand that points at one of them next needs no time to choose.
+        float time = ExistAction(ECityActionId.BattlePassActivitFirstJoinGuide) ? HopTime : ChoiceTime;
+        quietUntil = Node.World.RealTime + time + (shown.Length - 1) * HopGap;
         bool isSingle = shown.Length == 1;
         for (int hop = 0; hop < (isSingle ? Hops : 1); hop++)
         {
