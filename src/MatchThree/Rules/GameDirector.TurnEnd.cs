@@ -7,6 +7,8 @@ public sealed partial class GameDirector
     {
         bool goalReached = checkAllMissionComplete();
 
+        // Asked first: the others need not look over the whole board while pieces fall.
+        if (!_dropControl.handleComplete()) return;
         for (int i = 0; i < controlerList.Count; i++)
         {
             if (!controlerList[i].handleComplete()) return;

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace MatchThree;
 
 /// <summary>Turns hits on the board into breaking pieces and items, and runs the blasts that those hits set off.</summary>
@@ -28,6 +30,7 @@ public sealed partial class MatchControl : BaseControl
     /// <summary>The running blasts.</summary>
     public readonly List<MatchEffectDelay> _effectMatchDelayList = [];
 
+    readonly List<Pieces> combiningPieces = [];
     readonly List<ulong> combieFirstPiecesRecord = [];
     readonly List<CoordinateInt> _waitBearBottomIceMatchPosList = [];
 
@@ -54,6 +57,13 @@ public sealed partial class MatchControl : BaseControl
 
     /// <summary>Adds a blast to the running ones.</summary>
     public void increaseDelayMatch(MatchEffectDelay delay) => _effectMatchDelayList.Add(delay);
+
+    /// <summary>Nothing disturbs the new special piece while others fly into it.</summary>
+    public void startCombining(Pieces special)
+    {
+        special.piecesIntoCombining();
+        combiningPieces.Add(special);
+    }
 
     /// <summary>Both pieces of a swap that matches are the first choice for the special piece that their chain makes.</summary>
     public void setPiecesCombieFirst(Pieces? pieces)
@@ -119,7 +129,7 @@ public sealed partial class MatchControl : BaseControl
         updateWaitMatchPieces(dTime);
         eliminateEffectRoundControl.handleEffectRoundEliminate(effectRoundRecordList);
         handleEffectPiecesMatchRecord();
-        if (Cof_NeedCombineProcess) updatePiecesCombineState(dTime);
+        updatePiecesCombineState(dTime);
         if (IntoFinalMatching)
         {
             checkCouldAutoMatchPiecesIntoWait();
@@ -147,7 +157,7 @@ public sealed partial class MatchControl : BaseControl
         return IsCut || !isExistCouldMatchs();
     }
 
-    static bool isSettled(BlockBase? block) =>
+    static bool isSettled([NotNullWhen(false)] BlockBase? block) =>
         block is null or { MatchState: MatchState_None, MatchRecoverState: MatchRecover_None };
 
     /// <summary>Runs over the whole board: of a large item that is hit, some cells may lie outside the part in play.</summary>
@@ -169,7 +179,7 @@ public sealed partial class MatchControl : BaseControl
 
     void updatePiecesMatchState(Pieces? pieces, float dTime)
     {
-        if (pieces == null || pieces.BeInCombining || runRecovery(pieces, dTime)) return;
+        if (isSettled(pieces) || pieces.BeInCombining || runRecovery(pieces, dTime)) return;
 
         if (pieces.MatchState == MatchState_MatchOver)
         {
@@ -184,7 +194,7 @@ public sealed partial class MatchControl : BaseControl
 
     static void updateItemMatchState(MatchItem matchItem, ItemBase? item, float dTime)
     {
-        if (item == null) return;
+        if (isSettled(item)) return;
 
         runRecovery(item, dTime);
         if (item.MatchState == MatchState_MatchOver) matchItem.removeItem(item);
@@ -237,14 +247,13 @@ public sealed partial class MatchControl : BaseControl
 
     void updatePiecesCombineState(float dTime)
     {
-        for (int c = level.Zone.StartColumn; c <= level.Zone.EndColumn; c++)
+        for (int i = combiningPieces.Count - 1; i >= 0; i--)
         {
-            for (int r = level.Zone.StartRow; r <= level.Zone.EndRow; r++)
-            {
-                if (level._chessBoard[c, r] is not { BeInCombining: true } pieces) continue;
-                pieces.CombineRemainTime -= dTime;
-                if (pieces.CombineRemainTime <= 0) pieces.BeInCombining = false;
-            }
+            Pieces pieces = combiningPieces[i];
+            pieces.CombineRemainTime -= dTime;
+            if (pieces.CombineRemainTime > 0) continue;
+            pieces.BeInCombining = false;
+            combiningPieces.RemoveAt(i);
         }
     }
 }

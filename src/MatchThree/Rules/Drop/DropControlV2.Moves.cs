@@ -32,7 +32,7 @@ public sealed partial class DropControlV2
             for (int j = 0; j < line.Count; j++)
             {
                 CoordinateInt pos = line[j];
-                if (!isNeedFillColumnRow(pos.column, pos.row)) continue;
+                if (_level._chessBoard[pos.column, pos.row] != null || !isNeedFillColumnRow(pos.column, pos.row)) continue;
                 anyGap = true;
                 fillFromSource(pos);
             }
@@ -159,6 +159,14 @@ public sealed partial class DropControlV2
         {
             int column = line[j].column;
             int row = line[j].row;
+
+            // Before the first open cell, pieces leave nothing to fill.
+            if (runStart == j && _level._chessBoard[column, row] != null)
+            {
+                runStart++;
+                continue;
+            }
+
             if (!isCouldPassPieces(column, row))
             {
                 checkPiecesSlatMove(line, runStart, j - 1);
@@ -177,11 +185,9 @@ public sealed partial class DropControlV2
                     || _level._items[column, row].isHavePiecesCreate();
                 if (feedsTheRun) runStart = j + 1;
             }
-
-            if (!_level.isStartPosInMoveLine(column, row)) continue;
-            checkPiecesSlatMove(line, runStart, j);
-            return;
         }
+
+        checkPiecesSlatMove(line, runStart, line.Count - 1);
     }
 
     /// <summary>Slides one piece from beside the line into the run, as far upstream as possible.</summary>

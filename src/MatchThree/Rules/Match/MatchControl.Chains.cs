@@ -22,8 +22,10 @@ public sealed partial class MatchControl
     /// <summary>The colour with which each cell can match, as it was read last; none where it cannot.</summary>
     PiecesType[,] matchColours = new PiecesType[0, 0];
 
-    /// <summary>No chain stands among these colours. Whoever changes one takes the mark off.</summary>
+    /// <summary>No chain stands among these colours. Whoever changes one without a look at what it brings takes the mark off.</summary>
     bool isWithoutChains;
+
+    readonly List<CoordinateInt> changedColours = [];
 
     /// <summary>Another part of the board is in play: what was found out about chains holds no longer.</summary>
     public void searchAnew() => isWithoutChains = false;
@@ -263,8 +265,10 @@ public sealed partial class MatchControl
         return false;
     }
 
+    /// <summary>From frame to frame few cells change, and only there a new chain can stand.</summary>
     void readMatchColours(bool ignoreMove)
     {
+        changedColours.Clear();
         for (int c = level.Zone.StartColumn; c <= level.Zone.EndColumn; c++)
         {
             for (int r = level.Zone.StartRow; r <= level.Zone.EndRow; r++)
@@ -273,9 +277,12 @@ public sealed partial class MatchControl
                 PiecesType colour = piecesCouldMatchByNormal(pieces, ignoreMove) ? pieces!.PiecesType : PiecesType_None;
                 if (matchColours[c, r] == colour) continue;
                 matchColours[c, r] = colour;
-                isWithoutChains = false;
+                changedColours.Add(new CoordinateInt(c, r));
             }
         }
+
+        for (int i = 0; i < changedColours.Count && isWithoutChains; i++)
+            isWithoutChains = !isInMatch(changedColours[i].column, changedColours[i].row);
     }
 
     /// <summary>How many cells from here on have the same colour; 0 where nothing can match.</summary>

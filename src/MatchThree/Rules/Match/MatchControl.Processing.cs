@@ -43,9 +43,13 @@ public sealed partial class MatchControl
 
         PiecesEffectType effect = IsShowEnding ? PiecesEffect_None : effectOfChain(chain);
         Pieces? special = effect == PiecesEffect_None ? null : choosePiecesToCombine(piecesList);
-        special?.piecesIntoCombining();
-        // Also without the time to combine, its own chain must not break the new special piece.
-        if (special != null) special.BeInCombining = true;
+        if (special != null)
+        {
+            startCombining(special);
+            // Also without the time to combine, its own chain must not break the new special piece.
+            special.BeInCombining = true;
+        }
+
         chain.CombineEffectPieces = special;
         chain.MatchBouns = ++MatchBonus;
 

@@ -36,8 +36,7 @@ public sealed class GiftPiecesControl(MatchDataPool pool) : ObstacleControl(pool
         switch (content.type)
         {
             case Ele_Horizontal or Ele_Vectical or Ele_Bomb or Ele_Color or Ele_Fish:
-                Pieces special = createColored(getEffectTypeWithEleType(content.type));
-                special.piecesIntoCombining();
+                GameDirector.getInstance()._matchControler.startCombining(createColored(getEffectTypeWithEleType(content.type)));
                 break;
             case Ele_Chameleon:
                 createColored(PiecesEffect_Chameleon);
