@@ -43,4 +43,27 @@ public sealed class LevelEndTests
         Assert.All([1, 2, 3], number => Assert.True(stars.FindBelow($"Img_Star{number}")!.IsActiveInTree));
         Assert.Equal(1, player.LevelDatas[6].StarCount);
     }
+
+    /// <summary>The last move wins. What is special on the board still fires, which some want to skip.</summary>
+    [Theory]
+    [InlineData('*', true)]
+    [InlineData('B', false)]
+    public void The_bonus_can_be_skipped_without_a_move_left(char piece, bool canSkip)
+    {
+        using var game = new LevelGame($"""
+            moves 1
+            goals 3 A
+            colours A B C D
+            stars 4000 9000 14000
+            board:
+              B C D B C
+              C D {piece} C D
+              D B C D B
+              A A C A B
+            """);
+        Assert.True(LevelGame.Battle.TrySwapPieces(2, 0, 3, 0));
+        game.RunUntil(() => GameManager.instance.Window.GetWindow(nameof(Page_BattleMissionComplete)) is not null);
+        game.RunUntil(() => GameManager.instance.Window.GetWindow(nameof(Page_BattleMissionComplete)) is null);
+        Assert.Equal(canSkip, GameManager.instance.Window.GetWindow(nameof(Page_Battle))!.WindowObj!.FindBelow("Tran_SkipStep")!.IsActive);
+    }
 }
