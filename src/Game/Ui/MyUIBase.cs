@@ -108,7 +108,12 @@ public abstract class MyUIBase : UIBase
     }
 
     /// <summary>Shakes its panel: it stays, and asks something else now.</summary>
-    protected void ShakeHead() => Play(_commonAnim, COMMON_ASK_ANIMATION_NAME, static () => { });
+    protected void ShakeHead()
+    {
+        // The second half of a double click answers no question that nobody has read.
+        seenSince = Node.World.RealTime;
+        Play(_commonAnim, COMMON_ASK_ANIMATION_NAME, static () => { });
+    }
 
     /// <summary>All motions of its coming have ended. Without any it runs before the page is initialised.</summary>
     protected virtual void OnAllComeInAnimationComplete() { }

@@ -59,6 +59,18 @@ public sealed class LostLevelTests
     }
 
     [Fact]
+    public void Who_clicks_twice_to_leave_is_asked_all_the_same()
+    {
+        using LevelGame game = RunOut();
+        LevelStakesTests.BeginStreak(wins: 2);
+        game.DoubleClick("Btn_Close");
+        game.Run(1);
+        Assert.Equal("Page_BattleResurgence", Window.CurrentWindow!.WindowName);
+        game.DoubleClick("Btn_Close");
+        Assert.Equal("Page_LevelDetail", Window.CurrentWindow!.WindowName);
+    }
+
+    [Fact]
     public void Who_gives_up_while_the_moves_run_out_is_offered_no_more_of_them()
     {
         using var game = new LevelGame(Level);
