@@ -95,6 +95,21 @@ public class UiTests
         Assert.Contains("pressed", log);
     }
 
+    [Fact]
+    public void A_double_click_turns_a_switch_once()
+    {
+        int turns = 0;
+        Button button = Place("switch", 540, 960, 400, 160).Add<Button>();
+        (button.IsSwitch, button.Clicked) = (true, () => turns++);
+        Click(540, 960);
+        Steps(10);
+        Click(540, 960);
+        Assert.Equal(1, turns);
+        Steps(30);
+        Click(540, 960);
+        Assert.Equal(2, turns);
+    }
+
     /// <summary>A cross is gone after its click, and the same hand goes on clicking.</summary>
     [Theory]
     [InlineData(true, 5)]

@@ -12,6 +12,7 @@ public class Button : Component, IPressHandler, IClickHandler, IHoverHandler
 
     bool isInteractable = true;
     bool isPressed, isHovered;
+    double lastClick = double.NegativeInfinity;
     Tween? motion;
 
     /// <summary>Called when it is clicked. Listeners are added with += and replaced with =.</summary>
@@ -30,6 +31,9 @@ public class Button : Component, IPressHandler, IClickHandler, IHoverHandler
             if (!value) Rest();
         }
     }
+
+    /// <summary>Whether a click takes back what the one before has done. Whoever clicks twice then means one click.</summary>
+    public bool IsSwitch { get; set; }
 
     /// <summary>Name of the sound of a press; empty for none.</summary>
     public string Sound { get; set; } = "click";
@@ -67,7 +71,13 @@ public class Button : Component, IPressHandler, IClickHandler, IHoverHandler
         GoTo(isHovered ? HoverSize : 1, SpringTime, Return);
     }
 
-    void IClickHandler.PointerClick(PointerEvent e) => Click();
+    void IClickHandler.PointerClick(PointerEvent e)
+    {
+        double now = Node.World.RealTime;
+        bool isRepeated = now - lastClick < UiEvents.DoubleClickTime;
+        lastClick = now;
+        if (!IsSwitch || !isRepeated) Click();
+    }
 
     void IHoverHandler.PointerEnter()
     {
