@@ -28,7 +28,8 @@ sealed class HomeFlight : IDisposable
     /// <summary>How many have reached their counters.</summary>
     public int Landed { get; set; }
 
-    public Wait AllLanded => Wait.Until(() => Landed >= flying.Count);
+    /// <summary>Nobody who has pressed for the next level waits for this: below its page things fly on.</summary>
+    public Wait AllLanded => Wait.Until(() => Landed >= flying.Count || home.IsLevelAwaited);
 
     /// <summary>Tells that everything has landed; its counters may still be moving.</summary>
     public void TellLanded() => Tell(ref landed);
@@ -37,7 +38,8 @@ sealed class HomeFlight : IDisposable
     {
         home.Flights.Remove(this);
         blocked?.Dispose();
-        foreach (Node node in flying) Util.DestroyGameObject(node);
+        if (!home.IsLevelAwaited)
+            foreach (Node node in flying) Util.DestroyGameObject(node);
         if (home.IsGone) return;
         TellLanded();
         Tell(ref ended);

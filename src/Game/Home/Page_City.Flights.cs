@@ -90,7 +90,7 @@ public sealed partial class Page_City
         }
         yield return flight.AllLanded;
         flight.TellLanded();
-        yield return Wait.Real(HeartShakeTime * 2);
+        yield return Wait.Real(HeartShakeTime * 2, () => IsLevelAwaited);
     }
 
     /// <summary>Bought coins come first, then lives; helpers fan out above the level button before it takes them, from the middle to both sides.</summary>

@@ -35,6 +35,22 @@ public sealed class HomeFlightTests : IDisposable
         AssertRest();
     }
 
+    /// <summary>The level's page comes at once and can be pressed, the rest lands below it.</summary>
+    [Fact]
+    public void Who_presses_for_the_next_level_waits_for_no_flight()
+    {
+        game.GoHome(passed: 30);
+        Fly("Gold=100+InfiniteEnergy=1+Prop_5=1", "flight");
+        game.Run(0.5);
+        game.Press(Home.Node.FindBelow("Btn_Level")!, 0.3);
+        Assert.Equal((nameof(Page_LevelDetail), true), (GameManager.instance.Window.CurrentWindow!.WindowName, GameManager.instance.Window.IsInteractEnable()));
+        GameManager.instance.Window.CurrentWindow.TargetUIBase!.ReturnBack();
+        game.Run(4);
+        Assert.Equal(["flight"], told);
+        Assert.Equal("2550", Gold);
+        AssertRest();
+    }
+
     [Theory]
     [InlineData("Gold=100+InfiniteEnergy=1+Prop_5=1+Prop_1=1+Prop_3=1+Prop_7=1")]
     [InlineData("Prop_5=1")]
