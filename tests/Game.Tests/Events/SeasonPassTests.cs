@@ -125,6 +125,22 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(3, Season.Progress.LastCount);
     }
 
+    /// <summary>The button at home counts them, wherever they lie.</summary>
+    [Fact]
+    public void The_road_goes_back_to_the_first_award_that_waits()
+    {
+        game.GoHome(passed: 20, () => User.UserData.IsJoinedBattlePassActivity = true);
+        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.NoJoin);
+        Season.Join();
+        Season.Progress.CurCount = Season.Progress.LastCount = Season.Road.Free[8].count_total;
+        GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivity));
+        WaitFor(nameof(Page_BattlePassActivity));
+        game.Run(1.5);
+        IEnumerable<Node> gifts = game.World.Root.GetAll<SeasonLevel>().Select(level => level.FreeGift).OfType<Node>().Where(gift => gift.IsActiveInTree);
+        game.Press(gifts.MaxBy(gift => gift.WorldPosition.Y)!, 0.5);
+        Assert.Equal([0], Season.Progress.ClaimedFreeAward);
+    }
+
     /// <summary>Whoever has taken everything, or has never looked at the season, is told of the next one only.</summary>
     [Theory]
     [InlineData(true)]

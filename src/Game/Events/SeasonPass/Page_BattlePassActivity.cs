@@ -219,6 +219,14 @@ public sealed class Page_BattlePassActivity : MyUIBase
             LoadProgress(shown);
         }
         UserDataManager.instance.BattlePassActivityCountClaimed();
+        ShowWaiting();
+    }
+
+    /// <summary>Awards that were left lie out of sight, above the player's level: the road goes back to the first.</summary>
+    void ShowWaiting()
+    {
+        if (Season.FirstClaimable is { } level && Road.Free.FindIndex(free => free.level == level) + 1 is var row && row < RowAt(Season.Progress.LastCount) - 1)
+            list.ToTargetPos(row + 1, isAni: true, StartTime);
     }
 
     /// <summary>The bar is full: its award flashes, and the road goes on to the next level, or the safe gets its coins.</summary>

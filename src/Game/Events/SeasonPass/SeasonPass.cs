@@ -95,7 +95,10 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     protected override bool CountsLevels => State is EBattlePassActivityTimeState.NoJoin or EBattlePassActivityTimeState.Join;
 
     /// <summary>Awards that wait for the player on the road.</summary>
-    public int Claimable => Count(isFree: true) + (IsActivated ? Count(isFree: false) : 0);
+    public int Claimable => Waiting.Count();
+
+    /// <summary>The first level of the road where one waits; none if all are taken.</summary>
+    public int? FirstClaimable => Waiting.Min(static level => (int?)level.level);
 
     public override void LevelStarted(EnterBattleData level)
     {
@@ -161,8 +164,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         get
         {
             if (!HasPlayed(Progress)) return new([], 0);
-            IEnumerable<ActivityBattlePassAwardConfigData> left = Left(isFree: true).Concat(IsActivated ? Left(isFree: false) : []);
-            return new(CommonHelper.MergeAwards([.. left.SelectMany(level => CommonHelper.ConvertAwards(level.award))]),
+            return new(CommonHelper.MergeAwards([.. Waiting.SelectMany(level => CommonHelper.ConvertAwards(level.award))]),
                 IsActivated ? Road.GoldAt(Progress.CurCount) : 0);
         }
     }
@@ -230,7 +232,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         TeamManager.instance.ShareSeasonBox();
     }, enqueue: true);
 
-    int Count(bool isFree) => Left(isFree).Count();
+    IEnumerable<ActivityBattlePassAwardConfigData> Waiting => Left(isFree: true).Concat(IsActivated ? Left(isFree: false) : []);
 
     /// <summary>Levels whose award is still there. The pass itself is that of the second row's first level.</summary>
     IEnumerable<ActivityBattlePassAwardConfigData> Left(bool isFree) =>
