@@ -44,6 +44,6 @@ public sealed class Page_Notification : PopupPage
         UserDataManager.instance.CheckNotificationGoldGive();
         LoadData();
         if (wasRewarded || !IsRewarded) return;
-        Page_AwardGeneral.Show([new Award("Gold", Gold)], onClosed: () => ReturnBack());
+        Page_AwardGeneral.Show([new Award(ItemId.Gold, Gold)], onClosed: () => ReturnBack());
     }
 }

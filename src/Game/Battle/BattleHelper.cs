@@ -166,7 +166,7 @@ public static partial class BattleHelper
     public static string GetPropWithInfinitePropMapValue(string propId) => ConfigUtil.FindItem(propId) switch
     {
         null => "",
-        { IsInfiniteProp: 1 } => propId.Replace("Infinite", ""),
-        _ => "Infinite" + propId,
+        { IsInfiniteProp: 1 } => ItemId.Counted(propId),
+        _ => ItemId.Timed(propId),
     };
 }

@@ -13,6 +13,7 @@ public enum EServerType { debug, local, awstest, release }
 /// Debug builds lay gameconfig.debug.json, beside this file, over it.</summary>
 public sealed class GameConfig
 {
+    static readonly Lock reading = new();
     static GameConfig? _instance;
 
     /// <summary>The version that servers are told.</summary>
@@ -74,10 +75,14 @@ public sealed class GameConfig
     /// <summary>Whether this build talks to a server elsewhere, and not to one of its own.</summary>
     public bool HasServer => EnableNetwork && RouterUrl.Length > 0;
 
-    /// <summary>The configuration of this build.</summary>
+    /// <summary>The configuration of this build. At the start the main thread and the worker that opens the tables ask for it at once.</summary>
     public static GameConfig Current
     {
-        get => _instance ?? Load();
+        get
+        {
+            if (_instance is not null) return _instance;
+            lock (reading) return _instance ?? Load();
+        }
         internal set => _instance = value;
     }
 

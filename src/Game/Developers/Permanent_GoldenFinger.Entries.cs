@@ -101,8 +101,8 @@ public sealed partial class Permanent_GoldenFinger
         else if (!ConfigUtil.ConfigItemData.ContainsKey(words[0])) LogUtil.LogWarning($"There is no item '{words[0]}'");
         else
         {
-            float now = words[0] == "Gold" ? User.UserData.Gold : words[0] == "Energy" ? User.GetEnergyCount()
-                : words[0] == "InfiniteEnergy" || User.IsInfiniteProp(words[0])
+            float now = words[0] == ItemId.Gold ? User.UserData.Gold : words[0] == ItemId.Lives ? User.GetEnergyCount()
+                : words[0] == ItemId.UnlimitedLives || User.IsInfiniteProp(words[0])
                     ? EnergyDataManager.instance.GetInfiniteItemLeftTime(words[0]) / (float)TimeSpan.SecondsPerHour
                 : User.GetItemCount(words[0]);
             float change = Math.Max(count, 0) - now;

@@ -4,10 +4,10 @@ namespace Hedgerow;
 public static partial class CommonHelper
 {
     /// <summary>Props that are taken into a level, in the order in which they are offered.</summary>
-    public static IReadOnlyList<string> PreLevelProps { get; } = ["Prop_1", "Prop_3", "Prop_fly"];
+    public static IReadOnlyList<string> PreLevelProps { get; } = [ItemId.Rainbow, ItemId.BombAndLine, ItemId.Goldfish];
 
     /// <summary>Whether a prop is the goldfish, be they counted or there for a time. They fly before the goals are shown.</summary>
-    public static bool IsGoldfish(string propId) => propId is "Prop_fly" or "InfiniteProp_fly";
+    public static bool IsGoldfish(string propId) => ItemId.Counted(propId) == ItemId.Goldfish;
 
     /// <summary>Whether there is a counted prop to take into a level.</summary>
     public static bool HasPreLevelProp() => PreLevelProps.Any(prop => UserDataManager.instance.GetItemCount(prop) > 0);

@@ -5,8 +5,6 @@ namespace Hedgerow;
 /// <summary>The props at the foot of the board. One is chosen, then aimed at a cell; a second click lets it go.</summary>
 public sealed partial class Page_Battle
 {
-    const string Hammer = "Prop_5", Shuffle = "Prop_6";
-
     /// <summary>With so few moves and so little missing, a hammer may win the level.</summary>
     const int NearTheEnd = 3;
 
@@ -16,7 +14,7 @@ public sealed partial class Page_Battle
     /// <summary>Presses that were meant for the shop are over by then.</summary>
     const float HastyTime = 0.4f;
 
-    static readonly string[] _levelPropIdList = [Hammer, "Prop_14", "Prop_7", "Prop_15"];
+    static readonly string[] _levelPropIdList = [ItemId.Hammer, ItemId.Rockets, ItemId.Rakes, ItemId.Bomb];
 
     readonly List<Sol_Prop_BattleMain> _levelProps = [];
     Sol_Prop_BattleMain? _currentClickProp, newProp;
@@ -30,7 +28,7 @@ public sealed partial class Page_Battle
     static BattlePropUseControl Props => BattlePropUseControl.instance;
 
     protected override Node? DoGetGameObject(string type, string name) =>
-        type == "Prop" ? _levelProps.Find(prop => prop.PropId == name || prop.PropId == "Infinite" + name)?.Node : null;
+        type == "Prop" ? _levelProps.Find(prop => prop.PropId == name || prop.PropId == ItemId.Timed(name))?.Node : null;
 
     void ListenToBar()
     {
@@ -94,7 +92,7 @@ public sealed partial class Page_Battle
         ResetPropNoticeInfo();
         RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_战斗_选中道具, []);
         _currentClickProp = prop;
-        if (!Props.ClickUseProp(prop.PropId, prop.Node, showMask: true) || prop.PropId == Shuffle) return;
+        if (!Props.ClickUseProp(prop.PropId, prop.Node, showMask: true) || prop.PropId == ItemId.Shuffle) return;
         ShowDescription(prop);
         Util.SetCanvasSortingOrder(Tran_PropDes, Battle.ClippingNodeSortingOrder + 1);
         prop.SelectProp(true, Battle.ClippingNodeSortingOrder);
@@ -165,7 +163,7 @@ public sealed partial class Page_Battle
     {
         if (Battle.IsMissionComplete || _isPlayingPropNotice || _hasShownPropNotice
             || Battle.GoldRebornCount > 0 || Director.getRemainStep() > NearTheEnd) return;
-        if (_levelProps.Find(prop => prop.PropId == Hammer) is not { IsPropUnlock: true, Count: > 0 } hammer
+        if (_levelProps.Find(prop => prop.PropId == ItemId.Hammer) is not { IsPropUnlock: true, Count: > 0 } hammer
             || _remainTargets.Sum(goal => goal.Remain) is < 1 or > NearTheEnd) return;
         _hasShownPropNotice = _isPlayingPropNotice = true;
         hammer.ShowClickNotice(true);

@@ -3,9 +3,6 @@ namespace Hedgerow;
 /// <summary>The props that the player may take into the level.</summary>
 public sealed partial class Page_LevelDetail
 {
-    /// <summary>Three more moves, for friends of the garden.</summary>
-    const string FriendlyMoves = "Prop_8";
-
     /// <summary>Room that the helpers take on the page.</summary>
     const float PropsHeight = 300;
 
@@ -34,7 +31,7 @@ public sealed partial class Page_LevelDetail
     IEnumerable<string> Chosen => _levelProps.Where(prop => prop.Selected || (prop.IsPropUnlock && prop.IsTimed)).Select(prop => prop.PropId);
 
     protected override Node? DoGetGameObject(string type, string name) =>
-        type == "Prop" ? _levelProps.Find(prop => prop.PropId == name || prop.PropId == "Infinite" + name)?.Node : null;
+        type == "Prop" ? _levelProps.Find(prop => prop.PropId == name || prop.PropId == ItemId.Timed(name))?.Node : null;
 
     void ListenToProps()
     {
@@ -150,14 +147,14 @@ public sealed partial class Page_LevelDetail
     List<string> TakeProps()
     {
         List<string> props = [.. Chosen];
-        if (User.GetItemCount(HttpWrapper.MoreMoves) > 0) props.Add(HttpWrapper.MoreMoves);
+        if (User.GetItemCount(ItemId.FiveMoves) > 0) props.Add(ItemId.FiveMoves);
         foreach (string id in props)
         {
             if (User.IsInfiniteProp(id)) continue;
             User.ChangePropCount(id, -1, ERecordSundryType.道具消耗_关前道具使用, true);
             RecordManager.instance.RecordLevelUseProp(_levelDetailData.LevelId, id, User.GetItemCount(id), 1);
         }
-        if (HttpWrapper.instance.HasBonusMoves) props.Add(FriendlyMoves);
+        if (HttpWrapper.instance.HasBonusMoves) props.Add(ItemId.ThreeMoves);
         return props;
     }
 

@@ -3,7 +3,6 @@ namespace Hedgerow;
 /// <summary>Lives, and items that last for a time: asks the engine that counts them, and saves what it reports.</summary>
 public sealed partial class UserDataManager
 {
-    const string InfiniteEnergy = "InfiniteEnergy";
     const int BattlePassMaxEnergy = 8;
 
     /// <summary>Seconds of unlimited lives that developers get to try them.</summary>
@@ -92,7 +91,7 @@ public sealed partial class UserDataManager
                 EnergyRecoverCD = EnergyRecoverCd,
                 EnergyRecoverTimeStart = UserData.EnergyRecoverStartTimestamp,
             },
-            InfinitePropId = InfiniteEnergy,
+            InfinitePropId = ItemId.UnlimitedLives,
             InfiniteItems = GetInfiniteItems(),
         });
     }
@@ -102,7 +101,8 @@ public sealed partial class UserDataManager
     {
         long now = ServerTimeManager.instance.CurrrentTimeStamp;
         List<EnergyToolInfiniteItem> items = [];
-        if (UserData.InfiniteEnergyEnd > 0) items.Add(new EnergyToolInfiniteItem(InfiniteEnergy, UserData.InfiniteEnergyStart, UserData.InfiniteEnergyEnd));
+        if (UserData.InfiniteEnergyEnd > 0)
+            items.Add(new EnergyToolInfiniteItem(ItemId.UnlimitedLives, UserData.InfiniteEnergyStart, UserData.InfiniteEnergyEnd));
         foreach (Prop prop in UserData.PropData.Props.Values)
         {
             if (!IsInfiniteProp(prop.Id) || !IsPropUnlock(prop.Id)) continue;
@@ -156,12 +156,12 @@ public sealed partial class UserDataManager
     void HandleOnInfiniteItemStart(EnergyToolInfiniteItem item)
     {
         if (!KeepInfiniteItem(item)) return;
-        if (item.PropId == InfiniteEnergy)
+        if (item.PropId == ItemId.UnlimitedLives)
         {
             FillEnergy(ERecordSundryType.体力获得_开启无限体力后恢复满体力, isBroadcastMessage: true);
             MessageDispatcher.SendMessage(DispatcherName.INFINITE_ENERGE_START);
         }
-        else if (item.PropId == DoubleBuff) DoInfiniteDoubleBuffCheck();
+        else if (item.PropId == ItemId.DoubleBonus) DoInfiniteDoubleBuffCheck();
         else MessageDispatcher.SendMessage(null, DispatcherName.INFINITE_PROP_TIME_START, item.PropId);
     }
 
@@ -170,16 +170,16 @@ public sealed partial class UserDataManager
     void HandleOnInfiniteItemEnd(EnergyToolInfiniteItem item)
     {
         if (!KeepInfiniteItem(item)) return;
-        if (item.PropId == InfiniteEnergy) MessageDispatcher.SendMessage(DispatcherName.INFINITE_ENERGE_END);
-        else if (item.PropId == DoubleBuff) DoInfiniteDoubleBuffCheck();
+        if (item.PropId == ItemId.UnlimitedLives) MessageDispatcher.SendMessage(DispatcherName.INFINITE_ENERGE_END);
+        else if (item.PropId == ItemId.DoubleBonus) DoInfiniteDoubleBuffCheck();
         else MessageDispatcher.SendMessage(null, DispatcherName.INFINITE_PROP_TIME_END, item.PropId);
     }
 
     /// <summary>Saves the times of an item, or the end of a pause; false for a pause.</summary>
     bool KeepInfiniteItem(EnergyToolInfiniteItem item)
     {
-        bool isItem = item.PropId == InfiniteEnergy || IsInfiniteProp(item.PropId);
-        if (item.PropId == InfiniteEnergy) (UserData.InfiniteEnergyStart, UserData.InfiniteEnergyEnd) = (item.StartTime, item.EndTime);
+        bool isItem = item.PropId == ItemId.UnlimitedLives || IsInfiniteProp(item.PropId);
+        if (item.PropId == ItemId.UnlimitedLives) (UserData.InfiniteEnergyStart, UserData.InfiniteEnergyEnd) = (item.StartTime, item.EndTime);
         else if (!isItem) KeepPause(item);
         else if (GetProp(item.PropId) is { } prop) (prop.InfinitePropStartTime, prop.InfinitePropEndTime) = (item.StartTime, item.EndTime);
         LogUtil.Log($"{item.PropId}: {Math.Max(item.EndTime - ServerTimeManager.instance.CurrrentTimeStamp, 0)} s left");

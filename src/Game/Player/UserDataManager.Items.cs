@@ -3,9 +3,6 @@ namespace Hedgerow;
 /// <summary>Coins and items: how they come and go.</summary>
 public sealed partial class UserDataManager
 {
-    /// <summary>The item that doubles rewards for a time, and its countdown.</summary>
-    public const string DoubleBuff = "InfiniteDoubleBuff";
-
     public bool IsGoldEnough(int gold) => UserData.Gold >= gold;
 
     public void ChangeGold(int change, ERecordSundryType source, bool isBroadcastMessage) => ChangeGold(change, source, "", 0, isBroadcastMessage);
@@ -136,20 +133,20 @@ public sealed partial class UserDataManager
     }
 
     /// <summary>Seconds for which the player goes on getting double rewards.</summary>
-    public long GetInfiniteDoubleBuffCountdown() => Lives.GetInfiniteItemLeftTime(DoubleBuff);
+    public long GetInfiniteDoubleBuffCountdown() => Lives.GetInfiniteItemLeftTime(ItemId.DoubleBonus);
 
     public bool IsDuringInfiniteDoubleBuff() => GetInfiniteDoubleBuffCountdown() > 0;
 
     public void SetInfiniteDoubleBuffLeftTime(long leftTime)
     {
-        Lives.StopInifiniteItem(DoubleBuff);
+        Lives.StopInifiniteItem(ItemId.DoubleBonus);
         if (leftTime > 0) AddInfiniteDoubleBuffLeftTime(leftTime);
     }
 
     public void AddInfiniteDoubleBuffLeftTime(long leftTime)
     {
-        if (GetProp(DoubleBuff) is null) AddProp(new Prop { Id = DoubleBuff });
-        Lives.AddInfiniteItemTime(DoubleBuff, leftTime);
+        if (GetProp(ItemId.DoubleBonus) is null) AddProp(new Prop { Id = ItemId.DoubleBonus });
+        Lives.AddInfiniteItemTime(ItemId.DoubleBonus, leftTime);
     }
 
     /// <summary>Tells everybody whether rewards are doubled.</summary>
@@ -177,13 +174,13 @@ public sealed partial class UserDataManager
         int count = (int)award.Count, seconds = (int)(award.Count * TimeSpan.SecondsPerHour), minutes = (int)(award.Count * TimeSpan.MinutesPerHour);
         switch (award.Id)
         {
-            case "Gold":
+            case ItemId.Gold:
                 ChangeGold(count, source, isBroadcastMessage);
                 return;
-            case "Energy":
+            case ItemId.Lives:
                 ChangeEnergy(count, source, isBroadcastMessage);
                 return;
-            case InfiniteEnergy:
+            case ItemId.UnlimitedLives:
                 MessageDispatcher.SendMessage(null, DispatcherName.INFINITE_ENERGE_PAUSE, isBroadcastMessage);
                 AddInfiniteEnergyLeftTime(seconds);
                 if (source != ERecordSundryType.None) RecordManager.instance.RecordGainProp(source, award.Id, minutes, (int)GetInfiniteEnergyCountdown());

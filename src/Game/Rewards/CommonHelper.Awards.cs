@@ -3,12 +3,11 @@ namespace Hedgerow;
 /// <summary>Awards as text, the items that belong together, and how boxes look.</summary>
 public static partial class CommonHelper
 {
-    /// <summary>Props and what they are called while they last for a time.</summary>
-    static readonly (string Normal, string Infinite)[] NormalProp2InfiniteProp =
+    /// <summary>Helpers with a twin that lasts for a time.</summary>
+    static readonly string[] Twins =
     [
-        ("Prop_1", "InfiniteProp_1"), ("Prop_3", "InfiniteProp_3"), ("Prop_fly", "InfiniteProp_fly"),
-        ("Prop_4", "InfiniteProp_4"), ("Prop_5", "InfiniteProp_5"), ("Prop_6", "InfiniteProp_6"),
-        ("Prop_7", "InfiniteProp_7"), ("Prop_15", "InfiniteProp_15"), ("Prop_14", "InfiniteProp_14"),
+        ItemId.Rainbow, ItemId.BombAndLine, ItemId.Goldfish,
+        ItemId.Glove, ItemId.Hammer, ItemId.Shuffle, ItemId.Rakes, ItemId.Rockets, ItemId.Bomb,
     ];
 
     /// <summary>What props are called now that had other numbers in old mail.</summary>
@@ -81,7 +80,7 @@ public static partial class CommonHelper
         List<Award> awards = ConvertAwards(orginAwards);
         foreach (Award award in awards)
         {
-            if (award.Id == "InfiniteEnergy") award.Count /= 60;
+            if (award.Id == ItemId.UnlimitedLives) award.Count /= 60;
             award.Id = NewPropIds.GetValueOrDefault(award.Id, award.Id);
         }
         return ConvertAwardStr(awards);
@@ -96,10 +95,10 @@ public static partial class CommonHelper
         ConfigUtil.ConfigItemData.TryGetValue(id, out ConfigItem? config) ? GameManager.instance.Localize.GetLocalizeValue(config.Name) : "";
 
     public static string GetNormalProp2InfiniteProp(string normalPropId) =>
-        Paired(normalPropId, Array.Find(NormalProp2InfiniteProp, pair => pair.Normal == normalPropId).Infinite);
+        Paired(normalPropId, Twins.Contains(normalPropId) ? ItemId.Timed(normalPropId) : null);
 
     public static string GetInfiniteProp2NormalProp(string infinitePropId) =>
-        Paired(infinitePropId, Array.Find(NormalProp2InfiniteProp, pair => pair.Infinite == infinitePropId).Normal);
+        Paired(infinitePropId, Array.Find(Twins, prop => ItemId.Timed(prop) == infinitePropId));
 
     static string Paired(string id, string? found)
     {

@@ -13,7 +13,7 @@ public static partial class Extensions
         const string minutes = "common_min", hours = "common_energy_time";
         float count = award.Count;
         int allMinutes = (int)(count * 60);
-        bool isEnergy = award.Id == "InfiniteEnergy";
+        bool isEnergy = award.Id == ItemId.UnlimitedLives;
         if (!isEnergy)
         {
             if (!ConfigUtil.ConfigItemData.TryGetValue(award.Id, out ConfigItem? item)) return;

@@ -5,7 +5,7 @@ public abstract class WonAward : AwardObjBase
 {
     static readonly (int From, string Picture)[] Heaps = [(1000, "coins_4"), (200, "coins_3"), (30, "coins_2"), (0, "coins_1")];
 
-    protected override string Picture => Award.Id == "Gold" ? Array.Find(Heaps, heap => Award.Count >= heap.From).Picture ?? base.Picture : base.Picture;
+    protected override string Picture => Award.Id == ItemId.Gold ? Array.Find(Heaps, heap => Award.Count >= heap.From).Picture ?? base.Picture : base.Picture;
 }
 
 /// <summary>An award on the page that celebrates it.</summary>

@@ -8,14 +8,11 @@ namespace Hedgerow;
 /// </summary>
 public sealed partial class HttpWrapper
 {
-    /// <summary>Five moves. They come along into the next level by themselves.</summary>
-    public const string MoreMoves = "Prop_2";
-
     /// <summary>Lets the player buy something.</summary>
     /// <param name="source">What the goods are reported as.</param>
     /// <param name="onComplete">Gets what was bought, once the player has it.</param>
     /// <param name="isBroadcastMessage">Whether counters show the goods at once. Otherwise the caller lets them fly there.</param>
-    /// <param name="ranOut">What has run out where it is bought, and comes with it: lives, or <see cref="MoreMoves"/>.</param>
+    /// <param name="ranOut">What has run out where it is bought, and comes with it: lives, or moves.</param>
     public void StartPay(ERecordSundryType source, ShopInfo row,
         Action<ShopInfo>? onComplete = null, bool isBroadcastMessage = true, EPollingPos? ranOut = null)
     {
@@ -76,7 +73,7 @@ public sealed partial class HttpWrapper
             UserDataManager.instance.SetTotalPaid(reply.total_paid);
             // Whoever goes on with the level uses them. Those of a level that was left wait for the next one.
             if (purchase.RanOut == EPollingPos.BattleReborn_Step)
-                UserDataManager.instance.ChangePropCount(MoreMoves, 1, ERecordSundryType.None, isBroadcastMessage: false);
+                UserDataManager.instance.ChangePropCount(ItemId.FiveMoves, 1, ERecordSundryType.None, isBroadcastMessage: false);
             if (purchase.RanOut == EPollingPos.EnergyStore_Energy)
                 UserDataManager.instance.FillEnergy(ERecordSundryType.复活类型_购买复活礼包, isBroadcastMessage: true);
             OnPaySuccess(purchase.Row, purchase.Source, onComplete, isBroadcastMessage);

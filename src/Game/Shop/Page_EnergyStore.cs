@@ -67,7 +67,7 @@ public sealed class Page_EnergyStore : PopupPage
         countdown.Node.IsActive = !isFull;
         if (isFull) return;
         countdown.IsShort = !isInfinite;
-        countdown.Show(isInfinite ? "InfiniteEnergy" : EnergyDataManager.ENERGY_RECOVERY_TIMER);
+        countdown.Show(isInfinite ? ItemId.UnlimitedLives : EnergyDataManager.ENERGY_RECOVERY_TIMER);
     }
 
     /// <summary>A heart without lives lies in two halves. The first life mends it.</summary>

@@ -11,7 +11,7 @@ public static class ShopContent
     public static (Award? Coins, List<Award> Others) Parts(this ShopInfo row)
     {
         List<Award> awards = CommonHelper.ConvertAwards(row.awards);
-        Award? coins = awards.Find(award => award.Id == "Gold");
+        Award? coins = awards.Find(award => award.Id == ItemId.Gold);
         return (coins, awards.FindAll(award => award != coins));
     }
 

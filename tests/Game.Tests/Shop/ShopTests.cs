@@ -107,15 +107,15 @@ public sealed class ShopTests : EventTest
         game.RunUntil(() => lost.Sent is { IsCompleted: true });
         Restart();
         game.RunUntil(() => Player.OpenPurchases.Count == 0);
-        Assert.Equal((CoinsAtFirst + 1500, lives, moves), (Player.Gold.Value, User.GetEnergyCount(), User.GetItemCount(HttpWrapper.MoreMoves)));
+        Assert.Equal((CoinsAtFirst + 1500, lives, moves), (Player.Gold.Value, User.GetEnergyCount(), User.GetItemCount(ItemId.FiveMoves)));
         if (moves == 0) return;
         User.FillEnergy(ERecordSundryType.None, isBroadcastMessage: true);
         WaitForRest();
         game.Press("Btn_Level");
         game.Press("Btn_StartGame");
         game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running });
-        Assert.Contains(HttpWrapper.MoreMoves, BattleManager.instance.BattleData.PreLevelProps);
-        Assert.Equal(0, User.GetItemCount(HttpWrapper.MoreMoves));
+        Assert.Contains(ItemId.FiveMoves, BattleManager.instance.BattleData.PreLevelProps);
+        Assert.Equal(0, User.GetItemCount(ItemId.FiveMoves));
     }
 
     [Fact]

@@ -5,8 +5,6 @@ namespace Hedgerow;
 /// <summary>Props that help during a level: the player chooses one and aims it at the board. Their twins that last for a time do the same.</summary>
 public sealed partial class BattlePropUseControl
 {
-    const string Glove = "Prop_4", Hammer = "Prop_5", Shuffle = "Prop_6", Rakes = "Prop_7", Rockets = "Prop_14", Bomb = "Prop_15";
-
     /// <summary>A prop at work is seen over the shade.</summary>
     const int FigureOrder = 7;
 
@@ -29,9 +27,9 @@ public sealed partial class BattlePropUseControl
     public bool IsUsingProp => _usingPropID.Length > 0;
 
     /// <summary>Whether the chosen prop strikes a cell. Whoever holds a hammer does not swap pieces.</summary>
-    public bool IsAiming => IsUsingProp && Chosen != Glove;
+    public bool IsAiming => IsUsingProp && Chosen != ItemId.Glove;
 
-    string Chosen => _usingPropID.Replace("Infinite", "");
+    string Chosen => ItemId.Counted(_usingPropID);
 
     /// <summary>Chooses a prop; all but the shuffle then wait for a cell of the board. Says whether the board takes it now.</summary>
     /// <param name="button">What the player pressed.</param>
@@ -42,7 +40,7 @@ public sealed partial class BattlePropUseControl
         MsgSwapTipsInfoControl.instance.ClearAllSwapTips();
         Battle.HideSelectedTag();
         (_usingPropID, this.button) = (propId, button);
-        if (Chosen == Shuffle) UseShuffleProp();
+        if (Chosen == ItemId.Shuffle) UseShuffleProp();
         else if (Permanent_Guide.instance is { CurrentGuideType: EGuideType.BattleProp } guide) guide.ContinueGuide();
         else if (showMask) Battle.SetClipInfo();
         return true;
@@ -73,11 +71,11 @@ public sealed partial class BattlePropUseControl
         if (!IsUsingProp || !Director.isWaitingForSwap()) return false;
         switch (Chosen)
         {
-            case Glove when toColumn != -1 && toRow != -1: Director.useForceSwapItem(column, row, toColumn, toRow); break;
-            case Hammer when Director.checkUseHammerEnable(column, row): UseHammerProp(column, row); break;
-            case Rakes when Director.checkUseCrossMatchEnable(column, row): UseCrossMatchProp(column, row); break;
-            case Rockets when Battle.IsInBoard(column, row): UseRandomMatchProp(); break;
-            case Bomb when Director.checkBombPropEnableAtColumnRow(column, row): UseBombProp(column, row); break;
+            case ItemId.Glove when toColumn != -1 && toRow != -1: Director.useForceSwapItem(column, row, toColumn, toRow); break;
+            case ItemId.Hammer when Director.checkUseHammerEnable(column, row): UseHammerProp(column, row); break;
+            case ItemId.Rakes when Director.checkUseCrossMatchEnable(column, row): UseCrossMatchProp(column, row); break;
+            case ItemId.Rockets when Battle.IsInBoard(column, row): UseRandomMatchProp(); break;
+            case ItemId.Bomb when Director.checkBombPropEnableAtColumnRow(column, row): UseBombProp(column, row); break;
             default: return false;
         }
         // A guide lit only some cells, and a blow goes beyond them.

@@ -48,8 +48,8 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
         List<CoordinateInt> cells = [];
         foreach (string id in ids)
         {
-            string prop = id.Replace("Infinite", "");
-            if (prop == "Prop_fly")
+            string prop = ItemId.Counted(id);
+            if (prop == ItemId.Goldfish)
             {
                 Director.useDoubleFishProp();
                 UseFlyProp(onComplete);
@@ -68,7 +68,7 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
                 continue;
             }
             PropUseCount++;
-            if (prop != "Prop_fly") onComplete?.Invoke();
+            if (prop != ItemId.Goldfish) onComplete?.Invoke();
         }
         // The rules empty the list that they are given. What found no place comes back in it.
         if (placed.Count > 0) Director.fixedPosChangeToEffectPieces(placed, cells);

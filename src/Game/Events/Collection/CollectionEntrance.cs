@@ -97,7 +97,7 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
     static bool OpensPage(CollectionStep step) => step.IsFull && CoinsOf(step.Stage) is null;
 
     static Award? CoinsOf(AwardBoxBaseData prize) => prize.award_type.Length == 0
-        && CommonHelper.ConvertAwards(prize.award) is [{ Id: "Gold" } coins] ? coins : null;
+        && CommonHelper.ConvertAwards(prize.award) is [{ Id: ItemId.Gold } coins] ? coins : null;
 
     /// <summary>Coins fly straight out of the bar to their counter.</summary>
     void FlyHome(Award coins)

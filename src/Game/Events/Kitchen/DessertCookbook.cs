@@ -9,7 +9,7 @@ public sealed record DessertFood(string Id, string Colour, int Pieces, string Pi
 /// <param name="Needs">Pieces by their colour. Nothing stands here for one that can't be made.</param>
 public sealed record DessertRecipe(int Id, int Score, string Reward, string Picture, IReadOnlyList<string> Foods, IReadOnlyDictionary<string, int> Needs)
 {
-    public int Coins { get; } = (int)CommonHelper.ConvertAwards(Reward).Where(award => award.Id == "Gold").Sum(award => award.Count);
+    public int Coins { get; } = (int)CommonHelper.ConvertAwards(Reward).Where(award => award.Id == ItemId.Gold).Sum(award => award.Count);
 }
 
 /// <summary>What the kitchen can make, and out of what.</summary>

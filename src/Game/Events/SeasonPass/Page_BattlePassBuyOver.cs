@@ -14,8 +14,8 @@ public sealed class Page_BattlePassBuyOver : PopupPage
         else ReturnBack(nameof(Page_Battle), () =>
         {
             battle.Reborn((int)ERecordSundryType.复活类型_购买通行证, 0, true, false, 0);
-            UserDataManager.instance.ChangePropCount(HttpWrapper.MoreMoves, -1, ERecordSundryType.None, isBroadcastMessage: false);
-            BattlePropUseControl.instance.UsePropBeforeLevel([HttpWrapper.MoreMoves]);
+            UserDataManager.instance.ChangePropCount(ItemId.FiveMoves, -1, ERecordSundryType.None, isBroadcastMessage: false);
+            BattlePropUseControl.instance.UsePropBeforeLevel([ItemId.FiveMoves]);
         });
     }
 

@@ -93,7 +93,7 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
         else GameManager.instance.Window.ShowWindow(nameof(Page_AwardBoxOpenNew),
             [new BattlePassAwardBoxOpenData
             {
-                Awards = [new Award("Gold", rest.Gold)], BoxFlyStartPos = Node.WorldPosition, HandleOnAllAniComplete = ShowAwards,
+                Awards = [new Award(ItemId.Gold, rest.Gold)], BoxFlyStartPos = Node.WorldPosition, HandleOnAllAniComplete = ShowAwards,
             }]);
 
         void ShowAwards()

@@ -176,7 +176,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         SeasonRest rest = Rest;
         RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_通行证_完成进度, [Road.StepAt(Progress.CurCount).Level]);
         User.ClaimBattlePassFinalAward();
-        List<Award> awards = rest.Gold > 0 ? [.. rest.Awards, new Award("Gold", rest.Gold)] : rest.Awards;
+        List<Award> awards = rest.Gold > 0 ? [.. rest.Awards, new Award(ItemId.Gold, rest.Gold)] : rest.Awards;
         if (awards.Count > 0) User.ChangePropCount(awards, ERecordSundryType.来源_通行证活动_最终奖励, isBroadcastMessage: false);
         End();
         MessageDispatcher.SendMessage(DispatcherName.BATTLEPASSACTIVITY_END);

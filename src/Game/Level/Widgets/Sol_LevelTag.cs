@@ -33,7 +33,7 @@ public sealed class Sol_LevelTag : Component, IWidget
         Node.IsActive = CommonHelper.GetDoubleBuffTipsItem(_count).Count > 0;
         if (!isDoubleBuff || !Node.IsActive) return;
         Util.PlayAnimation(Tran_Ani, InMotion);
-        Tran_Time.Show(UserDataManager.DoubleBuff);
+        Tran_Time.Show(ItemId.DoubleBonus);
     }
 
     static string? CountSprite(int count) => count switch

@@ -85,6 +85,29 @@ public static class ItemType
     public const int Lives = 3, UnlimitedLives = 4, Gold = 5, Head = 7, DoubleBonus = 9;
 }
 
+/// <summary>Ids of items that code asks for. The table says what each of them is.</summary>
+public static class ItemId
+{
+    public const string Gold = "Gold", Lives = "Energy", UnlimitedLives = "InfiniteEnergy", DoubleBonus = "InfiniteDoubleBuff";
+
+    /// <summary>Helpers before a level.</summary>
+    public const string Rainbow = "Prop_1", BombAndLine = "Prop_3", Goldfish = "Prop_fly";
+
+    /// <summary>Helpers in a level.</summary>
+    public const string Glove = "Prop_4", Hammer = "Prop_5", Shuffle = "Prop_6", Rakes = "Prop_7", Rockets = "Prop_14", Bomb = "Prop_15";
+
+    /// <summary>More moves. Those that are bought come along into the next level by themselves.</summary>
+    public const string ThreeMoves = "Prop_8", FiveMoves = "Prop_2";
+
+    const string ForATime = "Infinite";
+
+    /// <summary>The twin of a helper that lasts for a time.</summary>
+    public static string Timed(string counted) => ForATime + counted;
+
+    /// <summary>The twin of a helper that is counted; a counted one is its own.</summary>
+    public static string Counted(string id) => id.Replace(ForATime, "");
+}
+
 /// <summary>Everything that a player can own or be given.</summary>
 public sealed class ConfigItem
 {

@@ -38,7 +38,7 @@ public sealed class Sol_Polling_RebornPack : PackItemBase, IWidget
     static void GoOn(ShopInfo row) =>
         Page_PurchaseScucess.Show(row, onClosed: static () => GameManager.instance.Window.GetCurrentUIManager()!.ReturnBack(nameof(Page_Battle), static () =>
         {
-            UserDataManager.instance.ChangePropCount(HttpWrapper.MoreMoves, -1, ERecordSundryType.None, isBroadcastMessage: false);
+            UserDataManager.instance.ChangePropCount(ItemId.FiveMoves, -1, ERecordSundryType.None, isBroadcastMessage: false);
             BattleManager.instance.Reborn((int)ERecordSundryType.复活类型_购买复活礼包, BonusMoves, changeRebornCount: false, changeAdsRebornCount: false, costGold: 0);
         }));
 }

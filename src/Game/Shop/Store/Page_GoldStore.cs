@@ -18,7 +18,7 @@ public sealed class Page_GoldStore : MyUIBase
         bool isInLevel = GameManager.instance.Scene.CurrentSceneType == ESceneType.BattleScene;
         Btn_Close.Node.IsActive = !isInLevel;
         Btn_TopClose.Node.IsActive = isInLevel;
-        this.Watch(DispatcherName.GOLD_CHANGE, () => Txt_Gold.SetShopGoldStr(new Award("Gold", UserDataManager.instance.UserData.Gold)));
+        this.Watch(DispatcherName.GOLD_CHANGE, () => Txt_Gold.SetShopGoldStr(new Award(ItemId.Gold, UserDataManager.instance.UserData.Gold)));
         this.Hear(DispatcherName.PURCHASE_SUCCESS, () => gardener.Play("cheer"));
         shop.InitData(isShort: isInLevel);
         gardener.Play("wave", () => gardener.Play("breathe"), loop: false);
