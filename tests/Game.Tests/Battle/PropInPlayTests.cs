@@ -146,7 +146,7 @@ public sealed class PropInPlayTests
     static UserDataManager User => UserDataManager.instance;
 
     /// <summary>A streak that brings a fish and a bomb.</summary>
-    static void WinTwice()
+    internal static void WinTwice()
     {
         TimedEvents.instance.Load([new Activity_ContinueVictory
         {
@@ -157,7 +157,7 @@ public sealed class PropInPlayTests
 
     static string Board() => string.Join(' ', Cells().Select(pieces => pieces?.ObjUUID));
 
-    static int Specials() => Cells().Count(pieces => pieces?.isEffectNone() == false);
+    internal static int Specials() => Cells().Count(pieces => pieces?.isEffectNone() == false);
 
     static IEnumerable<Pieces?> Cells() =>
         from column in Enumerable.Range(0, MatchDataPool.TotalNumColumns)

@@ -233,6 +233,22 @@ public sealed class LevelPageTests
                 view.Get<BattlePieces>()?.Pieces is { EffectType: >= PiecesEffect_Vertical and <= PiecesEffect_Color }));
     }
 
+    /// <summary>Whoever presses at once sees less of the plane, but loses none of the helpers.</summary>
+    [Fact]
+    public void Chosen_props_come_also_when_the_plane_is_hurried()
+    {
+        using var game = new LevelGame(18);
+        PropInPlayTests.WinTwice();
+        UIController.instance.ShowLevelDetail(18, isRetry: true, selectedProps: ["Prop_3", "Prop_1"]);
+        game.Run(1);
+        game.DoubleClick("Btn_StartGame");
+        game.RunUntil(() => BattlePropUseControl.instance.HasUsedContinuousVictoryProp);
+        game.Run(0.3);
+        game.Click(new Vector2(0, 8));
+        game.Settle();
+        Assert.Equal(5, PropInPlayTests.Specials());
+    }
+
     /// <summary>The last prop is tried first; one that finds no room lets smaller ones pass.</summary>
     [Theory]
     [InlineData("Prop_3 Prop_1 Prop_3", 3, "Prop_3 Prop_1", "Prop_3")]
