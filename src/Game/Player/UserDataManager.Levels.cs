@@ -97,7 +97,8 @@ public sealed partial class UserDataManager
     {
         MemoryHelper.DeleteEnterBattleFlag();
         MemoryHelper.DeleteBattleEnergyFlag();
-        foreach (string prop in level.PreLevelProps.Where(prop => !IsInfiniteProp(prop))) ChangePropCount(prop, 1, ERecordSundryType.None, true);
+        foreach (string prop in level.PreLevelProps.Where(prop => !IsInfiniteProp(prop)))
+            ChangePropCount(prop, 1, ERecordSundryType.None, isBroadcastMessage: true);
     }
 
     /// <summary>Adds stars to the star box once there is one, and has the home page fly them in.</summary>

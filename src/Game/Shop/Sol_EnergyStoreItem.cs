@@ -37,7 +37,7 @@ public sealed class Sol_EnergyStoreItem : Component, IWidget
         Btn_Ads.Clicked += handleOnPlayAds;
         bool isCooling = this.Follow(FilmCountdown, left => Txt_AdTime.Text = CountdownText.Minutes(left), whenOver: Show);
         if (!isCooling) Show();
-        else ShowFilm(false, hasTime: true);
+        else ShowFilm(canPlay: false, hasTime: true);
 
         void Show() => ShowFilm(!UserDataManager.instance.IsEnergyFull(), hasTime: false);
     }

@@ -64,7 +64,7 @@ public sealed partial class BattleManager
         {
             for (int row = 0; row < MatchDataPool.TotalNumRows; row++)
             {
-                if (director.piecesAtColumnRow(column, row) is { } pieces) CreatePieces(pieces, (int)EBattleOrderInLayer.Pieces, true);
+                if (director.piecesAtColumnRow(column, row) is { } pieces) CreatePieces(pieces, (int)EBattleOrderInLayer.Pieces, setDefaultPos: true);
                 if (director.itemsAtColumnRow(column, row) is not { } items) continue;
                 foreach (ItemBase item in items.getWholeItems()) CreateElement(item);
             }
@@ -94,7 +94,7 @@ public sealed partial class BattleManager
 
     public Node? CreateElement(BlockBase? block) => block switch
     {
-        Pieces pieces => CreatePieces(pieces, (int)EBattleOrderInLayer.Pieces, true),
+        Pieces pieces => CreatePieces(pieces, (int)EBattleOrderInLayer.Pieces, setDefaultPos: true),
         _ => CreateElement(block as ItemBase),
     };
 

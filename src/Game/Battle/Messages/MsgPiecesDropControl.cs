@@ -32,7 +32,7 @@ public sealed class MsgPiecesDropControl : BattleMsgControlBase
     {
         BattleManager battle = BattleManager.instance;
         MessageDispatcher.SendMessage(null, DispatcherName.PIECES_DROP, pieces.ObjUUID);
-        Node? view = battle.GetElementObject(pieces.ObjUUID) ?? battle.CreatePieces(pieces, (int)EBattleOrderInLayer.Pieces, true);
+        Node? view = battle.GetElementObject(pieces.ObjUUID) ?? battle.CreatePieces(pieces, (int)EBattleOrderInLayer.Pieces, setDefaultPos: true);
         if (view?.Get<BattlePieces>() is not { } look) return false;
 
         PiecesMoving.Settle(view);

@@ -41,7 +41,7 @@ public sealed class MsgStepToEffectControl : BattleMsgControlBase
         GameManager.instance.Audio.PlayAudio("sfx_step2effect");
         if (BattlePoolManager.instance.SpawnParticle(EBattleParticleType.Effect_Step_To_Board) is not { } spark) return;
         Action leave = BattlePoolManager.instance.Returning(spark);
-        BattleHelper.SetParticleSortingOrder(spark, battle.CurrentBattleUIData.SortingOrder + 1, false);
+        BattleHelper.SetParticleSortingOrder(spark, battle.CurrentBattleUIData.SortingOrder + 1, multiply: false);
         if (battle.CurrentBattleUIData.StepObj is { } counter) spark.WorldPosition = counter.WorldPosition;
         Util.PlayParticleSystem(spark);
 

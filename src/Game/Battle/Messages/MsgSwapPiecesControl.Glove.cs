@@ -25,7 +25,7 @@ public sealed partial class MsgSwapPiecesControl
             Carry();
             return;
         }
-        BattleHelper.SetRendererSortingOrder(glove, battle.CurrentBattleUIData.SortingOrder + 1, false);
+        BattleHelper.SetRendererSortingOrder(glove, battle.CurrentBattleUIData.SortingOrder + 1, multiply: false);
         glove.WorldPosition = a.WorldPosition + Grip;
         Util.PlaySpine(glove, "in", onComplete: Carry);
 

@@ -9,6 +9,7 @@ public sealed class MsgTransmitOverControl : BattleMsgControlBase
 
     protected override void HandleMsg(MsgBase msg)
     {
-        if (msg.CommonData is ulong id && BattleManager.instance.GetElementObject(id) is { } copy) BattlePoolManager.instance.DespawnGameObject(copy, true);
+        if (msg.CommonData is ulong id && BattleManager.instance.GetElementObject(id) is { } copy)
+            BattlePoolManager.instance.DespawnGameObject(copy, isElement: true);
     }
 }

@@ -93,7 +93,7 @@ public sealed partial class BattlePropUseControl
     /// <summary>The board was mixed, by the player or by the rules.</summary>
     public void OnShuffleComplete()
     {
-        if (IsUsingProp) EndUse(Cof_UseItemShuffleWaitTime, true);
+        if (IsUsingProp) EndUse(Cof_UseItemShuffleWaitTime, success: true);
     }
 
     /// <summary>Counts a prop that did its work, and takes it from the player unless it lasts for a time.</summary>
@@ -103,7 +103,7 @@ public sealed partial class BattlePropUseControl
         // A guide that came again would ask for a helper of the player's own.
         Permanent_Guide.instance.Remember();
         if (!ConfigUtil.ConfigItemData.TryGetValue(propId, out ConfigItem? item) || item.IsInfiniteProp == 1) return;
-        UserDataManager.instance.ChangePropCount(propId, -1, ERecordSundryType.道具消耗_关内道具使用, true);
+        UserDataManager.instance.ChangePropCount(propId, -1, ERecordSundryType.道具消耗_关内道具使用, isBroadcastMessage: true);
         RecordManager.instance.RecordLevelUseProp(Battle.CurrentLevelId, propId, UserDataManager.instance.GetItemCount(propId), 1);
     }
 
@@ -118,7 +118,7 @@ public sealed partial class BattlePropUseControl
         Battle.EnableTouchAndClick(false);
         Director.useShuffleItem();
         // A board that can't be mixed answers nothing.
-        if (IsUsingProp) EndUse(0, false);
+        if (IsUsingProp) EndUse(0, success: false);
     }
 
     /// <summary>The hammer is paid when it strikes: on a level with a clock it may come too late.</summary>
@@ -190,7 +190,7 @@ public sealed partial class BattlePropUseControl
         {
             strike?.Invoke();
             Shake(2);
-            ResetPropUseState(rest, true);
+            ResetPropUseState(rest, success: true);
         });
     }
 

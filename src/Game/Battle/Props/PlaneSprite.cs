@@ -74,7 +74,7 @@ public sealed class PlaneSprite : Component
     static Tween Jump(Pieces piece, Vector2 from, float column, float delay)
     {
         Vector2 top = from + new Vector2(column * 1.8f, 1), cell = BattleHelper.GetPos(piece.Column, piece.Row);
-        Node node = Battle.CreateTempPieces(piece, from, -1, false).Node;
+        Node node = Battle.CreateTempPieces(piece, from, -1, setDefaultPos: false).Node;
         BattleHelper.SetRendererSortingOrder(node, Battle.CurrentBattleUIData.SortingOrder + 2, multiply: false);
         node.Scale = new Vector2(SmallSize);
         return new Sequence(node)

@@ -103,7 +103,7 @@ public sealed class BattleCurtain : Component, IPiecesCollector
                 PlayCurtainTopClearEffect(curtain);
                 GameDirector.getInstance().completeCurtainDestroy(curtain.ObjUUID);
                 ResetData();
-                Pool.DespawnGameObject(Node, true);
+                Pool.DespawnGameObject(Node, isElement: true);
             });
     }
 

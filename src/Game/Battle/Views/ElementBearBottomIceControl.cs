@@ -36,7 +36,7 @@ public sealed class ElementBearBottomIceControl : ElementViewControlBase
     {
         if (ViewOf(msg.matchItem) is not { } view) return;
         Play(view, EBattleAnimatorType.Ani_BearBottomIce);
-        Pool.DespawnGameObject(view, true);
+        Pool.DespawnGameObject(view, isElement: true);
     }
 
     void Play(Node view, EBattleAnimatorType type)
@@ -46,12 +46,12 @@ public sealed class ElementBearBottomIceControl : ElementViewControlBase
         bear.WorldPosition = view.WorldPosition;
         bear.Scale = view.Scale;
         bear.Rotation = view.Rotation;
-        BattleHelper.SetRendererSortingOrder(bear, order + 10, false);
+        BattleHelper.SetRendererSortingOrder(bear, order + 10, multiply: false);
         Sound("sfx_bearbottomFloat");
         if (Pool.SpawnParticle(EBattleParticleType.Effect_BearButtomIce) is { } water)
         {
             water.SetParent(bear, keepPlace: false);
-            BattleHelper.SetParticleSortingOrder(water, order + 11, false);
+            BattleHelper.SetParticleSortingOrder(water, order + 11, multiply: false);
             Util.PlayParticleSystem(water);
             After(WaterTime, Return(water, isElement: false));
         }

@@ -11,7 +11,7 @@ public sealed class ElementBearInHoneyControl : ElementViewControlBase
 
     protected override void Clear(MsgItemMatch msg)
     {
-        if (ViewOf(msg.matchItem) is { } view) Pool.DespawnGameObject(view, true);
+        if (ViewOf(msg.matchItem) is { } view) Pool.DespawnGameObject(view, isElement: true);
         FlyPicture(msg.matchItem!, "target_BearInHoney", 0.64f);
     }
 }

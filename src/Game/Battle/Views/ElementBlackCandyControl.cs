@@ -44,7 +44,7 @@ public sealed class ElementBlackCandyControl : ElementViewControlBase
 
     protected override void DoGameRestart()
     {
-        foreach ((_, _, Node link) in linkObjs) Pool.DespawnGameObject(link, false);
+        foreach ((_, _, Node link) in linkObjs) Pool.DespawnGameObject(link);
         linkObjs.Clear();
     }
 
@@ -73,7 +73,7 @@ public sealed class ElementBlackCandyControl : ElementViewControlBase
         {
             (ulong a, ulong b, Node link) = linkObjs[i];
             if (a != item.ObjUUID && b != item.ObjUUID) continue;
-            Pool.DespawnGameObject(link, false);
+            Pool.DespawnGameObject(link);
             linkObjs.RemoveAt(i);
         }
     }

@@ -53,7 +53,7 @@ public sealed class ElementCollectionCreatorControl : ElementViewControlBase
     static void Throw(Pieces pieces, Vector2 from)
     {
         Vector2 to = BattleHelper.GetPos(pieces.Column, pieces.Row);
-        BattlePieces can = Battle.CreateTempPieces(pieces, from, (int)EBattleOrderInLayer.Effect_Egg_Fly, false);
+        BattlePieces can = Battle.CreateTempPieces(pieces, from, (int)EBattleOrderInLayer.Effect_Egg_Fly, setDefaultPos: false);
         Action leave = Return(can.Node, isElement: false);
         can.Node.Scale = new Vector2(0.5f);
         can.Node.ScaleTo(1.3f, Cof_Time_CollectionCreateFly / 2).OnDone(() => can.Node.ScaleTo(1, Cof_Time_CollectionCreateFly / 2).Ease(Eases.InQuad));
@@ -62,7 +62,7 @@ public sealed class ElementCollectionCreatorControl : ElementViewControlBase
             {
                 leave();
                 Battle.PlayParticles(to, EBattleParticleType.Effect_Egg_PiecesUpdate);
-                if (Battle.GetElementObject(pieces.ObjUUID) is null) Battle.CreatePieces(pieces, (int)EBattleOrderInLayer.Pieces, true);
+                if (Battle.GetElementObject(pieces.ObjUUID) is null) Battle.CreatePieces(pieces, (int)EBattleOrderInLayer.Pieces, setDefaultPos: true);
                 else Battle.UpdatePiecesSprite(pieces);
             });
     }

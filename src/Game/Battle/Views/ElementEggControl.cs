@@ -49,7 +49,7 @@ public sealed class ElementEggControl : ElementFigureControlBase
     static void PlayFlyAnimation(Pieces pieces, Vector2 start)
     {
         Vector2 target = BattleHelper.GetPos(pieces.Column, pieces.Row);
-        BattlePieces thrown = Battle.CreateTempPieces(pieces, start, (int)EBattleOrderInLayer.Effect_Egg_Fly, false);
+        BattlePieces thrown = Battle.CreateTempPieces(pieces, start, (int)EBattleOrderInLayer.Effect_Egg_Fly, setDefaultPos: false);
         Node node = thrown.Node;
         thrown.SetRandomEulerAngles();
         node.Scale = new Vector2(SmallSize);

@@ -59,7 +59,7 @@ public sealed class ElementJellyBombControl : ElementViewControlBase
             PlayOut(dish, "dish", isElement: false);
         }
         JellyCakeData.Burst(view.WorldPosition, EBattleParticleType.Effect_JellyBombBomb);
-        Pool.DespawnGameObject(view, true);
+        Pool.DespawnGameObject(view, isElement: true);
     }
 
     protected override void DoGameRestart() => pieces.Clear();
@@ -86,8 +86,8 @@ public sealed class ElementJellyBombControl : ElementViewControlBase
         }
         foreach (int number in slices.Keys.Where(number => number > item.ItemLevel).ToArray())
         {
-            Pool.DespawnGameObject(slices[number].Block, false);
-            Pool.DespawnGameObject(slices[number].Shade, false);
+            Pool.DespawnGameObject(slices[number].Block);
+            Pool.DespawnGameObject(slices[number].Shade);
             slices.Remove(number);
         }
     }

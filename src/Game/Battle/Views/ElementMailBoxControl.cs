@@ -46,7 +46,7 @@ public sealed class ElementMailBoxControl : ElementViewControlBase
         if (Pool.SpawnAnimator(EBattleAnimatorType.Ani_Mail) is not { } letter) return;
         letter.SetParent(box, keepPlace: false);
         letter.Position = default;
-        BattleHelper.SetRendererSortingOrder(letter, order + 10, false);
+        BattleHelper.SetRendererSortingOrder(letter, order + 10, multiply: false);
         Node? trail = null;
         Action leave = Return(letter, isElement: false);
         Util.PlayAnimation(letter, "element_mail_ani");
@@ -61,7 +61,7 @@ public sealed class ElementMailBoxControl : ElementViewControlBase
             if (trail is not null)
             {
                 trail.SetParent(letter.Children[0], keepPlace: false);
-                BattleHelper.SetParticleSortingOrder(trail, order + 1, false);
+                BattleHelper.SetParticleSortingOrder(trail, order + 1, multiply: false);
                 Util.PlayParticleSystem(trail);
             }
             PiecesMatchControl.instance.HandlePieceFlyToMission(letter, MissionType, FlightScale, Arrive, isLifted: false);

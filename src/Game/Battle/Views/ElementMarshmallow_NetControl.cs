@@ -25,7 +25,7 @@ public sealed class ElementMarshmallow_NetControl : ElementViewControlBase
     {
         Node? view = ViewOf(msg.matchItem);
         if (Burst(view, EBattleParticleType.Effect_Marshmallow_Lump) is { } crumbs)
-            BattleHelper.SetParticleSortingOrder(crumbs, (int)EBattleOrderInLayer.Effect_Marshmallow_Net, true);
+            BattleHelper.SetParticleSortingOrder(crumbs, (int)EBattleOrderInLayer.Effect_Marshmallow_Net);
         PlayOut(view, "2_out");
         Sound("sfx_Marshmallow_2_Clear");
     }

@@ -16,7 +16,7 @@ public abstract class ElementPictureControlBase : ElementViewControlBase
         if (ViewOf(item)?.Get<BattlePieces>() is not { } view) return null;
         if (item.ItemLevel > 0)
         {
-            view.LoadItemInfo(item, (int)Order, true, true);
+            view.LoadItemInfo(item, (int)Order, loadSprite: true, setDefaultPos: true);
             view.PlayCommonAnimation("Ani_Item_Hit", null);
         }
         else view.PlayCommonAnimation("Ani_Item_Break", Return(view.Node));

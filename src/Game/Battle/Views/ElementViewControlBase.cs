@@ -26,7 +26,7 @@ public abstract class ElementViewControlBase : BattleElementControlBase
     protected static BattlePieces SpawnPicture(ItemBase item, EBattleOrderInLayer order, bool loadSprite = true)
     {
         BattlePieces view = Pool.SpawnBattlePieces();
-        view.LoadItemInfo(item, (int)order, loadSprite, true);
+        view.LoadItemInfo(item, (int)order, loadSprite, setDefaultPos: true);
         return view;
     }
 
@@ -74,7 +74,7 @@ public abstract class ElementViewControlBase : BattleElementControlBase
     protected void FlyToGoal(Node node, float targetScale)
     {
         if (BattleHelper.GetMissionNode(MissionType) is not null) PiecesMatchControl.instance.HandlePieceFlyToMission(node, MissionType, targetScale);
-        else Pool.DespawnGameObject(node, true);
+        else Pool.DespawnGameObject(node, isElement: true);
     }
 
     /// <summary>The middle of a block of two by two cells, from its upper left one.</summary>

@@ -43,7 +43,7 @@ public sealed class ElementWhiteChocControl : ElementSurfaceControlBase
     {
         ItemBase item = msg.matchItem!;
         bool isGone = item.ItemLevel <= 0;
-        if (ViewOf(item) is { } upperLayer) Pool.DespawnGameObject(upperLayer, true);
+        if (ViewOf(item) is { } upperLayer) Pool.DespawnGameObject(upperLayer, isElement: true);
         PlayOver(item, isGone ? "out" : "2to1");
         Battle.PlayParticles(BattleHelper.GetPos(item.Column, item.Row),
             isGone ? EBattleParticleType.Effect_Whitechocolate01 : EBattleParticleType.Effect_Whitechocolate02);

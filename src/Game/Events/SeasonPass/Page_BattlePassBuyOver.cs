@@ -13,7 +13,7 @@ public sealed class Page_BattlePassBuyOver : PopupPage
         else if (battle.BattleStatus != EBattleStatus.BattleStatus_WaitForReborn) ReturnBack(nameof(Page_Battle));
         else ReturnBack(nameof(Page_Battle), () =>
         {
-            battle.Reborn((int)ERecordSundryType.复活类型_购买通行证, 0, true, false, 0);
+            battle.Reborn((int)ERecordSundryType.复活类型_购买通行证, 0, changeRebornCount: true, changeAdsRebornCount: false, costGold: 0);
             UserDataManager.instance.ChangePropCount(ItemId.FiveMoves, -1, ERecordSundryType.None, isBroadcastMessage: false);
             BattlePropUseControl.instance.UsePropBeforeLevel([ItemId.FiveMoves]);
         });

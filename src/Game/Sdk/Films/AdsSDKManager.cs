@@ -51,13 +51,13 @@ public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
             GameManager.instance.Audio.StopAllAudio();
             Permanent_CircleLoading.instance.Close();
             onShowSuccess?.Invoke();
-            Records.RecordAdsShow(ads, true, "");
+            Records.RecordAdsShow(ads, success: true, "");
             PreloadRewardAds();
         }, error =>
         {
             Permanent_CircleLoading.instance.Close();
             onShowFailed?.Invoke(error);
-            Records.RecordAdsShow(ads, false, error);
+            Records.RecordAdsShow(ads, success: false, error);
             PreloadRewardAds();
         }, isEarned =>
         {
@@ -87,18 +87,18 @@ public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
         {
             GameManager.instance.Audio.StopAllAudio();
             onShowSuccess?.Invoke();
-            Records.RecordAdsShow(ads, true, "");
+            Records.RecordAdsShow(ads, success: true, "");
             PreloadInterstitialAds();
         }, error =>
         {
             onShowFailed?.Invoke(error);
-            Records.RecordAdsShow(ads, false, error);
+            Records.RecordAdsShow(ads, success: false, error);
             PreloadInterstitialAds();
         }, () =>
         {
             GameManager.instance.Audio.PlayCurrentSceneBgMusic();
             onClosed?.Invoke();
-            Records.OnAdsClosed(ads, true, "");
+            Records.OnAdsClosed(ads, success: true, "");
             PreloadInterstitialAds();
         }, () => Records.RecordAdsClick(ads));
     }
