@@ -50,8 +50,8 @@ public sealed partial class MatchDataPool
 
     /// <summary>The middle of a cell in board space.</summary>
     public MatchVec2 pointForColumnRow(int column, int row) => new(
-        CenterPos.x - Cof_TileWidth * TotalNumColumns * 0.5f + (Cof_TileWidth * column + Cof_TileWidth * 0.5f),
-        Cof_TileHeight * row + Cof_TileHeight * 0.5f + (CenterPos.y - Cof_TileHeight * TotalNumRows * 0.5f));
+        CenterPos.x - Cof_TileWidth * Board.Columns * 0.5f + (Cof_TileWidth * column + Cof_TileWidth * 0.5f),
+        Cof_TileHeight * row + Cof_TileHeight * 0.5f + (CenterPos.y - Cof_TileHeight * Board.Rows * 0.5f));
 
     /// <summary>Moves play on to the zone around another focus point of a large board.</summary>
     public void changeFocusPoint(int index)
