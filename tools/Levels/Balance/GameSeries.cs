@@ -1,11 +1,10 @@
 namespace Levels.Balance;
 
 /// <summary>Games of one kind that a level is played with, one after another with other luck.</summary>
-sealed class GameSeries(GameOrder first, float tolerance)
+/// <param name="fewestGames">Too few games can all be won by chance.</param>
+/// <param name="tolerance">The standard error that the win rate may have.</param>
+sealed class GameSeries(GameOrder first, int fewestGames, float tolerance)
 {
-    /// <summary>Too few games can all be won by chance.</summary>
-    const int FewestGames = 150;
-
     public List<GameOutcome> Outcomes { get; } = [];
 
     /// <summary>The first reason why a game could not be played; empty when all could.</summary>
@@ -22,6 +21,6 @@ sealed class GameSeries(GameOrder first, float tolerance)
     public bool IsKnown(int mostGames)
     {
         if (Outcomes.Count >= mostGames || Fault != "") return true;
-        return Outcomes.Count >= FewestGames && MathF.Sqrt(WinRate * (1 - WinRate) / Outcomes.Count) < tolerance;
+        return Outcomes.Count >= fewestGames && MathF.Sqrt(WinRate * (1 - WinRate) / Outcomes.Count) < tolerance;
     }
 }

@@ -17,8 +17,12 @@ sealed class LevelBalance
     /// <summary>The share of games by which a measured win rate may miss the wanted one.</summary>
     const float MostMiss = 0.035f;
 
+    const int FewestTries = 150;
     const float TriesTolerance = 0.016f;
-    const float HintedTolerance = 0.05f;
+
+    /// <summary>Who follows all hints wins nearly always, and fewer games are enough to show it.</summary>
+    const int FewestHinted = 60;
+    const float HintedTolerance = 0.03f;
 
     readonly LevelCard card;
     readonly int mostGames;
@@ -32,7 +36,7 @@ sealed class LevelBalance
         File = file;
         this.mostGames = mostGames;
         card = LevelText.Read(file, System.IO.File.ReadAllText(file));
-        race = new GameSeries(new GameOrder(card, RaceMoves, Seed: 1, IsRace: true, IsCareless: true), TriesTolerance);
+        race = new GameSeries(new GameOrder(card, RaceMoves, Seed: 1, IsRace: true, IsCareless: true), FewestTries, TriesTolerance);
     }
 
     public string File { get; }
@@ -82,7 +86,7 @@ sealed class LevelBalance
 
         List<LevelBalance> sound = levels.FindAll(level => level.Fault == "");
         foreach (LevelBalance level in sound) level.Moves = level.IsFair ? level.card.Moves : level.BestTried();
-        List<GameSeries> hinted = [.. sound.Select(level => level.Series(level.Moves, HintedTolerance, isCareless: false))];
+        List<GameSeries> hinted = [.. sound.Select(level => level.Series(level.Moves, isCareless: false))];
         GameCrew.Play(hinted, mostGames);
         for (int i = 0; i < sound.Count; i++) sound[i].Take(sound[i].tries[sound[i].Moves], hinted[i]);
         return levels;
@@ -93,7 +97,7 @@ sealed class LevelBalance
         foreach (LevelBalance level in levels)
         {
             int limit = limitOf(level);
-            level.tries[limit] = level.Series(limit, TriesTolerance, isCareless: true);
+            level.tries[limit] = level.Series(limit, isCareless: true);
         }
 
         GameCrew.Play([.. levels.SelectMany(level => level.tries.Values)], levels[0].mostGames);
@@ -101,8 +105,10 @@ sealed class LevelBalance
     }
 
     /// <summary>The luck is the same for every limit, so that they differ by nothing else.</summary>
-    GameSeries Series(int limit, float tolerance, bool isCareless) =>
-        new(new GameOrder(card, limit, Seed: 1, IsRace: !isCareless, isCareless), tolerance);
+    GameSeries Series(int limit, bool isCareless) => new(
+        new GameOrder(card, limit, Seed: 1, IsRace: !isCareless, isCareless),
+        isCareless ? FewestTries : FewestHinted,
+        isCareless ? TriesTolerance : HintedTolerance);
 
     float MissOf(float rate) => Math.Abs(rate - card.Wins / 100f);
 
