@@ -125,6 +125,22 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(3, Season.Progress.LastCount);
     }
 
+    [Fact]
+    public void A_press_brings_new_keys_to_their_place_on_the_road()
+    {
+        game.GoHome(passed: 20, () => User.UserData.IsJoinedBattlePassActivity = true);
+        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.NoJoin);
+        Season.Join();
+        Season.Progress.CurCount = Season.Road.Free[8].count_total;
+        GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivity));
+        WaitFor(nameof(Page_BattlePassActivity));
+        game.Run(1);
+        Assert.False(GameManager.instance.Window.IsInteractEnable());
+        game.Click(0.5);
+        Assert.True(GameManager.instance.Window.IsInteractEnable());
+        Assert.Equal(Season.Progress.CurCount, Season.Progress.LastCount);
+    }
+
     /// <summary>The button at home counts them, wherever they lie.</summary>
     [Fact]
     public void The_road_goes_back_to_the_first_award_that_waits()

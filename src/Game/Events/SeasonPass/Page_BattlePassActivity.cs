@@ -184,7 +184,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
         else if (guideStep < steps) Guide();
     }
 
-    /// <summary>What has changed since the player was here last: the locks spring open, and new keys run up the road.</summary>
+    /// <summary>What has changed since the player was here last: the locks spring open, and new keys run up the road, at once after a press.</summary>
     IEnumerator ShowNews()
     {
         using IDisposable blocked = GameManager.instance.Window.Block(this);
@@ -211,15 +211,21 @@ public sealed class Page_BattlePassActivity : MyUIBase
             if (next <= shown) break;
             float share = (float)(step.Keys + next - shown) / step.Needed;
             Sld_Progress.GlideTo(share, FillTime * pace);
-            yield return Wait.Real(FillTime * pace);
+            yield return Wait.Real(FillTime * pace, Hurries);
             int row = RowAt(shown);
             Season.Progress.LastCount = shown = next;
             UserDataManager.instance.SetUserDataDirty();
-            if (isWhole) yield return Reach(step, row, shown, StepTime * pace);
+            if (isWhole) yield return Reach(step, row, shown, StepTime * pace, Hurries);
             LoadProgress(shown);
         }
         UserDataManager.instance.BattlePassActivityCountClaimed();
         ShowWaiting();
+
+        bool Hurries()
+        {
+            if (Node.World.Input.Now.WentDown) pace = 0;
+            return pace == 0;
+        }
     }
 
     /// <summary>Awards that were left lie out of sight, above the player's level: the road goes back to the first.</summary>
@@ -230,7 +236,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
     }
 
     /// <summary>The bar is full: its award flashes, and the road goes on to the next level, or the safe gets its coins.</summary>
-    IEnumerator Reach(SeasonStep step, int row, int keys, float seconds)
+    IEnumerator Reach(SeasonStep step, int row, int keys, float seconds, Func<bool> isHurried)
     {
         GameManager.instance.Audio.PlayAudio("sfx_doublebuff");
         Tran_Award.Play("throb");
@@ -241,7 +247,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
             RowOf(row)?.Level?.Reach(row - 1, keys, seconds);
             list.ToTargetPos(Math.Min(row + 1, list.ItemDatas.Count - 1), isAni: true, seconds);
         }
-        yield return Wait.Real(seconds);
+        yield return Wait.Real(seconds, isHurried);
         RowOf(row + 1)?.Level?.Select();
     }
 
