@@ -251,6 +251,9 @@ public sealed partial class Page_City
     /// <summary>Whether a page is about to open by itself.</summary>
     bool IsPageDue => GameManager.instance.Window.IsPageDue || NextAction is { OpenWindowName.Length: > 0 };
 
+    /// <summary>Whether this page is on its way from one thing that it shows to the next, with a page in between or without.</summary>
+    bool IsMoreDue => GameManager.instance.Window.IsPageDue || IsLevelChanging || IsActionExcuting(ECityActionId.TriggerNewbieGuide) || NextAction is not null;
+
     /// <summary>What has its turn next. While something shows here that is no page, nothing else is near.</summary>
     CityActionData? NextAction
     {

@@ -30,7 +30,8 @@ public sealed partial class Page_City
                 yield break;
             }
             // The player may go on while they drop, unless a page opens with them.
-            if (!isHeld) CompleteCityAction(data);
+            if (isHeld) HasOpenedPage = true;
+            else CompleteCityAction(data);
             flyingGains++;
             try
             {
@@ -48,7 +49,7 @@ public sealed partial class Page_City
     /// <summary>Whether an action would cover what still drops into its button, or the number on the level button before it has changed.
     /// The next level comes in while things drop, and whoever has pressed for it waits for neither.</summary>
     bool ComesTooEarly(CityActionData data) => data.CityActionType != ECityActionType.AddScore && !IsLevelAwaited
-        && (levelChange is { IsDone: false }
+        && (IsLevelChanging
             || (RowOf(data).IsInvitation != 0 && Node.World.RealTime < invitesFrom)
             || (flyingGains > 0 && data.CityActionId is not (ECityActionId.TriggerNewbieGuide or ECityActionId.OpenLevelDetailWindow)));
 }

@@ -27,7 +27,7 @@ public sealed partial class Page_City
     [Node("SafePanel/Tran_Hide/Tran_BtnLevelPos/Btn_Level/Img_HardBtn")] Node Img_HardBtn = null!;
 
     /// <summary>Whether the level button has yet to show the next number and come to rest.</summary>
-    bool IsLevelChanging => levelChange is { IsDone: false } || ExistAction(ECityActionId.DoLevelBtnAnim);
+    bool IsLevelChanging => levelChange is { IsDone: false };
 
     static UserData Player => UserDataManager.instance.UserData;
 

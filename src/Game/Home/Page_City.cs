@@ -22,9 +22,9 @@ public sealed partial class Page_City : MyUIBase
     /// <summary>None from the moment in which a page opens, though that may still be on its way up.</summary>
     public override bool TakesPresses => IsFocusWindow && base.TakesPresses;
 
-    /// <summary>On the way from page to page, who clicks on and on in one place means what has just gone, unless the level button is there.</summary>
+    /// <summary>While more comes by itself, who clicks on and on in one place means what has just gone, unless the level button is there.</summary>
     public override bool TakesPressOn(Node part) => TakesPresses
-        && (!Node.World.Ui.IsWhereLastClicked || !(IsPageDue || IsLevelChanging) || Btn_Level.Node == part || Btn_Level.Node.IsParentOf(part));
+        && (!Node.World.Ui.IsWhereLastClicked || !IsMoreDue || Btn_Level.Node == part || Btn_Level.Node.IsParentOf(part));
 
     public override void InitData(object?[]? args)
     {

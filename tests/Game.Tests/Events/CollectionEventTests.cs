@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Hedgerow.Tests;
 
 public sealed class CollectionEventTests : EventTest
@@ -72,6 +74,29 @@ public sealed class CollectionEventTests : EventTest
         game.RunUntil(() => Collection.NewCount == 0);
         while (Page == nameof(Page_City)) game.Press(game.Part("Btn_Level"), 0.1);
         Assert.Equal(nameof(Page_AwardGeneral), Page);
+    }
+
+    /// <summary>The buttons that lead on lie one over the other, and over one of the home page that leads elsewhere.</summary>
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(0.5)]
+    public void Who_clicks_on_and_on_after_an_award_comes_to_the_next_level(double gap)
+    {
+        game.GoHome(passed: 29);
+        WaitFor(nameof(Page_CollectionActivityOpen));
+        game.Press("Btn_Close");
+        WaitForRest();
+        Bring(Collection!.Ladder.Stages[1].collection_count_total);
+        User.UpdateLevelData(30, 1000, 3, ELevelType.Normal);
+        SceneLoader.instance.ChangeScene2City();
+        game.RunUntil(() => Page == nameof(Page_AwardGeneral));
+        int before = game.Lines.Count;
+        Viewport screen = game.World.Renderer.Viewport;
+        game.Machine.MovePointer(new Vector2(screen.Width / 2, screen.Height * 0.92f));
+        for (double left = 20; left > 0 && !GameManager.instance.Window.ExistWindow(nameof(Page_LevelDetail)); left -= gap) game.Click(gap - World.StepTime);
+        Assert.Equal("Page_NewChapterUnlock, Page_LevelDetail",
+            string.Join(", ", game.Lines.Skip(before).Where(line => line.EndsWith(" opens")).Select(line => line[..^6])));
+        Assert.Empty(game.Errors);
     }
 
     static int CoinsOf(ActivityCollectionAwardConfigData stage) =>

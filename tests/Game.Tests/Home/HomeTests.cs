@@ -286,11 +286,11 @@ public sealed class HomeTests : IDisposable
         Assert.True(hasBegun);
     }
 
-    /// <summary>The first one is over in a moment, the second one waits for what belongs to it.</summary>
+    /// <summary>The first ones are over in a moment, the last one waits for what belongs to it. After its award nobody is invited to anything.</summary>
     [Theory]
-    [InlineData(3, false, "+3", "counted 3, rate")]
-    [InlineData(36, false, "+36", "counted 36, rate")]
-    [InlineData(3, true, "+6", "counted 6, award, rate")]
+    [InlineData(3, false, "+3", "counted 3, invitation, page")]
+    [InlineData(36, false, "+36", "counted 36, invitation, page")]
+    [InlineData(3, true, "+6", "counted 6, award, page")]
     public void What_levels_have_brought_drops_into_its_button_before_a_page_covers_it(int count, bool isDoubled, string shown, string order)
     {
         game.GoHome(passed: 11);
@@ -313,11 +313,12 @@ public sealed class HomeTests : IDisposable
             }
             : null,
         });
-        Home.AddCityAction(ECityActionId.ShowRate, ECityActionType.OpenWindow, data =>
-        {
-            happened.Add(game.World.Root.FindBelow("Sol_Gain") is null ? "rate" : "rate too early");
-            Home.CompleteCityAction(data);
-        });
+        foreach ((ECityActionId action, string name) in ((ECityActionId, string)[])[(ECityActionId.ShowRate, "invitation"), (ECityActionId.ShowVIPWindow, "page")])
+            Home.AddCityAction(action, ECityActionType.OpenWindow, data =>
+            {
+                happened.Add(game.World.Root.FindBelow("Sol_Gain") is null ? name : $"{name} too early");
+                Home.CompleteCityAction(data);
+            });
         game.Run(isDoubled ? 1.5 : 0.5);
         Assert.Equal(shown, Find("Sol_Gain").Find("Txt_Count")!.Get<Label>()!.Text);
         Assert.Equal(isDoubled, !GameManager.instance.Window.IsInteractEnable());

@@ -72,7 +72,6 @@ public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
         List<Award> awards = CommonHelper.ConvertAwards(MedalCup.FirstAward);
         User.ClaimMedalEnergyAward();
         User.ChangePropCount(awards, ERecordSundryType.来源_奖牌活动_体力奖励, isBroadcastMessage: false);
-        Home.HasOpenedPage = true;
         new GeneralAwardData(awards)
         {
             SpecialTitle = "medalcup_title",
