@@ -29,9 +29,11 @@ public sealed partial class Permanent_Guide
 
     static BattleManager? Battle => BattleHelper.IsInBattle ? BattleManager.instance : null;
 
-    /// <summary>In a window of another shape the page has its parts elsewhere.</summary>
     protected override void LateUpdate()
     {
+        // A swap that matches nothing sends no word of its end.
+        if (isMoving && GameDirector.getInstance().isWaitingForSwap()) ContinueGuide();
+        // In a window of another shape the page has its parts elsewhere.
         if (raised.Exists()) PlaceArrow(raised);
     }
 
@@ -78,6 +80,8 @@ public sealed partial class Permanent_Guide
         raised = null;
         if (Battle is not { } battle) return;
         battle.IsGuided = false;
+        // The tap that ended the step has marked a piece, and nobody has seen that.
+        battle.HideSelectedTag();
         battle.ClearAllLockedPieces();
         battle.EnableTouch(true);
     }

@@ -40,8 +40,8 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
     /// <summary>When the step came.</summary>
     double shownSince;
 
-    /// <summary>The player has made the move, and the board has yet to rest.</summary>
-    bool isMatching;
+    /// <summary>The player has made a move, and the board has yet to rest.</summary>
+    bool isMoving;
 
     /// <summary>The step that is shown.</summary>
     public ConfigGuide? CurrentGuideConfig { get; private set; }
@@ -133,11 +133,7 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
         {
             if (CurrentGuideType != EGuideType.BasicMatch && CurrentGuideConfig is not { CanClickShade: 1 }) return;
             HideAll();
-            isMatching = true;
-        });
-        this.Hear(DispatcherName.SINGLE_MATCH_COMPLETE, () =>
-        {
-            if (isMatching) ContinueGuide();
+            isMoving = true;
         });
         this.Hear<object?[]>(DispatcherName.RESET_PROP_STATE, use =>
         {
@@ -183,7 +179,7 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
     void ClearStep()
     {
         Unload();
-        isMatching = false;
+        isMoving = false;
         CurrentGuideConfig = null;
         CurrentGuideType = EGuideType.None;
     }

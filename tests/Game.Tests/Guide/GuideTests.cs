@@ -62,6 +62,33 @@ public sealed class GuideTests
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>Neither a swap that comes back nor a tap on a piece leaves anything behind: all helpers answer, and the next tap swaps nothing.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whatever_the_player_does_on_the_board_after_reading_ends_the_news(bool swaps)
+    {
+        using var game = new LevelGame("""
+            moves 9
+            goals 9 A
+            colours A B C D
+            stars 4000 9000 14000
+            board:
+              B C D B C
+              C D B C D
+              D A A D A
+              C B D C B
+            """);
+        Guide.StartGuide(39, Permanent_Guide.InBattle);
+        game.Run(2);
+        if (swaps) Assert.True(LevelGame.Battle.TrySwapPieces(0, 0, 1, 0));
+        else game.Click(BattleHelper.GetPos(0, 0));
+        game.Run(1);
+        Assert.False(Guide.IsGuiding || LevelGame.Battle.IsTagSelected);
+        Assert.Equal(9, LevelGame.Rules.getRemainStep());
+        Assert.Empty(game.Errors);
+    }
+
     [Fact]
     public void A_guide_that_is_left_comes_again_but_gives_its_present_once()
     {
