@@ -313,12 +313,8 @@ public sealed class HomeTests : IDisposable
             }
             : null,
         });
-        foreach ((ECityActionId action, string name) in ((ECityActionId, string)[])[(ECityActionId.ShowRate, "invitation"), (ECityActionId.ShowVIPWindow, "page")])
-            Home.AddCityAction(action, ECityActionType.OpenWindow, data =>
-            {
-                happened.Add(game.World.Root.FindBelow("Sol_Gain") is null ? name : $"{name} too early");
-                Home.CompleteCityAction(data);
-            });
+        Follow(ECityActionId.ShowRate, "invitation");
+        Follow(ECityActionId.ShowVIPWindow, "page");
         game.Run(isDoubled ? 1.5 : 0.5);
         Assert.Equal(shown, Find("Sol_Gain").Find("Txt_Count")!.Get<Label>()!.Text);
         Assert.Equal(isDoubled, !GameManager.instance.Window.IsInteractEnable());
@@ -327,6 +323,12 @@ public sealed class HomeTests : IDisposable
         Assert.True(GameManager.instance.Window.IsInteractEnable());
         Assert.Null(game.World.Root.FindBelow("Sol_Gain"));
         Assert.Empty(game.Errors);
+
+        void Follow(ECityActionId action, string name) => Home.AddCityAction(action, ECityActionType.OpenWindow, data =>
+        {
+            happened.Add(game.World.Root.FindBelow("Sol_Gain") is null ? name : $"{name} too early");
+            Home.CompleteCityAction(data);
+        });
     }
 
     [Theory]
