@@ -38,7 +38,7 @@ sealed class HomeFlight : IDisposable
     {
         home.Flights.Remove(this);
         blocked?.Dispose();
-        if (!home.IsLevelAwaited)
+        if (home.IsGone || !home.IsLevelAwaited)
             foreach (Node node in flying) Util.DestroyGameObject(node);
         if (home.IsGone) return;
         TellLanded();
