@@ -87,7 +87,7 @@ public sealed class Page_Wheel : PopupPage
         for (int i = 0; i < awards.Length; i++)
         {
             if (CommonHelper.ConvertAwards(awards[i]) is not [var award]
-                || Sol_WheelPiece.Initialization("Sol_WheelPiece", wheel.Node) is not { } piece) continue;
+                || Sol_WheelPiece.Initialization(wheel.Node) is not { } piece) continue;
             piece.InitData(award, i);
             _wheelPieces[i] = piece;
         }

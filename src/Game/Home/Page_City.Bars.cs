@@ -30,7 +30,7 @@ public sealed partial class Page_City
         string gold = $"{UserDataManager.instance.UserData.Gold - Flights.Sum(flight => flight.Coins)}";
         if (Txt_Gold.Text.Length > 0 && Txt_Gold.Text != gold) Tran_GoldAni.Play("change");
         Txt_Gold.Text = gold;
-        Btn_Gold.IsInteractable = Img_AddGold.IsActive = UserDataManager.instance.IsSystemUnlock("Page_GoldStore");
+        Btn_Gold.IsInteractable = Img_AddGold.IsActive = UserDataManager.instance.IsSystemUnlock(nameof(Page_GoldStore));
     }
 
     void InitGoldPanel()
@@ -67,7 +67,7 @@ public sealed partial class Page_City
     void ShowInfiniteEnergy()
     {
         if (_isCanInfiniteEnergyTimer) Img_InfiniteEnergy.IsActive = Txt_EnergeCountdown.Node.IsActive = true;
-        FollowEnergyTimer("InfiniteEnergy", WideCountdown, CountdownText.Of, () => _isCanInfiniteEnergyTimer);
+        FollowEnergyTimer(ItemId.UnlimitedLives, WideCountdown, CountdownText.Of, () => _isCanInfiniteEnergyTimer);
         ShowAddEnergy("lobby_button_add_gray");
     }
 
@@ -116,7 +116,7 @@ public sealed partial class Page_City
         if (!_isCanClickEnergyBtn) return;
         if (UserDataManager.instance.IsDuringInfiniteEnergy()) ShowLivesTip("level_energy2");
         else if (UserDataManager.instance.IsEnergyFull()) ShowLivesTip("life_shop_full");
-        else GameManager.instance.Window.ShowWindow("Page_EnergyStore", [false]);
+        else GameManager.instance.Window.ShowWindow(nameof(Page_EnergyStore), [false]);
     }
 
     void ShowLivesTip(string key) =>

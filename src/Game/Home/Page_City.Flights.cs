@@ -7,7 +7,6 @@ namespace Hedgerow;
 public sealed partial class Page_City
 {
     const string Trail = "fx_common_trail01";
-    const int Lives = 3, UnlimitedLives = 4, Gold = 5;
 
     /// <summary>From one thing to the next, and how long each of them flies.</summary>
     const float FlyGap = 0.05f, FlyTime = 0.8f;
@@ -72,9 +71,9 @@ public sealed partial class Page_City
         return flight;
     }
 
-    static bool IsGold(AwardObjBase widget) => widget.Config.Type == Gold;
+    static bool IsGold(AwardObjBase widget) => widget.Config.Type == ItemType.Gold;
 
-    static bool IsLives(AwardObjBase widget) => widget.Config.Type is Lives or UnlimitedLives;
+    static bool IsLives(AwardObjBase widget) => widget.Config.Type is ItemType.Lives or ItemType.UnlimitedLives;
 
     static bool IsProp(AwardObjBase widget) => !IsGold(widget) && !IsLives(widget);
 
@@ -174,7 +173,7 @@ public sealed partial class Page_City
         const float vanishTime = 0.2f;
         Node node = widget.Node;
         Vector2 start = Img_GoldIcon.ToLocal(node.WorldPosition);
-        Sol_GoldFlyTips.Initialization("Sol_GoldFlyTips", Node)?.InitData(widget, SortingOrder + 30);
+        Sol_GoldFlyTips.Initialization(Node)?.InitData(widget, SortingOrder + 30);
         node.ScaleTo(0, vanishTime).OnDone(node.Destroy);
         int[] coins = CoinsFor((int)widget.Award.Count);
         for (int i = 0; i < coins.Length; i++)
@@ -236,9 +235,9 @@ public sealed partial class Page_City
     public void FlyEnergy(float scale, Vector2 from, Action? onComplete = null)
     {
         const float usualWay = 360, usualTime = 0.655f, timePerWay = 0.005f / 210, endScale = 0.4f;
-        if (Sol_City_FlyItem.Initialization("Sol_City_FlyItem", Tran_Heart.Node) is not { } life) return;
+        if (Sol_City_FlyItem.Initialization(Tran_Heart.Node) is not { } life) return;
         Node node = life.Node;
-        life.InitData(new Award("Energy", 1));
+        life.InitData(new Award(ItemId.Lives, 1));
         node.Scale = new Vector2(scale);
         node.WorldPosition = from;
         ResourceManager.instance.LoadEffect("fx_energy_fly_start", node, SortingOrder + 1);

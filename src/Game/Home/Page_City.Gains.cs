@@ -24,7 +24,7 @@ public sealed partial class Page_City
 
         IEnumerator Show(CityActionData data)
         {
-            if (!gain.Take(isDoubled) || Sol_Gain.Initialization("Sol_Gain", gain.Into?.Part ?? entrance.Node) is not { } widget)
+            if (!gain.Take(isDoubled) || Sol_Gain.Initialization(gain.Into?.Part ?? entrance.Node) is not { } widget)
             {
                 CompleteCityAction(data);
                 yield break;

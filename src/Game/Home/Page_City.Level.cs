@@ -131,7 +131,7 @@ public sealed partial class Page_City
 
     void DoNewChapterUnlockCheck()
     {
-        if (MemoryHelper.GetUnlockNewChapterTag()) OpenInTurn(ECityActionId.ShowNewChapterUnlockWindow, "Page_NewChapterUnlock", onClosed: () =>
+        if (MemoryHelper.GetUnlockNewChapterTag()) OpenInTurn(ECityActionId.ShowNewChapterUnlockWindow, nameof(Page_NewChapterUnlock), onClosed: () =>
         {
             MemoryHelper.SetUnlockNewChapterTag(false);
             quietUntil = Node.World.RealTime + AdmireTime;

@@ -3,14 +3,14 @@ namespace Hedgerow;
 /// <summary>The home page, between levels: the chapter's garden with the hedgehog, the next level, coins and lives.</summary>
 public sealed partial class Page_City : MyUIBase
 {
+    /// <summary>Who is called back while still leaving turns round in this time.</summary>
+    const float TurnTime = 0.05f;
+
     [Node("SafePanel/Tran_Hide")] MotionPlayer Tran_Hide = null!;
     [Node("SafePanel/Tran_Hide")] PressedAtRest places = null!;
     [Node("SafePanel/Tran_Hide/Btn_Hedgehog")] HomeHedgehog hedgehog = null!;
 
     [Node("Btn_MapBg")] MyButton Btn_MapBg = null!;
-
-    /// <summary>Who is called back while still leaving turns round in this time.</summary>
-    const float TurnTime = 0.05f;
 
     /// <summary>Whether only the garden is in sight.</summary>
     bool isAside;
@@ -67,7 +67,7 @@ public sealed partial class Page_City : MyUIBase
     /// <summary>While the buttons are still coming in, a press is meant for one of them. While something shows by itself, it shall hurry that.</summary>
     void OnGardenClick()
     {
-        if (!Tran_Hide.Playback.IsPlaying && _cityActions.Count == 0 && flyingGains == 0) GameManager.instance.Window.ShowWindow("Page_Chapter");
+        if (!Tran_Hide.Playback.IsPlaying && _cityActions.Count == 0 && flyingGains == 0) GameManager.instance.Window.ShowWindow(nameof(Page_Chapter));
     }
 
     /// <summary>The garden is uncovered: what stands before it comes in.</summary>

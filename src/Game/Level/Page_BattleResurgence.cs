@@ -47,7 +47,7 @@ public sealed class Page_BattleResurgence : PopupPage
     {
         if (Given<EnterBattleData>(args).LevelType == ELevelType.Difficult) HardLook.Apply(Node);
         _rebornConfig = PriceOf(Battle.GoldRebornCount + 1);
-        Sol_CommonGold.Initialization("Sol_CommonGold", Tran_Gold)?.InitData();
+        Sol_CommonGold.Initialization(Tran_Gold)?.InitData();
         Txt_CostGold.Text = Txt_CostGoldDouble.Text = $"{_rebornConfig.SpendGold}";
         LoadAdsInfo();
         LoadAwardInfo();
@@ -100,14 +100,14 @@ public sealed class Page_BattleResurgence : PopupPage
     {
         List<Award> awards = CommonHelper.ConvertAwards(_rebornConfig.AwardItem);
         Tran_RebornAwardList.Scale = new(awards.Count switch { < 2 => 1, > 3 => Crowd, _ => Pair });
-        foreach (Award award in awards) Sol_Award_RebornConfirm.Initialization("Sol_Award_RebornConfirm", Tran_RebornAwardList)?.InitData(award);
+        foreach (Award award in awards) Sol_Award_RebornConfirm.Initialization(Tran_RebornAwardList)?.InitData(award);
     }
 
     void LoadTargets()
     {
         Txt_RebornAwardDes.SetStr(MissingGoals.AreFew ? "reborn_few" : "reborn_missing");
         foreach ((MissionTypeEnum goal, int count) in MissingGoals.All)
-            Sol_Target_Resurgence.Initialization("Sol_Target_Resurgence", Tran_TargetList)?.InitData(goal, count);
+            Sol_Target_Resurgence.Initialization(Tran_TargetList)?.InitData(goal, count);
     }
 
     void OnResurgenceBtnClick()

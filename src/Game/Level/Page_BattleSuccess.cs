@@ -150,6 +150,6 @@ public sealed class Page_BattleSuccess : MyUIBase
     void LoadTargets()
     {
         foreach (MissionTypeEnum type in GameDirector.getInstance().getMissionTarget().Keys)
-            Sol_Target_BattleSucess.Initialization("Sol_Target_BattleSucess", Tran_Targets)?.InitData(type);
+            Sol_Target_BattleSucess.Initialization(Tran_Targets)?.InitData(type);
     }
 }

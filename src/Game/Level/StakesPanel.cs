@@ -29,7 +29,7 @@ public sealed class StakesPanel : Component
             string[] names = [.. stakes.Lost.Select(stake => Words(stake.Name))];
             if (names is [string only]) Txt_Activity2Des.SetStr("common_lose1", only);
             else Txt_Activity2Des.SetStr("common_lose2", string.Join(", ", names[..^1]), names[^1]);
-            foreach (Stake stake in stakes.Lost) Sol_Target_Resurgence.Initialization("Sol_Target_Resurgence", Tran_GiveUpTipIcons)?.InitData(stake);
+            foreach (Stake stake in stakes.Lost) Sol_Target_Resurgence.Initialization(Tran_GiveUpTipIcons)?.InitData(stake);
             yield return null;
         }
         if (stakes.Missed is not { } award) yield break;
@@ -39,7 +39,7 @@ public sealed class StakesPanel : Component
         SpriteLoader.instance.LoadSprite(Img_CollectionTarget, award.Icon);
         Txt_CollectProgress.SetSimpleStr($"{award.Needed}/{award.Needed}");
         foreach (Award each in CommonHelper.ConvertAwards(award.Award))
-            Sol_Award_Preview.Initialization("Sol_Award_Preview", Tran_CollectProgressAward)?.InitData(each);
+            Sol_Award_Preview.Initialization(Tran_CollectProgressAward)?.InitData(each);
         yield return null;
     }
 
