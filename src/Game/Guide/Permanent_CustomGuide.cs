@@ -48,7 +48,8 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
         Tran_DialogContent.Node.IsActive = guide.Tips.Length > 0;
         if (guide.Tips.Length > 0) Txt_Des.SetStr(guide.Tips);
         // Where any tap will do, the hand is in no one's way.
-        Btn_Hand.Node.IsActive = guide.Elsewhere is null;
+        Img_Click.IsWayOn = guide.Elsewhere is not null;
+        Btn_Hand.Node.IsActive = !Img_Click.IsWayOn;
         Place();
     }
 

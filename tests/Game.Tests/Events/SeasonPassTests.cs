@@ -5,6 +5,22 @@ public sealed class SeasonPassTests : EventTest
     static SeasonPass Season => TimedEvents.instance.SeasonPass;
 
     [Fact]
+    public void Enter_follows_the_hand_that_shows_a_season_and_spends_nothing()
+    {
+        game.GoHome(passed: 20);
+        game.RunUntil(() => Permanent_CustomGuide.instance.Target is not null);
+        for (int press = 0; press < 12; press++)
+        {
+            game.Machine.Hit(Key.Enter);
+            game.Run(1.6);
+        }
+        Assert.Equal((nameof(Page_BattlePassActivity), null), (Page, Permanent_CustomGuide.instance.Target));
+        Assert.Equal([0], Season.Progress.ClaimedFreeAward);
+        Assert.False(Season.IsActivated);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void A_season_opens_brings_keys_and_awards_ends_once_and_makes_room_for_the_next()
     {
         game.GoHome(passed: 20);
