@@ -56,12 +56,13 @@ public sealed partial class Page_City : MyUIBase
         StepAside(!IsPlayingFlyAnimation && (!GameManager.instance.Window.IsNext(this) || (isAside && IsPageDue)));
     }
 
-    /// <summary>A press on the level button counts also while nothing answers to presses.</summary>
+    /// <summary>A press on the level button counts also while nothing answers to presses, and so does Enter.</summary>
     protected override void HandleOnScreenClick()
     {
         quietUntil = 0;
         if (GameManager.instance.Window.IsInteractEnable() || GameManager.instance.Scene.IsLoadingScene) return;
-        if (UiEvents.Handler<IClickHandler>(KeyEventManager.instance.GetRaycastResult()) == Btn_Level.Node) OnLevelBtnClick();
+        bool isKey = !Node.World.Input.Now.WentUp;
+        if (isKey || UiEvents.Handler<IClickHandler>(KeyEventManager.instance.GetRaycastResult()) == Btn_Level.Node) OnLevelBtnClick();
     }
 
     /// <summary>While the buttons are still coming in, a press is meant for one of them. While something shows by itself, it shall hurry that.</summary>

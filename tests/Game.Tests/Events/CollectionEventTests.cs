@@ -61,9 +61,11 @@ public sealed class CollectionEventTests : EventTest
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>The first stage gives coins, which hold nobody.</summary>
-    [Fact]
-    public void An_award_comes_before_the_level_for_which_the_player_presses()
+    /// <summary>The first stage gives coins, which hold nobody. While the second one fills, nothing answers to presses, but this one is kept.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_award_comes_before_the_level_for_which_the_player_presses(bool isByKey)
     {
         game.GoHome(passed: 30);
         WaitFor(nameof(Page_CollectionActivityOpen));
@@ -72,8 +74,16 @@ public sealed class CollectionEventTests : EventTest
         Bring(Collection!.Ladder.Stages[1].collection_count_total);
         HttpWrapper.instance.RequestActivityList();
         game.RunUntil(() => Collection.NewCount == 0);
-        while (Page == nameof(Page_City)) game.Press(game.Part("Btn_Level"), 0.1);
+        game.Run(0.1);
+        Assert.False(GameManager.instance.Window.IsInteractEnable());
+        if (isByKey) game.Machine.Hit(Key.Enter);
+        else game.Press(game.Part("Btn_Level"), 0);
+        game.RunUntil(() => Page != nameof(Page_City));
         Assert.Equal(nameof(Page_AwardGeneral), Page);
+        game.Run(1);
+        game.Press("Btn_Continue");
+        game.Run(1);
+        Assert.Equal(nameof(Page_LevelDetail), Page);
     }
 
     /// <summary>The buttons that lead on lie one over the other, and over one of the home page that leads elsewhere.</summary>
