@@ -67,10 +67,7 @@ public sealed class CollectionEventTests : EventTest
     [InlineData(true)]
     public void An_award_comes_before_the_level_for_which_the_player_presses(bool isByKey)
     {
-        game.GoHome(passed: 30);
-        WaitFor(nameof(Page_CollectionActivityOpen));
-        game.Press("Btn_Close");
-        WaitForRest();
+        Join(passed: 30);
         Bring(Collection!.Ladder.Stages[1].collection_count_total);
         HttpWrapper.instance.RequestActivityList();
         game.RunUntil(() => Collection.NewCount == 0);
@@ -92,10 +89,7 @@ public sealed class CollectionEventTests : EventTest
     [InlineData(0.5)]
     public void Who_clicks_on_and_on_after_an_award_comes_to_the_next_level(double gap)
     {
-        game.GoHome(passed: 29);
-        WaitFor(nameof(Page_CollectionActivityOpen));
-        game.Press("Btn_Close");
-        WaitForRest();
+        Join(passed: 29);
         Bring(Collection!.Ladder.Stages[1].collection_count_total);
         User.UpdateLevelData(30, 1000, 3, ELevelType.Normal);
         SceneLoader.instance.ChangeScene2City();
@@ -107,6 +101,14 @@ public sealed class CollectionEventTests : EventTest
         Assert.Equal("Page_NewChapterUnlock, Page_LevelDetail",
             string.Join(", ", game.Lines.Skip(before).Where(line => line.EndsWith(" opens")).Select(line => line[..^6])));
         Assert.Empty(game.Errors);
+    }
+
+    void Join(int passed)
+    {
+        game.GoHome(passed);
+        WaitFor(nameof(Page_CollectionActivityOpen));
+        game.Press("Btn_Close");
+        WaitForRest();
     }
 
     static int CoinsOf(ActivityCollectionAwardConfigData stage) =>
