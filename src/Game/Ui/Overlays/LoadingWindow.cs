@@ -4,8 +4,11 @@ namespace Hedgerow;
 /// The new scene works as soon as this closes, and comes into sight while its picture leaves.</summary>
 public abstract class LoadingWindow<T> : SingletonWindow<T>, ISceneLoading where T : LoadingWindow<T>
 {
+    /// <summary>What flies before the sky comes this long after it.</summary>
+    const float FigureDelay = 0.1f;
+
     bool _isLoadingComplete, isLeaving;
-    Tween? timer;
+    Tween? timer, showing;
 
     [Node("Tran_Sky/Catcher")] HitArea catcher = null!;
 
@@ -28,6 +31,13 @@ public abstract class LoadingWindow<T> : SingletonWindow<T>, ISceneLoading where
 
     protected abstract void PlayIn(float showTime);
 
+    /// <summary>Shows what flies before the sky, unless the way has ended by then.</summary>
+    protected void ShowBeforeSky(Action show)
+    {
+        showing?.Kill();
+        showing = Delay(FigureDelay, show);
+    }
+
     /// <summary>Lets the picture leave, and tells when it has gone.</summary>
     protected virtual void PlayOut(Action gone) => gone();
 
@@ -42,6 +52,7 @@ public abstract class LoadingWindow<T> : SingletonWindow<T>, ISceneLoading where
         Node.World.Renderer.Surround.StayDark(false);
         _isLoadingComplete = false;
         timer?.Kill();
+        showing?.Kill();
     }
 
     protected override void Disappear()

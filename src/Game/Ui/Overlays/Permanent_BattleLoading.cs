@@ -6,14 +6,11 @@ public sealed class Permanent_BattleLoading : LoadingWindow<Permanent_BattleLoad
     /// <summary>Nobody waits for clouds longer than they need to come in.</summary>
     internal const float ArrivalTime = 0.6f;
 
-    const float ShowDelay = 0.1f;
-
     [Node("SafePanle/Tran_Item")] Node Tran_Item = null!;
     [Node("SafePanle/Down/Tran_Spine_Cloud")] Figure _cloudSpine = null!;
     [Node("Tran_Sky")] MotionPlayer sky = null!;
 
     Figure? _chessSpine;
-    Tween? showing;
 
     protected override void Created()
     {
@@ -26,8 +23,7 @@ public sealed class Permanent_BattleLoading : LoadingWindow<Permanent_BattleLoad
         sky.Play("in");
         RandomItem();
         HideFigures();
-        showing?.Kill();
-        showing = Delay(ShowDelay, () =>
+        ShowBeforeSky(() =>
         {
             ComeIn(_chessSpine, breathesOn: false);
             ComeIn(_cloudSpine, breathesOn: true);
@@ -44,12 +40,6 @@ public sealed class Permanent_BattleLoading : LoadingWindow<Permanent_BattleLoad
         sky.Play("out");
         Util.PlaySpine(_cloudSpine, "out");
         Util.PlaySpine(_chessSpine, "out", onComplete: gone);
-    }
-
-    protected override void OnClose()
-    {
-        base.OnClose();
-        showing?.Kill();
     }
 
     static void ComeIn(Figure? figure, bool breathesOn)

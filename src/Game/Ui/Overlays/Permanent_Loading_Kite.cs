@@ -6,12 +6,8 @@ public sealed class Permanent_Loading_Kite : LoadingWindow<Permanent_Loading_Kit
     /// <summary>It comes in and goes on without a halt.</summary>
     internal const float SweepTime = 0.45f;
 
-    const float ShowDelay = 0.1f;
-
     [Node("SafePanle/Tran_spine_Kite")] Node Tran_spine_Kite = null!;
     [Node("")] MotionPlayer sky = null!;
-
-    Tween? showing;
 
     protected override void Created()
     {
@@ -22,25 +18,13 @@ public sealed class Permanent_Loading_Kite : LoadingWindow<Permanent_Loading_Kit
     protected override void PlayIn(float showTime)
     {
         sky.Play("in");
-        ShowKite();
-    }
-
-    protected override void PlayOut(Action gone) => sky.Play("out", gone);
-
-    protected override void OnClose()
-    {
-        base.OnClose();
-        showing?.Kill();
-    }
-
-    void ShowKite()
-    {
         Tran_spine_Kite.IsActive = false;
-        showing?.Kill();
-        showing = Delay(ShowDelay, () =>
+        ShowBeforeSky(() =>
         {
             Tran_spine_Kite.IsActive = true;
             Util.PlaySpine(Tran_spine_Kite, "in");
         });
     }
+
+    protected override void PlayOut(Action gone) => sky.Play("out", gone);
 }
