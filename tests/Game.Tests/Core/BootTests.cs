@@ -15,6 +15,30 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
+    public void Threads_that_ask_at_once_share_one_configuration()
+    {
+        GameConfig own = GameConfig.Current;
+        var read = new GameConfig[8];
+        using Barrier start = new(read.Length);
+        try
+        {
+            GameConfig.Current = null!;
+            Thread[] asking = [.. read.Select((_, i) => new Thread(() =>
+            {
+                start.SignalAndWait();
+                read[i] = GameConfig.Current;
+            }))];
+            foreach (Thread thread in asking) thread.Start();
+            foreach (Thread thread in asking) thread.Join();
+        }
+        finally
+        {
+            GameConfig.Current = own;
+        }
+        Assert.Single(read.Distinct());
+    }
+
+    [Fact]
     public void The_game_comes_up_in_its_order()
     {
         GameManager.Boot(game.World);
