@@ -138,7 +138,6 @@ public sealed partial class Page_LevelDetail : PopupPage
     static void BackToCity()
     {
         MemoryHelper.DeleteEnterBattleFlag();
-        BattleManager.instance.QuitGame();
         SceneLoader.instance.ChangeScene2City(loadingType: ELoadingType.Kite, loadingTime: Permanent_Loading_Kite.SweepTime, isPlaySound: true);
     }
 }
