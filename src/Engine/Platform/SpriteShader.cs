@@ -66,7 +66,7 @@ static class SpriteShader
             {
                 // The band leans by 60 degrees and crosses the picture from left to right.
                 float distance = abs(fragLocal.x + fragLocal.y * 0.25 - fragEffects.z * 1.6 + 0.2);
-                color.rgb += color.a * 0.6 * smoothstep(0.15, 0.03, distance);
+                color.rgb += color.a * 0.6 * (1.0 - smoothstep(0.03, 0.15, distance));
             }
             vec2 inside = min(fragPlace - clip.xy, clip.zw - fragPlace);
             vec2 shown = clamp(inside / max(softness, vec2(0.0001)), 0.0, 1.0);
