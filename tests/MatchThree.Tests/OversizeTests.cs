@@ -77,6 +77,38 @@ public class OversizeTests
         Assert.False(board.Level.isGlobalSwapLocked());
     }
 
+    /// <summary>The first window shows two of the three.</summary>
+    [Fact]
+    public void A_row_across_the_edge_matches_when_the_window_has_moved()
+    {
+        using TestBoard board = new("""
+            goals 2 ice
+            specials 1 bomb
+            spawners none
+            board:
+            B C D E F B C D
+            C D E F B C D E
+            D E F A A A B C
+            E F B C D E F B
+            F B C D E F B C
+            ice:
+            . . . . . . . .
+            . . . . . . . .
+            . . . . . . . .
+            . . . . . . . .
+            1 . . . . . . 1
+            focus:
+            . . . . . . . .
+            . . . . . . . .
+            . . 1 . . 2 . .
+            . . . . . . . .
+            . . . . . . . .
+            """, FiveByFive);
+        Pieces last = board.Run().PieceAt(5, 2);
+        Hammer(board, 0, 0);
+        Assert.Null(board.Level.getPiecesWithID(last.ObjUUID));
+    }
+
     [Fact]
     public void Goals_of_the_whole_level_can_be_played_for_in_the_last_zone()
     {

@@ -27,7 +27,6 @@ public sealed class OverSizeChessboardControl(MatchDataPool level) : BaseControl
 
         focusIndex++;
         level.changeFocusPoint(focusIndex);
-        GameDirector.getInstance()._matchControler.searchAnew();
         CoordinateInt focus = level.focusPointWithOverSizeChessboard[focusIndex];
         post(new MsgChessboardFocusChange(focus.column, focus.row));
         level.decreaseGlobalSwapLock();

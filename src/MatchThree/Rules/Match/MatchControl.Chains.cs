@@ -27,9 +27,6 @@ public sealed partial class MatchControl
 
     readonly List<CoordinateInt> changedColours = [];
 
-    /// <summary>Another part of the board is in play: what was found out about chains holds no longer.</summary>
-    public void searchAnew() => isWithoutChains = false;
-
     /// <summary>Whether the piece may take part in a run.</summary>
     public bool piecesCouldMatchByNormal(Pieces? pieces, bool ignoreMove)
     {
@@ -265,16 +262,18 @@ public sealed partial class MatchControl
         return false;
     }
 
-    /// <summary>From frame to frame few cells change, and only there a new chain can stand.</summary>
+    /// <summary>From frame to frame few cells change, and only there a new chain can stand. Whatever comes into play changes, too:
+    /// before, it has no colour.</summary>
     void readMatchColours(bool ignoreMove)
     {
         changedColours.Clear();
-        for (int c = level.Zone.StartColumn; c <= level.Zone.EndColumn; c++)
+        for (int c = level.Board.StartColumn; c <= level.Board.EndColumn; c++)
         {
-            for (int r = level.Zone.StartRow; r <= level.Zone.EndRow; r++)
+            for (int r = level.Board.StartRow; r <= level.Board.EndRow; r++)
             {
                 Pieces? pieces = level._chessBoard[c, r];
-                PiecesType colour = piecesCouldMatchByNormal(pieces, ignoreMove) ? pieces!.PiecesType : PiecesType_None;
+                bool couldMatch = level.Zone.Contains(c, r) && piecesCouldMatchByNormal(pieces, ignoreMove);
+                PiecesType colour = couldMatch ? pieces!.PiecesType : PiecesType_None;
                 if (matchColours[c, r] == colour) continue;
                 matchColours[c, r] = colour;
                 changedColours.Add(new CoordinateInt(c, r));
