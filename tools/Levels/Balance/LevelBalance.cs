@@ -22,7 +22,7 @@ sealed class LevelBalance
 
     /// <summary>Who follows all hints wins nearly always, and fewer games are enough to show it.</summary>
     const int FewestHinted = 60;
-    const float HintedTolerance = 0.03f;
+    const float HintedTolerance = 0.02f;
 
     readonly LevelCard card;
     readonly int mostGames;
