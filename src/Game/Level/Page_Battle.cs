@@ -156,7 +156,7 @@ public sealed partial class Page_Battle : MyUIBase
 
     void LoadSkipInfo()
     {
-        bool canSkip = Director.isShowLeft();
+        bool canSkip = Director.getMatchControl().checkNeedIntoShowTime();
         Img_Mask.IsActive = !canSkip;
         Tran_SkipStep.IsActive = canSkip;
         if (!canSkip) return;

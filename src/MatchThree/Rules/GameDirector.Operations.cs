@@ -163,9 +163,6 @@ public sealed partial class GameDirector
     // Questions.
 
     public int getRemainStep() => _level.RemainStep.Value;
-
-    /// <summary>Whether the end of a won level has something to show: moves to spend, or special pieces to fire.</summary>
-    public bool isShowLeft() => getRemainStep() > 0 || _level._chessBoard.Cast<Pieces?>().Any(static piece => piece?.couldSwapMatchDirectly() == true);
     public int getCurrentScore() => _level.CurrentScore.Value;
     public int getOneStarScore() => _level.OneStarScore.Value;
     public int getTwoStarScore() => _level.TwoStarScore.Value;

@@ -44,9 +44,10 @@ public sealed class LevelEndTests
         Assert.Equal(1, player.LevelDatas[6].StarCount);
     }
 
-    /// <summary>The last move wins. What is special on the board still fires, which some want to skip.</summary>
+    /// <summary>The last move wins. What is special on the board still fires, unless it is held in ice, and some want to skip that.</summary>
     [Theory]
     [InlineData('*', true)]
+    [InlineData('v', false)]
     [InlineData('B', false)]
     public void The_bonus_can_be_skipped_without_a_move_left(char piece, bool canSkip)
     {
@@ -60,6 +61,7 @@ public sealed class LevelEndTests
               C D {piece} C D
               D B C D B
               A A C A B
+            v: B bomb, ice brick 2
             """);
         Assert.True(LevelGame.Battle.TrySwapPieces(2, 0, 3, 0));
         game.RunUntil(() => GameManager.instance.Window.GetWindow(nameof(Page_BattleMissionComplete)) is not null);
