@@ -45,6 +45,7 @@ public sealed partial class MsgSwapTipsInfoControl : BattleSingletonControlBase<
     protected override void OnReceiveMsg(MsgDispatchType type, MsgBase msg)
     {
         if (type != Msg_SwapTipsInfo) return;
+        ClearAllSwapTips();
         _isHinting = true;
         _swapTipsInfoMsg = (MsgSwapTipsInfo)msg;
         DoNotice();
