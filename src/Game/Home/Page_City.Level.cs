@@ -26,7 +26,7 @@ public sealed partial class Page_City
     [Node("SafePanel/Tran_Hide/Tran_BtnLevelPos/Btn_Level/Txt_LevelId")] Label Txt_LevelId = null!;
     [Node("SafePanel/Tran_Hide/Tran_BtnLevelPos/Btn_Level/Img_HardBtn")] Node Img_HardBtn = null!;
 
-    /// <summary>Whether the level button has yet to show the next number and come to rest.</summary>
+    /// <summary>Whether the level button changes to the next number right now.</summary>
     bool IsLevelChanging => levelChange is { IsDone: false };
 
     static UserData Player => UserDataManager.instance.UserData;
