@@ -140,7 +140,11 @@ public class SceneHandler : Component
 /// <summary>The scenes of this game.</summary>
 public sealed class MySceneHandler : SceneHandler
 {
-    protected override void OnSceneLeft() => BattleManager.instance?.QuitGame();
+    protected override void OnSceneLeft()
+    {
+        BattleManager.instance?.QuitGame();
+        Permanent_Shade.instance?.ForceClose();
+    }
 
     protected override void OnSceneCreated(ESceneType sceneType, Node root)
     {

@@ -18,6 +18,9 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
     [Node("Img_Shade")] Image Img_Shade = null!;
     [Node("Img_Shade")] MyButton button = null!;
 
+    /// <summary>It goes when nobody sees its pages any more: before that they would stand in a flash of light.</summary>
+    public override bool IsCloseWhenChangeScene => false;
+
     /// <summary>Shows it for a page, or moves it there from another.</summary>
     public void Show(bool playAnim, Action? onComplete, string windowName, int sortingOrder, float shadeAlpha, float shadeInTime, float shadeOutTime)
     {
