@@ -21,13 +21,17 @@ public static class Elements
     };
 
     static readonly List<Assembly> games = [];
-    static Dictionary<string, Type>? gameTypes;
+
+    /// <summary>What a game adds, found by whoever asks first. Workers that read markup meanwhile go on with what there was.</summary>
+    static Lazy<Dictionary<string, Type>> gameTypes = new([]);
 
     /// <summary>Makes all components of an assembly usable in markup, each by the name of its class.</summary>
     public static void Use(Assembly assembly)
     {
+        if (games.Contains(assembly)) return;
         games.Add(assembly);
-        gameTypes = null;
+        Assembly[] all = [.. games];
+        gameTypes = new(() => FindGameTypes(all));
     }
 
     /// <summary>The components that an element adds, in their order. Throws where it names one that nobody knows.</summary>
@@ -50,12 +54,12 @@ public static class Elements
     /// <summary>A component class by its name.</summary>
     public static Type? FindType(string name)
     {
-        gameTypes ??= FindGameTypes();
-        if (typeof(Component).Assembly.GetType($"Engine.{name}") is not { } own || !IsComponent(own)) return gameTypes.GetValueOrDefault(name);
-        return gameTypes.GetValueOrDefault(own.FullName!, own);
+        Dictionary<string, Type> known = gameTypes.Value;
+        if (typeof(Component).Assembly.GetType($"Engine.{name}") is not { } own || !IsComponent(own)) return known.GetValueOrDefault(name);
+        return known.GetValueOrDefault(own.FullName!, own);
     }
 
-    static Dictionary<string, Type> FindGameTypes()
+    static Dictionary<string, Type> FindGameTypes(Assembly[] games)
     {
         Type[] types = [.. games.SelectMany(game => game.GetTypes()).Where(IsComponent)];
         var byName = types.DistinctBy(type => type.Name).ToDictionary(type => type.Name);
