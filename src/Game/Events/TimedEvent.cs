@@ -84,15 +84,17 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
 
     /// <summary>Shows in a page how long this run still lasts. Once it is over, the page says so or closes.
     /// The next run makes untrue what the page says: it closes then in any case.</summary>
+    /// <param name="leave">How the page closes, if something follows it.</param>
     /// <returns>Disposing of it lets the page stay.</returns>
-    public IDisposable Show(UIBase page, Countdown time, bool closesAtEnd = false)
+    public IDisposable Show(UIBase page, Countdown time, bool closesAtEnd = false, Action? leave = null)
     {
         int? run = Info?.cycling;
+        leave ??= () => page.ReturnBack();
         time.Show(Countdown);
         return page.Hear(Message, () =>
         {
             bool isNext = Info is { } info && info.cycling != run;
-            if (isNext || (IsOver && closesAtEnd)) page.ReturnBack();
+            if (isNext || (IsOver && closesAtEnd)) leave();
             else if (IsOver) time.End();
         });
     }
@@ -106,9 +108,11 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
         long left = entry is null ? 0 : LeftTime(entry, fromServer);
         if (entry is TInfo info && (left > 0 || EndsWithAward))
         {
+            bool isNext = Info?.cycling != info.cycling;
             Info = info;
             Began(info);
             CustomTimer.instance.SetTimerListener(Countdown, left, TimeOver);
+            if (isNext) Tell();
         }
         // A list from the last run may lack what the server will name in a moment.
         else if (fromServer || entry is not null)

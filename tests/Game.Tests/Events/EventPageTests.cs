@@ -1,8 +1,10 @@
 namespace Hedgerow.Tests;
 
 /// <summary>Pages that stay open while their event ends and the next one begins.</summary>
-public sealed class EventPageTests : EventTest
+public sealed class EventPageTests : EventTest, IDisposable
 {
+    public void Dispose() => GameConfig.Current.EnableKitchen = false;
+
     [Theory]
     [InlineData(nameof(Page_MedalActivityOpen), "2026-05-10T23:59:50Z", 4)]
     [InlineData(nameof(Page_MedalActivityRank), "2026-05-10T23:59:50Z", 4)]
@@ -13,16 +15,14 @@ public sealed class EventPageTests : EventTest
     public void A_page_says_that_its_event_is_over_and_goes_when_the_next_one_begins(string page, string lastSeconds, int daysUntilNext)
     {
         UIBase shown = OpenBeforeTheEnd(page, lastSeconds);
-        Assert.False(SaysSo());
+        Assert.False(SaysSo(shown));
         game.Run(12);
-        Assert.True(shown.IsGone || SaysSo());
+        Assert.True(shown.IsGone || SaysSo(shown));
 
         TimedEvents.instance.SeasonPass.ClaimRest();
         game.Clock.Now = DateTimeOffset.Parse(lastSeconds).AddDays(daysUntilNext).AddMinutes(1);
         game.RunUntil(() => shown.IsGone, 400);
         Assert.Empty(game.Errors);
-
-        bool SaysSo() => shown.Node.GetAll<Label>().Any(label => label.Node.IsActiveInTree && label.Text == "Finished");
     }
 
     [Theory]
@@ -38,6 +38,52 @@ public sealed class EventPageTests : EventTest
         Assert.Equal(nameof(Page_City), Page);
         Assert.Empty(game.Errors);
     }
+
+    /// <summary>The server's calendar was changed: another run stands in the place of the one that the page speaks of, or none.</summary>
+    [Theory]
+    [InlineData("2026-05-06", nameof(Page_TeamCollectActivityOpen), nameof(Page_TeamCollectionActivity))]
+    [InlineData("2026-05-09", nameof(Page_MedalActivityOpen), nameof(Page_MedalActivityRank), nameof(Page_BattlePassActivityBuy),
+        nameof(Page_BattlePassActivity), nameof(Page_ContinuousVictoryActivity), nameof(Page_ContinuousVictoryOpen),
+        nameof(Page_DessertActivityOpen), nameof(Page_DessertActivityCook), nameof(Page_LimitPack))]
+    [InlineData("2026-05-13", nameof(Page_CollectionActivityOpen), nameof(Page_CollectionActivity), nameof(Page_EndlessTreasure))]
+    public void Pages_go_with_their_runs_also_before_those_are_over(string day, params string[] pages)
+    {
+        game.Clock.Now = DateTimeOffset.Parse($"{day}T12:00Z");
+        game.GoHome(passed: 60, static () => GameConfig.Current.EnableKitchen = true);
+        game.RunUntil(() => HttpWrapper.instance.IsLogin && TimedEvents.instance.SeasonPass.Info is not null);
+        Assert.DoesNotContain(pages, page => Lasts(page, static list => list.ForEach(static run => run.cycling++)));
+        Assert.DoesNotContain(pages, page => Lasts(page, static list => list.RemoveAll(static run => run.event_id != (int)EActivityType.Wheel)));
+        Assert.Empty(game.Errors);
+    }
+
+    /// <summary>Whether a page still speaks of a run after the server's list has changed. Another page lies over it.</summary>
+    bool Lasts(string page, Action<List<ActivityInfo>> change)
+    {
+        WaitForRest();
+        GameManager.instance.Window.ShowWindow(page);
+        game.Run(1);
+        UIBase shown = GameManager.instance.Window.CurrentWindow!.TargetUIBase!;
+        Assert.Equal(page, shown.Node.Name);
+        GameManager.instance.Window.ShowWindow(nameof(Page_Settings));
+        string running = MemoryHelper.GetActivityInfo();
+        Load(change);
+        game.Run(1);
+        Assert.Equal(nameof(Page_Settings), Page);
+        CloseOther();
+        game.Run(1);
+        bool lasts = !shown.IsGone && !SaysSo(shown);
+        Load(static _ => { });
+        return lasts;
+
+        void Load(Action<List<ActivityInfo>> change)
+        {
+            List<ActivityInfo> list = JsonHelper.DeserializeObject<List<ActivityInfo>>(running)!;
+            change(list);
+            TimedEvents.instance.Load(list, fromServer: true);
+        }
+    }
+
+    static bool SaysSo(UIBase page) => page.Node.GetAll<Label>().Any(static label => label.Node.IsActiveInTree && label.Text == "Finished");
 
     UIBase OpenBeforeTheEnd(string page, string lastSeconds)
     {

@@ -59,9 +59,9 @@ public sealed class Page_DessertActivityCook : MyUIBase
     /// <summary>When the kitchen closes, so does the page, whatever is in the pot. Only a box that lies before the player may still be opened.</summary>
     public override void InitData(object?[]? args)
     {
-        Time.Show(Kitchen.Countdown, () =>
+        Kitchen.Show(this, Time, closesAtEnd: true, leave: () =>
         {
-            if (GameManager.instance.Window.GetUIBase<Page_AwardBoxOpenNew>() is null) ReturnBack(nameof(Page_City), ShowBox);
+            if (GameManager.instance.Window.GetUIBase<Page_AwardBoxOpenNew>() is null) ReturnBack(1, ShowBox);
         });
         for (int i = 0; i < foods.Length; i++)
         {

@@ -27,7 +27,8 @@ public sealed class Page_LimitPack : PopupPage
         Txt_Gold.ShowCoins(coins);
         new WidgetRow<Sol_Award_LimitPack>(Tran_Awards).Show(others, static (widget, award) => widget.LoadData(award));
         Txt_Price.Text = row.PriceText();
-        countdown.Show(offer.Countdown, () => Btn_Buy.Node.IsActive = false);
+        offer.Show(this, countdown);
+        this.Hear(offer.Message, () => Btn_Buy.Node.IsActive = offer.IsOn);
         Btn_Buy.Clicked += () => HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, row, OnBought, isBroadcastMessage: false);
     }
 
