@@ -166,9 +166,10 @@ public sealed partial class Page_Battle : MyUIBase
         ResourceManager.instance.LoadEffect("fx_ui_continue", Tran_SkipEffect);
     }
 
-    /// <summary>During the bonus, a tap anywhere ends it.</summary>
+    /// <summary>During the bonus, a tap anywhere ends it. Enter is one, too, and also passes helpers that are on their way.</summary>
     protected override void HandleOnScreenClick()
     {
+        Props.PassHelpers();
         if ((Tran_SkipStep.IsActive || Img_Mask.IsActive) && Director.MatchState != GameState_None) OnSkipBtnClick();
     }
 

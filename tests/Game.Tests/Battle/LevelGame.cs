@@ -58,6 +58,13 @@ sealed class LevelGame : IDisposable, MsgDispatchDelegate
         game.Click();
     }
 
+    /// <summary>Hits a key, and lets the game run for one step.</summary>
+    public void Hit(Key key)
+    {
+        game.Machine.Hit(key);
+        game.Run();
+    }
+
     /// <summary>Makes the move that the game would hint at.</summary>
     public bool PlayHint() => PictureTool.HintedMove.Play();
 

@@ -97,13 +97,16 @@ public sealed class PropInPlayTests
         }
     }
 
-    [Fact]
-    public void Who_presses_does_not_wait_for_the_goldfish()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_presses_does_not_wait_for_the_goldfish(bool byKey)
     {
         using var game = new LevelGame(PlainLevel);
         int called = 0;
         Props.UsePropBeforeLevel(["Prop_fly"], () => called++);
-        game.Click(new Vector2(0, 1));
+        if (byKey) game.Hit(Key.Enter);
+        else game.Click(new Vector2(0, 1));
         Assert.Equal((1, true), (called, GameManager.instance.Window.IsInteractEnable() && TouchManager.instance!.EnableTouch));
         game.Run(3);
         Assert.Equal(1, called);
