@@ -26,19 +26,16 @@ public sealed class CollectionEventTests : EventTest
         WaitForRest();
         Assert.Equal((coins + CoinsOf(stages[0]), stages[0].collection_count + 2), (User.UserData.Gold.Value, Collection.Count));
 
-        // Two stages at once: one award after the other.
+        // Two stages at once: one page with both awards.
         Bring(stages[1].collection_count + stages[2].collection_count);
         HttpWrapper.instance.RequestActivityList();
-        foreach (string award in (string[])["Page_AwardGeneral", "Page_AwardBoxOpenNew"])
-        {
-            game.RunUntil(() => Page == award);
-            while (Page == award)
-            {
-                game.RunUntil(() => Page != award || game.Part("Btn_Continue").IsActiveInTree);
-                if (Page == award) game.Press(game.Part("Btn_Continue"), 0.5);
-            }
-        }
-        WaitForRest();
+        game.RunUntil(() => Page == nameof(Page_AwardGeneral));
+        game.Run(1);
+        Assert.Equal(["InfiniteEnergy", "InfiniteProp_fly"], game.Part("Tran_Award").GetAll<Sol_Award>().Select(static award => award.Config?.Id));
+        game.Press("Btn_Continue");
+        game.RunUntil(() => Page == nameof(Page_City) && GameManager.instance.Window.IsInteractEnable());
+        game.Run(1);
+        Assert.DoesNotContain(game.Lines, static line => line == "Page_AwardBoxOpenNew opens");
         Assert.Equal(4, Collection.Ladder.StageAt(Collection.Count).Stage.level);
 
         // It ends before the home page has seen what the last level brought.

@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Hedgerow;
 
 /// <summary>The collection's bar across the home page.
-/// What levels have brought drops into it; it fills, and hands out the awards of full stages one after the other.</summary>
+/// What levels have brought drops into it; it fills, and hands out the awards of all stages that are full then.</summary>
 public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
 {
     const float RestTime = 0.3f;
@@ -66,22 +66,27 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
 
     IEnumerator Fill(Action done)
     {
+        // One page for all: each of its own would hold the player anew.
+        List<CollectionStep> won = steps.FindAll(OpensPage);
+        int last = won.Count > 0 ? steps.IndexOf(won[^1]) : -1;
         try
         {
             for (int i = 0; i < steps.Count; i++)
             {
                 CollectionStep step = steps[i];
                 // An award that is still to come would open over whatever the player goes to.
-                bool isHeld = steps.Skip(i).Any(OpensPage);
+                bool isHeld = i <= last;
                 if (isHeld) yield return Wait.Until(() => Home.IsFocusWindow);
                 else done();
                 using (isHeld ? GameManager.instance.Window.Block(this) : null)
                 {
                     yield return Wait.Real(Bar.Fill(step) + RestTime, () => Home.IsLevelAwaited);
-                    if (OpensPage(step)) yield return Wait.Until(() => !Home.IsPlayingFlyAnimation);
+                    if (i == last) yield return Wait.Until(() => !Home.IsPlayingFlyAnimation);
                 }
-                if (OpensPage(step)) yield return HandOut(step.Stage);
-                else if (step.IsFull) FlyHome(CoinsOf(step.Stage)!);
+                if (!step.IsFull) continue;
+                if (CoinsOf(step.Stage) is { } coins) FlyHome(coins);
+                Bar.GiveAward();
+                if (i == last) yield return HandOut([.. won.Select(static each => each.Stage)]);
             }
         }
         finally
@@ -104,23 +109,22 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
     {
         var flight = new GeneralAwardData { ShowType = EGeneralAwardShowType.FlyIn, FlyInStartPos = Bar.AwardPlace };
         if (flight.CreateAwardObj(coins, Home.Node, 1) is { } widget) flight.AwardObjList.Add(widget);
-        Bar.GiveAward();
         flight.FlyHome();
     }
 
-    /// <summary>The award is the player's already; it flies out of the bar, or comes in its box.</summary>
-    IEnumerator HandOut(AwardBoxBaseData prize)
+    /// <summary>The awards are the player's already. One flies out of the bar, or comes in its box; those of several stages are shown together.</summary>
+    IEnumerator HandOut(List<AwardBoxBaseData> prizes)
     {
-        bool isClosed = false, isBox = prize.award_type.Length > 0;
-        List<Award> awards = CommonHelper.ConvertAwards(prize.award);
+        string box = prizes is [var only] ? only.award_type : "";
+        bool isClosed = false, isBox = box.Length > 0;
+        List<Award> awards = CommonHelper.MergeAwards([.. prizes.SelectMany(static prize => CommonHelper.ConvertAwards(prize.award))]);
         object shown = isBox
-            ? new CollectionAwardBoxOpenData(CommonHelper.GetAwardBoxSpineDataByType(prize.award_type)) { Awards = awards, BoxFlyStartPos = Bar.AwardPlace }
+            ? new CollectionAwardBoxOpenData(CommonHelper.GetAwardBoxSpineDataByType(box)) { Awards = awards, BoxFlyStartPos = Bar.AwardPlace }
             : new GeneralAwardData(awards)
             {
                 ShowType = awards.Count == 1 ? EGeneralAwardShowType.FlyIn : EGeneralAwardShowType.InPlace, FlyInStartPos = Bar.AwardPlace,
             };
         GameManager.instance.Window.ShowWindow(isBox ? nameof(Page_AwardBoxOpenNew) : nameof(Page_AwardGeneral), [shown], onClosed: () => isClosed = true);
-        Bar.GiveAward();
         yield return Wait.Until(() => isClosed);
     }
 }
