@@ -83,8 +83,8 @@ public abstract class HomeEntrance : Component
         MyButton button = Node.Get<MyButton>()!;
         button.Clicked += () =>
         {
-            // Who looks around goes on when they want to.
-            home.RemoveCityAction(ECityActionId.OpenLevelDetailWindow);
+            // Who looks around goes on when they want to. Who only follows a hand is led on to the next level.
+            if (Permanent_CustomGuide.instance.Target != Node) home.RemoveCityAction(ECityActionId.OpenLevelDetailWindow);
             OnClick();
         };
         // Its pictures are decoded while the finger is still down.

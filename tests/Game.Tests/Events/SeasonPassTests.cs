@@ -8,6 +8,9 @@ public sealed class SeasonPassTests : EventTest
     public void Enter_follows_the_hand_that_shows_a_season_and_spends_nothing()
     {
         game.GoHome(passed: 20);
+        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.FirstJoin);
+        User.UpdateLevelData(21, 1000, 3, ELevelType.Normal);
+        SceneLoader.instance.ChangeScene2City();
         game.RunUntil(() => Permanent_CustomGuide.instance.Target is not null);
         for (int press = 0; press < 12; press++)
         {
@@ -17,6 +20,10 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal((nameof(Page_BattlePassActivity), null), (Page, Permanent_CustomGuide.instance.Target));
         Assert.Equal([0], Season.Progress.ClaimedFreeAward);
         Assert.False(Season.IsActivated);
+
+        // The detour was not the player's wish: the way leads on by itself.
+        game.Press("Btn_Close");
+        WaitFor(nameof(Page_LevelDetail));
         Assert.Empty(game.Errors);
     }
 
