@@ -104,7 +104,7 @@ public sealed partial class Page_City
             _currentCityAction.SetCityActionStartTime();
             if (_currentCityAction.OpenWindowName.Length > 0) ResourceManager.instance.Prepare(_currentCityAction.OpenWindowName);
         }
-        if (!CanDoCurrentCityAction() || ComesTooEarly(_currentCityAction) || IsQuiet) return;
+        if (!CanDoCurrentCityAction() || ComesTooEarly(_currentCityAction) || (IsQuiet && !IsActionExcuting(ECityActionId.TriggerNewbieGuide))) return;
         CityActionData data = _currentCityAction;
         if (data.IsBlockInteractOnStart) BlockInteract(false);
         data.ChangeCityActionState(ECityActionState.Doing);

@@ -18,7 +18,10 @@ public sealed partial class Page_City
     [Node("Tran_TempBg/RImg_TempBg")] GardenPicture RImg_TempBg = null!;
     [Node("Tran_UpdateBgEffect")] Node Tran_UpdateBgEffect = null!;
 
-    /// <summary>Whether nothing opens by itself: the player looks at a new garden, or at what is new. The next press ends that.</summary>
+    /// <summary>The next chapter's garden comes, and nothing stands before it.</summary>
+    bool IsGardenChanging => IsActionExcuting(ECityActionId.UpdateCityBg);
+
+    /// <summary>Whether no page opens by itself: the player looks at a new garden, or at what is new. The next press ends that.</summary>
     bool IsQuiet => Node.World.RealTime < quietUntil;
 
     void LoadCityBgInfo()
@@ -38,9 +41,10 @@ public sealed partial class Page_City
         AddCityAction(ECityActionId.UpdateCityBg, ECityActionType.Normal, data => Perform(data, UpdateCityBg(chapterId)));
     }
 
-    /// <summary>Lets the next chapter's garden shine through that of the last one.</summary>
+    /// <summary>Lets the next chapter's garden shine through that of the last one, and leaves time to look at it.</summary>
     IEnumerator UpdateCityBg(int chapterId)
     {
+        quietUntil = Node.World.RealTime + CityBgFadeTime + AdmireTime;
         GameManager.instance.Audio.PlayAudio("sfx_ChangeCityBg");
         Node? effect = ResourceManager.instance.LoadEffect("fx_lerpimage", Tran_UpdateBgEffect, SortingOrder - 1);
         Tran_TempBg.IsActive = true;

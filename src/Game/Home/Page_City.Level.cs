@@ -131,11 +131,8 @@ public sealed partial class Page_City
 
     void DoNewChapterUnlockCheck()
     {
-        if (MemoryHelper.GetUnlockNewChapterTag()) OpenInTurn(ECityActionId.ShowNewChapterUnlockWindow, nameof(Page_NewChapterUnlock), onClosed: () =>
-        {
-            MemoryHelper.SetUnlockNewChapterTag(false);
-            quietUntil = Node.World.RealTime + AdmireTime;
-        });
+        if (MemoryHelper.GetUnlockNewChapterTag()) OpenInTurn(ECityActionId.ShowNewChapterUnlockWindow, nameof(Page_NewChapterUnlock),
+            onClosed: () => MemoryHelper.SetUnlockNewChapterTag(false));
     }
 
     void DoAutoOpenLevelDetailWindowCheck()

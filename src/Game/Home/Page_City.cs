@@ -53,7 +53,7 @@ public sealed partial class Page_City : MyUIBase
     {
         UpdateCityAction();
         // What flies to a counter calls it back from under the page that is just closing.
-        StepAside(!IsPlayingFlyAnimation && (!GameManager.instance.Window.IsNext(this) || (isAside && IsPageDue)));
+        StepAside(!IsPlayingFlyAnimation && (!GameManager.instance.Window.IsNext(this) || (isAside && (IsPageDue || IsGardenChanging))));
     }
 
     /// <summary>A press on the level button counts also while nothing answers to presses, and so does Enter.</summary>
@@ -94,7 +94,7 @@ public sealed partial class Page_City : MyUIBase
     /// <summary>Leaves the garden alone and dark as long as pages lie over it, one after the other, or comes back to it.</summary>
     void StepAside(bool isAside)
     {
-        if (isAside && !IsQuiet && GameManager.instance.Window.IsInSight(this)) Permanent_Shade.instance.KeepFor(nameof(Page_City));
+        if (isAside && !IsQuiet && !IsGardenChanging && GameManager.instance.Window.IsInSight(this)) Permanent_Shade.instance.KeepFor(nameof(Page_City));
         else Permanent_Shade.instance.LetGo(nameof(Page_City));
         if (this.isAside == isAside) return;
         this.isAside = isAside;

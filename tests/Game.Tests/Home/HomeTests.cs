@@ -33,12 +33,12 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void A_new_chapter_shows_its_garden_and_its_card_before_its_first_level()
+    public void A_new_chapter_shows_its_card_then_its_garden_and_then_its_first_level()
     {
         game.GoHome(passed: 14, () => UserDataManager.instance.UpdateLevelData(15, 1000, 3, ELevelType.Normal));
         Assert.NotNull(Find("Garden_home_1"));
         game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_NewChapterUnlock"), 5);
-        Assert.NotNull(Find("Garden_home_2"));
+        Assert.Null(Find("Garden_home_2"));
         Assert.Equal("Apple Orchard", Text("Txt_ChapterDes_Unlock"));
         Assert.False(GameManager.instance.Window.ExistWindow("Page_LevelDetail"));
 
@@ -47,6 +47,7 @@ public sealed class HomeTests : IDisposable
         game.Press("Btn_Continue");
         game.RunUntil(() => !dusk.IsActive);
         Assert.Equal(1, GameManager.instance.Window.GetUIBase<Page_NewChapterUnlock>()!.Node.Scale.X);
+        game.RunUntil(() => Find("Garden_home_2") is not null, 2);
         game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_LevelDetail"), 3);
         Assert.Empty(game.Errors);
     }
