@@ -169,7 +169,7 @@ public sealed partial class Page_Battle : MyUIBase
     /// <summary>During the bonus, a tap anywhere ends it. Enter is one, too, and also passes helpers that are on their way.</summary>
     protected override void HandleOnScreenClick()
     {
-        Props.PassHelpers();
+        Props?.PassHelpers();
         if ((Tran_SkipStep.IsActive || Img_Mask.IsActive) && Director.MatchState != GameState_None) OnSkipBtnClick();
     }
 

@@ -119,6 +119,25 @@ public sealed class SeasonPassTests : EventTest
         Assert.NotNull(Permanent_CustomGuide.instance.Target);
     }
 
+    /// <summary>The hand wants an award to be taken which is no longer there.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(6)]
+    public void Nobody_is_held_by_a_hand_when_the_server_takes_the_season_back(double after)
+    {
+        game.GoHome(passed: 20);
+        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.FirstJoin);
+        GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivity));
+        game.RunUntil(() => Page == nameof(Page_BattlePassActivity));
+        game.Run(after);
+        TimedEvents.instance.Load([new Activity_Wheel()], fromServer: true);
+        for (int tap = 0; tap < 3; tap++) game.Press(Permanent_CustomGuide.instance.Node, 2);
+        game.Press("Btn_Close");
+        game.Run(1);
+        Assert.Equal(nameof(Page_City), Page);
+        Assert.Empty(game.Errors);
+    }
+
     [Fact]
     public void Who_joins_a_team_with_the_pass_looks_golden_there_and_shares_a_box()
     {

@@ -112,6 +112,7 @@ public sealed class LevelPageTests
             game.Run(0.2);
         }
         Assert.Equal(end, Window.CurrentWindow!.WindowName);
+        Assert.Empty(game.Errors);
     }
 
     [Fact]

@@ -79,7 +79,8 @@ public sealed class Page_BattlePassActivity : MyUIBase
     {
         this.Hear(DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA, () =>
         {
-            if (guideStep == 1 && Season.Progress.ClaimedFreeAward.Count > 0) Guide();
+            // What the server has taken back can't be claimed any more.
+            if (guideStep == 1 && (Season.Progress.ClaimedFreeAward.Count > 0 || !Season.IsOn)) Guide();
         });
         Btn_Close.Clicked += OnCloseBtnClick;
         Btn_Info.Clicked += ShowRules;
@@ -173,7 +174,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
         SeasonLevel? first = RowOf(1)?.Level;
         (Node? target, string tip) = ++guideStep switch
         {
-            1 => (first?.FreeGift, "seasonpass_036"),
+            1 when Season.IsOn => (first?.FreeGift, "seasonpass_036"),
             2 => (Btn_Slider.Node, "seasonpass_037"),
             steps when !Season.IsActivated => (first?.PassSide, "seasonpass_038"),
             _ => (null, ""),
