@@ -112,6 +112,7 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
             Info = info;
             Began(info);
             CustomTimer.instance.SetTimerListener(Countdown, left, TimeOver);
+            // Pages of the run before leave.
             if (isNext) Tell();
         }
         // A list from the last run may lack what the server will name in a moment.
