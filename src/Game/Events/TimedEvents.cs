@@ -5,6 +5,7 @@ namespace Hedgerow;
 /// <summary>All events that may run. The battle tells this list of its levels and names none of them.
 /// A new one is a <see cref="TimedEvent{TInfo}"/> in a folder of its own, a line here,
 /// and its record in src/Protocol/Events: <see cref="WinStreak"/> shows all of it.
+/// Its pages begin with <see cref="TimedEvent{TInfo}.Show"/>, which closes them when their run gives way to another.
 /// One that ends with an award stays until that is claimed, as <see cref="SeasonPass"/> does;
 /// the server waits for it as long as its calendar says (claim_days).</summary>
 public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
