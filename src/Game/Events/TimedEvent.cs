@@ -91,6 +91,8 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
         int? run = Info?.cycling;
         leave ??= () => page.ReturnBack();
         time.Show(Countdown);
+        // It had to wait for its turn until there was nothing left to show.
+        if (IsOver && closesAtEnd) leave();
         return page.Hear(Message, () =>
         {
             bool isNext = Info is { } info && info.cycling != run;

@@ -53,6 +53,17 @@ public sealed class EventPageTests : EventTest, IDisposable
         game.RunUntil(() => HttpWrapper.instance.IsLogin && TimedEvents.instance.SeasonPass.Info is not null);
         Assert.DoesNotContain(pages, page => Lasts(page, static list => list.ForEach(static run => run.cycling++)));
         Assert.DoesNotContain(pages, page => Lasts(page, static list => list.RemoveAll(static run => run.event_id != (int)EActivityType.Wheel)));
+
+        // A page may have to wait for its turn until its event is gone.
+        TimedEvents.instance.Load([new Activity_Wheel()], fromServer: true);
+        foreach (string page in pages)
+        {
+            WaitForRest();
+            GameManager.instance.Window.ShowWindow(page);
+            game.Run(1);
+            UIBase shown = GameManager.instance.Window.CurrentWindow!.TargetUIBase!;
+            Assert.True(shown is Page_City || SaysSo(shown), $"{page} is empty");
+        }
         Assert.Empty(game.Errors);
     }
 

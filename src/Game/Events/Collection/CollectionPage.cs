@@ -17,7 +17,11 @@ public abstract class CollectionPage : PopupPage
 
     public override void InitData(object?[]? args)
     {
-        if (TimedEvents.instance.Collection is not { } running) return;
+        if (TimedEvents.instance.Collection is not { } running)
+        {
+            ReturnBack();
+            return;
+        }
         Collection = running;
         SpriteLoader.instance.LoadSprite(Frame, $"collect_frame_{running.Look.Colour}");
         Tran_Purple.IsActive = running.Look.Colour == "purple";

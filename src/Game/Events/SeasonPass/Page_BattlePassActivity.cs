@@ -59,7 +59,11 @@ public sealed class Page_BattlePassActivity : MyUIBase
 
     public override void InitData(object?[]? args)
     {
-        if (!Season.IsOn) return;
+        if (!Season.IsOn)
+        {
+            ReturnBack();
+            return;
+        }
         bool isFirstVisit = !Season.Progress.IsShowedBattlePassGuide, isNewcomer = !UserDataManager.instance.UserData.IsJoinedBattlePassActivity;
         Season.Join();
         list.IsUntouched = isFirstVisit && !isNewcomer;
