@@ -15,8 +15,8 @@ static class MachineBench
     const string Layout = "{0,-46} {1,8} {2,-4} {3}";
     const int Level = 12, LevelsOfAnHour = 15, MovesOfALevel = 8, StepsOfAPage = 30;
 
-    /// <summary>Seconds until all is loaded and compiled, and seconds that are measured.</summary>
-    const double Settle = 5, Measured = 5;
+    /// <summary>Seconds until all is loaded and compiled, those until the game has seen that nobody plays, and those that are measured.</summary>
+    const double Settle = 5, Leave = 18, Measured = 5;
 
     static readonly string root = FindRoot();
 
@@ -51,7 +51,7 @@ static class MachineBench
         Wait(world, window, Settle);
         Console.WriteLine($"playing {Wait(world, window, Measured):0}");
         player.IsThere = false;
-        Wait(world, window, Settle);
+        Wait(world, window, Leave);
         Console.WriteLine($"resting {Wait(world, window, Measured):0}");
         Console.WriteLine($"memory {Environment.WorkingSet / 1e6:0}");
         return 0;

@@ -5,8 +5,9 @@ namespace Engine;
 /// <summary>Runs a world in a window: steady steps, whatever pace the screen has.</summary>
 public static class GameLoop
 {
-    /// <summary>Seconds after which every second picture is left out, when the player does nothing and nothing moves fast.</summary>
-    const double Rest = 2;
+    /// <summary>Seconds after which every second picture is left out, and those after which only every third is drawn,
+    /// when the player does nothing and nothing moves fast.</summary>
+    const double Rest = 2, LongRest = 15;
 
     /// <summary>Runs until the window is closed or the game asks to quit.</summary>
     public static void Run(World world, GameWindow window, Func<bool> wantsToQuit)
@@ -28,8 +29,9 @@ public static class GameLoop
             window.TakesText = world.Ui.Focus is not null;
             world.Input.Gather();
             for (int i = 0; i < steps; i++) world.Step();
-            bool isCalm = world.RealTime - Math.Max(world.Input.LastUse, world.Renderer.LastRush) > Rest;
-            if (!isCalm || world.RealTime - drawn > World.StepTime * 1.5)
+            double calm = world.RealTime - Math.Max(world.Input.LastUse, world.Renderer.LastRush);
+            int stepsOfAPicture = calm > LongRest ? 3 : calm > Rest ? 2 : 1;
+            if (world.RealTime - drawn > World.StepTime * (stepsOfAPicture - 0.5))
             {
                 world.Draw();
                 drawn = world.RealTime;
