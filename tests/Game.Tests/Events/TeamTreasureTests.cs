@@ -218,6 +218,22 @@ public sealed class TeamTreasureTests : EventTest
     }
 
     [Fact]
+    public void Who_looks_at_a_treasure_that_ends_claims_there_what_would_bring_the_page_back()
+    {
+        Begin();
+        Found("Gardeners");
+        Collect(30);
+        GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectionActivity));
+        WaitFor(nameof(Page_TeamCollectionActivity));
+        game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Treasure.Info!.end_ts + 5);
+        game.RunUntil(() => Treasure.State == ETeamCollectionActivityTimeState.CanClaimFinalAward);
+        game.Press("Btn_Claim");
+        game.RunUntil(() => Page == nameof(Page_AwardBoxOpenNew));
+        Assert.False(Treasure.CanClaimAny);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void Who_has_filled_no_box_is_told_of_the_award_for_the_place()
     {
         Begin();

@@ -72,6 +72,8 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
 
     void Refresh()
     {
+        // Where the end comes before the player's eyes, the page would open again as soon as it closes.
+        isForced |= Treasure is { CanClaimAny: true, IsClaimOverdue: true };
         Tran_Loading.IsActive = Treasure.Room is null;
         Tran_Progress.IsActive = Treasure.Room is not null;
         Btn_Question.Node.IsActive = Treasure.State < ETeamCollectionActivityTimeState.TimeOver;
