@@ -50,6 +50,9 @@ public abstract class HomeEntrance : Component
     /// <summary>The event behind it, and the actions that it may have in the queue of the home page: they go when the server takes the event back.</summary>
     protected virtual TimedEvent? Event => null;
 
+    /// <summary>Whether it is there only while an event runs. Several kinds may take turns at it.</summary>
+    protected virtual bool IsOfEvent => Event is not null;
+
     protected virtual IReadOnlyList<ECityActionId> Actions => [];
 
     /// <summary>The action in which the home page fetches an award by itself, so that the button can leave a full bar.</summary>
@@ -69,7 +72,7 @@ public abstract class HomeEntrance : Component
     protected bool IsUnlocked => UserDataManager.instance.IsSystemUnlock(Page);
 
     /// <summary>Whether the entrance leads to that page of an event which does not run now.</summary>
-    internal bool WaitsFor(string page) => LeadsTo(page) && Event is not null && !IsOpen;
+    internal bool WaitsFor(string page) => LeadsTo(page) && IsOfEvent && !IsOpen;
 
     internal bool LeadsTo(string page) => page == Page;
 

@@ -12,16 +12,17 @@ public sealed class UnlockTests
         Assert.Equal(levels.Distinct().Order(), levels.Order());
     }
 
-    /// <summary>The win streak runs at weekends. In between its celebration says that it will come.</summary>
+    /// <summary>The win streak runs at weekends, collections in between. The celebration says of the other one that it will come.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void An_event_that_does_not_run_yet_is_said_to_begin_soon(bool runs)
+    [InlineData("Page_ContinuousVictoryActivity", true)]
+    [InlineData("Page_ContinuousVictoryActivity", false)]
+    [InlineData("Page_CollectionActivity", false)]
+    public void An_event_that_does_not_run_yet_is_said_to_begin_soon(string page, bool runs)
     {
         using var game = new TestGame();
         game.GoHome(passed: 13, beforeHome: () =>
         {
-            MemoryHelper.SetSystemUnlockTag("Page_ContinuousVictoryActivity");
+            MemoryHelper.SetSystemUnlockTag(page);
             if (runs) TimedEvents.instance.Load([new Activity_ContinueVictory
             {
                 event_id = (int)EActivityType.ContinueVictory, end_ts = 4_000_000_000, buff = ["Prop_18=1"],

@@ -26,6 +26,8 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
 
     protected override bool IsOpen => isFilling || Running is not null;
 
+    protected override bool IsOfEvent => true;
+
     protected override IReadOnlyList<string> Heard => [DispatcherName.UPDATE_COLLECTIONACTIVITY_DATA];
 
     /// <summary>The columns at the sides make room for it.</summary>
