@@ -56,7 +56,7 @@ public sealed class EventPageTests : EventTest, IDisposable
 
         // A page may have to wait for its turn until its event is gone.
         TimedEvents.instance.Load([new Activity_Wheel()], fromServer: true);
-        foreach (string page in pages)
+        foreach (string page in (string[])[.. pages, nameof(Page_MedalActivityRankAward)])
         {
             WaitForRest();
             GameManager.instance.Window.ShowWindow(page);

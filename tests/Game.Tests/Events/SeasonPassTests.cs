@@ -119,11 +119,11 @@ public sealed class SeasonPassTests : EventTest
         Assert.NotNull(Permanent_CustomGuide.instance.Target);
     }
 
-    /// <summary>The hand wants an award to be taken which is no longer there.</summary>
+    /// <summary>Nothing on the road can be claimed any more, nor what the hand points at.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(6)]
-    public void Nobody_is_held_by_a_hand_when_the_server_takes_the_season_back(double after)
+    public void The_road_closes_when_the_server_takes_the_season_back(double after)
     {
         game.GoHome(passed: 20);
         game.RunUntil(() => Season.State == EBattlePassActivityTimeState.FirstJoin);
@@ -131,10 +131,9 @@ public sealed class SeasonPassTests : EventTest
         game.RunUntil(() => Page == nameof(Page_BattlePassActivity));
         game.Run(after);
         TimedEvents.instance.Load([new Activity_Wheel()], fromServer: true);
-        for (int tap = 0; tap < 3; tap++) game.Press(Permanent_CustomGuide.instance.Node, 2);
-        game.Press("Btn_Close");
         game.Run(1);
-        Assert.Equal(nameof(Page_City), Page);
+        Assert.Equal((nameof(Page_City), null), (Page, Permanent_CustomGuide.instance.Target));
+        Assert.True(GameManager.instance.Window.IsInteractEnable());
         Assert.Empty(game.Errors);
     }
 
@@ -232,6 +231,20 @@ public sealed class SeasonPassTests : EventTest
         WaitFor(nameof(Page_BattlePassActivityOpen));
         Assert.Equal(GameManager.instance.Localize.GetLocalizeValue("seasonpass_033"), game.Part("Txt_Tips").Get<Label>()!.Text);
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Who_takes_the_last_award_after_the_end_waits_for_nothing()
+    {
+        game.GoHome(passed: 20);
+        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.FirstJoin);
+        Season.Join();
+        int run = Season.Info!.cycling;
+        game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Season.Info.end_ts + 1);
+        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.CanClaim);
+        game.Run(15);
+        Assert.True(Season.Claim(Season.Road.Free[0], isFree: true));
+        game.RunUntil(() => Season.Info?.cycling == run + 1);
     }
 
     [Fact]

@@ -22,7 +22,11 @@ public sealed class Page_MedalActivityRankAward : MyUIBase
 
     public override void InitData(object?[]? args)
     {
-        if (Cup.Room is not { } room) return;
+        if (Cup.Room is not { } room)
+        {
+            ReturnBack();
+            return;
+        }
         ActivityNewMedalAwardConfigItem award = Cup.AwardOf(room.rank);
         bool hasAward = award.award.Length > 0;
         Txt_Rank.Text = $"#{room.rank}";

@@ -83,8 +83,9 @@ public sealed class Page_BattlePassActivity : MyUIBase
     {
         this.Hear(DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA, () =>
         {
-            // What the server has taken back can't be claimed any more.
-            if (guideStep == 1 && (Season.Progress.ClaimedFreeAward.Count > 0 || !Season.IsOn)) Guide();
+            // On the road of a season that is gone nothing can be claimed any more.
+            if (!Season.IsOn) ReturnBack();
+            else if (guideStep == 1 && Season.Progress.ClaimedFreeAward.Count > 0) Guide();
         });
         Btn_Close.Clicked += OnCloseBtnClick;
         Btn_Info.Clicked += ShowRules;
@@ -178,7 +179,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
         SeasonLevel? first = RowOf(1)?.Level;
         (Node? target, string tip) = ++guideStep switch
         {
-            1 when Season.IsOn => (first?.FreeGift, "seasonpass_036"),
+            1 => (first?.FreeGift, "seasonpass_036"),
             2 => (Btn_Slider.Node, "seasonpass_037"),
             steps when !Season.IsActivated => (first?.PassSide, "seasonpass_038"),
             _ => (null, ""),

@@ -154,6 +154,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         if (!IsOn || prize.count_total > Progress.CurCount || (!isFree && !IsActivated) || !User.ClaimBattlePassProgressAward(prize.level, isFree))
             return false;
         User.ChangePropCount(CommonHelper.ConvertAwards(prize.award), ERecordSundryType.来源_通行证活动_进度奖励, isBroadcastMessage: true);
+        EndIfSettled();
         Tell();
         return true;
     }
