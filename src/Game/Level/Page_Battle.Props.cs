@@ -7,9 +7,6 @@ public sealed partial class Page_Battle
     /// <summary>The plane with the helpers of a streak takes a moment to come.</summary>
     const float StreakTime = 0.2f;
 
-    /// <summary>Plain pieces that a prop needs, also while it lasts for a time. Those that are not here need none.</summary>
-    static readonly Dictionary<string, int> piecesNeeded = new() { [ItemId.Rainbow] = 1, ["Prop_12"] = 1, ["Prop_13"] = 1, [ItemId.BombAndLine] = 2 };
-
     [Node("SafePanel/Tran_ContinousVictory")] MotionPlayer Tran_ContinousVictory = null!;
     [Node("SafePanel/Tran_ContinousVictory/Txt_Count")] Label Txt_ContinousVictory = null!;
 
@@ -19,7 +16,7 @@ public sealed partial class Page_Battle
         var taken = new List<string>();
         for (int i = waiting.Count - 1; i >= 0; i--)
         {
-            int needed = piecesNeeded.GetValueOrDefault(ItemId.Counted(waiting[i]));
+            int needed = BattlePropUseControl.PiecesOf(waiting[i]);
             if (needed > pieces) continue;
             pieces -= needed;
             taken.Add(waiting[i]);

@@ -33,6 +33,9 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
     /// <summary>Moves that a prop brings; 0 for one that does something else.</summary>
     public static int MovesOf(string id) => movesOfProp.GetValueOrDefault(id);
 
+    /// <summary>Plain pieces that a prop turns into special ones.</summary>
+    public static int PiecesOf(string id) => piecesOfProp.GetValueOrDefault(ItemId.Counted(id), []).Length;
+
     static BattleManager Battle => BattleManager.instance;
 
     static GameDirector Director => GameDirector.getInstance();
