@@ -11,13 +11,11 @@ public sealed class WidgetRow<TWidget>(Node parent) where TWidget : Component, I
     /// <summary>Shows a widget for each thing, and hides the others.</summary>
     public void Show<TItem>(IReadOnlyList<TItem> items, Action<TWidget, TItem> fill)
     {
-        while (widgets.Count < items.Count && Make() is { } made) widgets.Add(made);
+        while (widgets.Count < items.Count && WidgetFactory.Initialization<TWidget>(parent) is { } made) widgets.Add(made);
         for (int i = 0; i < widgets.Count; i++)
         {
             widgets[i].Node.IsActive = i < items.Count;
             if (i < items.Count) fill(widgets[i], items[i]);
         }
     }
-
-    TWidget? Make() => WidgetFactory.Initialization<TWidget>(parent);
 }
