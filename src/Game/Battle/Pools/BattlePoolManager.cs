@@ -9,7 +9,10 @@ public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolMan
     const int FrameBudget = 50;
 
     readonly Dictionary<int, NodePool> pools = [];
-    readonly Dictionary<Node, (int Id, int Uses)> spawned = [];
+
+    /// <summary>The number of the pool to which each thing goes back that is out now.</summary>
+    readonly Dictionary<Node, int> spawned = [];
+
     Node? home;
 
     /// <summary>What is out of the pool now.</summary>
@@ -29,7 +32,7 @@ public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolMan
     public Node? SpawnGameObject(int id, bool setDefaultValue = true)
     {
         if (PoolOf(id)?.Take() is not { } node) return null;
-        spawned[node] = (id, node.Uses);
+        spawned[node] = id;
         if (!setDefaultValue) return node;
         node.Position = Vector2.Zero;
         node.Rotation = 0;
@@ -53,25 +56,26 @@ public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolMan
         return view;
     }
 
-    /// <summary>Takes a thing back. An element is also forgotten by the battle manager.
-    /// Who names the use that a return belongs to can't harm a later one.</summary>
-    public void DespawnGameObject(Node? node, bool isElement = false, int uses = -1)
+    /// <summary>Takes a thing back now. An element is also forgotten by the battle manager.</summary>
+    public void DespawnGameObject(Node? node, bool isElement = false)
     {
-        if (home is null || !node.Exists() || !spawned.TryGetValue(node, out var use) || (uses >= 0 && uses != use.Uses)) return;
-        spawned.Remove(node);
+        if (home is null || !node.Exists() || !spawned.Remove(node, out int id)) return;
         node.Get<BattlePieces>()?.ResetData();
         DespawnBelow(node);
         // Whoever waited for an event of this use shall not hear those of the next.
         node.Get<Figure>()?.Playback.ClearListeners();
         if (isElement) BattleManager.instance?.RemoveElementObject(node);
-        pools[use.Id].Return(node);
+        pools[id].Return(node);
     }
 
     /// <summary>What takes a thing back later, if it is still in the same use by then.</summary>
     public Action Returning(Node? node, bool isElement = false)
     {
         int uses = node?.Uses ?? 0;
-        return () => DespawnGameObject(node, isElement, uses);
+        return () =>
+        {
+            if (node?.Uses == uses) DespawnGameObject(node, isElement);
+        };
     }
 
     public void DespawnAll()
@@ -84,6 +88,7 @@ public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolMan
     {
         Node node = player.Node;
         int uses = node.Uses;
+        Action leave = Returning(node);
         UIController.instance.Run(Watch());
 
         IEnumerator Watch()
@@ -93,7 +98,7 @@ public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolMan
                 if (!node.IsActiveInTree) yield break;
                 yield return null;
             }
-            DespawnGameObject(node, uses: uses);
+            leave();
             onComplete?.Invoke();
         }
     }

@@ -51,24 +51,24 @@ public sealed partial class BattlePropUseControl
         fish.GetOrAdd<FishAnimation_Plane>().StartAutoMoveForSingleFly();
         view.FishSprite.Node.Rotation = FishAnimation_Plane.UprightPicture;
         BattleHelper.SetRendererSortingOrder(fish, PageOrder + FishOrder, multiply: false);
-        (Node? Trail, int Uses)[] trails = [Follow(fish, EBattleParticleType.Effect_Fish_Trail, TrailOrder),
-            Follow(fish, EBattleParticleType.Effect_Fish_Trail_1, FishOrder)];
-        int uses = fish.Uses;
+        Action[] returns = [Follow(fish, EBattleParticleType.Effect_Fish_Trail, TrailOrder),
+            Follow(fish, EBattleParticleType.Effect_Fish_Trail_1, FishOrder), BattlePoolManager.instance.Returning(fish)];
         Tween.Value(Battle.Attempt, 0, 1, FlightTime, share => fish.Position = BezierHelper.GetBezierPoint(curve, share)).Ease(ease).OnDone(() =>
         {
-            foreach ((Node? trail, int trailUses) in trails) BattlePoolManager.instance.DespawnGameObject(trail, uses: trailUses);
-            BattlePoolManager.instance.DespawnGameObject(fish, uses: uses);
+            foreach (Action leave in returns) leave();
             onComplete?.Invoke();
         });
     }
 
-    static (Node?, int) Follow(Node fish, EBattleParticleType type, int order)
+    /// <summary>Lets a trail follow a fish.</summary>
+    /// <returns>What takes the trail back.</returns>
+    static Action Follow(Node fish, EBattleParticleType type, int order)
     {
-        if (Battle.PlayParticles(fish.WorldPosition, type, autoDespawn: false) is not { } trail) return (null, 0);
+        if (Battle.PlayParticles(fish.WorldPosition, type, autoDespawn: false) is not { } trail) return static () => { };
         trail.SetParent(fish, keepPlace: false);
         trail.Position = Vector2.Zero;
         BattleHelper.SetParticleSortingOrder(trail, PageOrder + order, multiply: false);
-        return (trail, trail.Uses);
+        return BattlePoolManager.instance.Returning(trail);
     }
 
     static void Flash()
@@ -76,11 +76,10 @@ public sealed partial class BattlePropUseControl
         Node camera = World.Current.Camera.Node;
         if (BattlePoolManager.instance.SpawnSpine(EBattleSpineType.Spine_Chess_Hit_Light) is { } light)
         {
-            int uses = light.Uses;
             light.SetParent(camera, keepPlace: false);
             light.Position = middle;
             BattleHelper.SetRendererSortingOrder(light, PageOrder + FlashOrder, multiply: false);
-            Util.PlaySpine(light, "hit", onComplete: () => BattlePoolManager.instance?.DespawnGameObject(light, uses: uses));
+            Util.PlaySpine(light, "hit", onComplete: BattlePoolManager.instance.Returning(light));
         }
         ResourceManager.instance.LoadEffect("fx_double_fish_solo", camera, PageOrder + LightOrder, middle)?.Destroy(LightTime);
     }

@@ -98,7 +98,7 @@ public sealed partial class PiecesMatchControl
             light.SetParent(view.CommonObj, keepPlace: false);
             light.Position = Vector2.Zero;
         }
-        _colorPointEffects[pieces.ObjUUID] = new ColorPointEffectData(light, light?.Uses ?? 0, view);
+        _colorPointEffects[pieces.ObjUUID] = new ColorPointEffectData(Pool.Returning(light), view);
     }
 
     /// <summary>Ends the mark on a piece, if it has one, with a last spark in its colour.</summary>
@@ -106,7 +106,7 @@ public sealed partial class PiecesMatchControl
     {
         if (!_colorPointEffects.Remove(id, out ColorPointEffectData mark)) return;
         Battle.PlayParticles(mark.Pieces.Node.WorldPosition, OfColor(EBattleParticleType.Effect_Color_Final_A, mark.Pieces.Pieces?.PiecesType));
-        Pool.DespawnGameObject(mark.EffectObj, uses: mark.Uses);
+        mark.EndLight();
         mark.Pieces.HideOutline();
         mark.Pieces.StopCommonAnimation();
     }

@@ -64,7 +64,7 @@ public sealed partial class PiecesMatchControl
             if (Battle.GetLineFlyObject(lineId) == flight) Battle.RemoveLineFlyObject(lineId);
         }) is not { } rocket) return;
         rocket.Rotation = AngleOf(direction);
-        Battle.AddLineFlyObject(lineId, flight = new LineFlyObject(rocket, direction, rocket.Uses));
+        Battle.AddLineFlyObject(lineId, flight = new LineFlyObject(rocket, direction));
     }
 
     /// <summary>Something has stopped a rocket before a cell.</summary>
@@ -73,7 +73,7 @@ public sealed partial class PiecesMatchControl
         Vector2 hit = BattleHelper.GetPos(msg.column, msg.row);
         if (Battle.GetLineFlyObject(msg.matchId) is { } flight)
         {
-            Pool.DespawnGameObject(flight.FlyGo, uses: flight.Uses);
+            flight.End();
             hit += -Step(flight.Dir) * Cof_TileWidth / 2;
         }
         Battle.RemoveLineFlyObject(msg.matchId);

@@ -72,6 +72,6 @@ public sealed partial class PiecesMatchControl : BattleSingletonControlBase<Piec
         return node;
     }
 
-    /// <summary>A mark on a piece that a colour piece has chosen: the light, the use of the pool that it belongs to, and the piece's view.</summary>
-    readonly record struct ColorPointEffectData(Node? EffectObj, int Uses, BattlePieces Pieces);
+    /// <summary>A mark on a piece that a colour piece has chosen: what ends its light, and the piece's view.</summary>
+    readonly record struct ColorPointEffectData(Action EndLight, BattlePieces Pieces);
 }
