@@ -1,17 +1,4 @@
 # Bursts that many places share. Short, bright and made of the thing that broke.
-effect fx_sparkle
-emit fx_spark
-  count 7
-  life 0.3..0.6
-  from circle 0.35
-  speed 0.3..1.2
-  size 0.15..0.4
-  turn 0..90
-  spin -120..120
-  grow 0:0 0.3:1 1:0
-  color #ffffff #fff3b0
-  glow 1
-
 effect fx_poof
 emit fx_smoke
   count 8
@@ -24,15 +11,6 @@ emit fx_smoke
   spin -60..60
   grow 0:0.4 0.4:1 1:1.2
   fade 0:0.8 0.4:0.6 1:0
-
-effect fx_ring_burst
-emit fx_ring
-  count 1
-  life 0.35
-  size 1
-  grow 0:0.2 0.6:1.1 1:1.25
-  fade 0:0.9 0.5:0.6 1:0
-  glow 0.8
 
 effect fx_confetti
 emit fx_confetti_1 fx_confetti_2 fx_confetti_3

@@ -24,7 +24,7 @@ public sealed class ContentTests : IDisposable
             <Page name="Page" with="Witness">
               <Panel name="Frame" fit="stretch" margin="10 20 30 40" color="#ff0000" order="7">
                 <Label name="Txt_Title" words="Hello" letters="50" align="left" at="top" pos="0 -92" size="400 80"/>
-                <Slider name="Volume" fill="Fill" value="0.25"><Node name="Fill" fit="stretch"/></Slider>
+                <ProgressBar name="Volume" fill="Fill" value="0.25"><Node name="Fill" fit="stretch"/></ProgressBar>
               </Panel>
               <Node name="Hidden" active="false"/>
             </Page>

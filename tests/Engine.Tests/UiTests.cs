@@ -177,28 +177,6 @@ public class UiTests
     }
 
     [Fact]
-    public void Sliders_and_switches_follow_the_pointer()
-    {
-        Slider slider = Place("slider", 540, 960, 400, 60).Add<Slider>();
-        slider.Knob = new Node("knob", slider.Node);
-        slider.Changed += value => log.Add($"{value:0.00}");
-        Press(440, 960);
-        MoveTo(540, 990);
-        MoveTo(1000, 990);
-        Release(1000, 990);
-        Assert.Equal(["0.25", "0.50", "1.00"], log);
-        Assert.Equal(2, slider.Knob.WorldPosition.X, 3);
-
-        Toggle toggle = Place("toggle", 540, 300, 200, 100).Add<Toggle>();
-        toggle.OnPart = new Node("on", toggle.Node);
-        toggle.Changed += value => log.Add(value.ToString());
-        Click(540, 300);
-        Assert.True(toggle.OnPart.IsActive);
-        Click(540, 300);
-        Assert.Equal(["sound click", "True", "sound click", "False"], log[3..]);
-    }
-
-    [Fact]
     public void A_field_takes_all_keys_while_it_has_the_focus()
     {
         TextInput input = Field();

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>Shows a value from 0 to 1 as a filled part of itself.</summary>
-public class ProgressBar : Component
+public sealed class ProgressBar : Component
 {
     float value;
     Tween? glide;
@@ -42,7 +42,7 @@ public class ProgressBar : Component
         return glide = Tween.Value(Node, value, target, seconds, now => Value = now);
     }
 
-    protected virtual void Show()
+    void Show()
     {
         if (Fill is null) return;
         if (Fill.Get<Image>() is { Fit: ImageFit.FillRight or ImageFit.FillUp or ImageFit.FillRound } image)

@@ -38,7 +38,7 @@ public sealed class ResourceTests : IDisposable
     [Fact]
     public void What_nobody_needs_goes_some_minutes_later_and_comes_back_when_asked_for()
     {
-        Manager.LoadGameObject("CoinBar", GameManager.instance.RootCanvas!.Node);
+        Manager.LoadGameObject("InputField", GameManager.instance.RootCanvas!.Node);
         var image = new Node("Picture");
         Manager.LoadAsset<Sprite>("home_2", image, "Page_Example");
         Manager.ReleaseAssetWithGroupName("Page_Example");
@@ -102,7 +102,7 @@ public sealed class ResourceTests : IDisposable
     {
         (string, int)[] usual = [.. ResourceManager.PoolAssets];
         ResourceManager.PoolAssets.Clear();
-        ResourceManager.PoolAssets.AddRange([("CloseButton", 7), ("CoinBar", 1), ("CloseButton", 8)]);
+        ResourceManager.PoolAssets.AddRange([("CloseButton", 7), ("InputField", 1), ("CloseButton", 8)]);
         Manager.LoadPrefabPool();
         ResourceManager.PoolAssets.Clear();
         ResourceManager.PoolAssets.AddRange(usual);
@@ -121,7 +121,7 @@ public sealed class ResourceTests : IDisposable
 
         Manager.RemovePrefabPool(["CloseButton"]);
         game.Run();
-        Assert.Equal("CoinBar_1", Assert.Single(root.Children).Name);
+        Assert.Equal("InputField_1", Assert.Single(root.Children).Name);
     }
 
     void Start(EResourceLoadType type)
