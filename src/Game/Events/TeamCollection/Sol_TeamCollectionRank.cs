@@ -62,6 +62,9 @@ sealed class LoopList_TeamCollection()
 {
     const float Width = 1080, RowHeight = 185, HeadingHeight = 95, Gap = 0.06f;
 
+    /// <summary>Room below the last row for the bar with the button that claims.</summary>
+    const float Foot = 250;
+
     public void Show(ActivityTeamCollectionRoomData room)
     {
         bool isFirst = ItemDatas.Count == 0;
@@ -77,7 +80,7 @@ sealed class LoopList_TeamCollection()
             UpdateLoopList(rows);
             return;
         }
-        InitLoopList(rows, new(Width, HeadingHeight), 0, new(0, RowHeight));
+        InitLoopList(rows, new(Width, HeadingHeight), 0, new(0, Foot));
         List<Sol_TeamCollectionRank> shown = GetSortedActiveItemList();
         for (int i = 0; i < shown.Count; i++) shown[i].ShowIntoAni(i * Gap);
     }
