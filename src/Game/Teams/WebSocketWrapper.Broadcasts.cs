@@ -129,8 +129,8 @@ public sealed partial class WebSocketWrapper
             case Proto_KickRespPush:
                 Teams.AddTips(new TipsData { type = TipsData.Removed, team_name = team.TeamInfo.name });
                 Teams.OnQuitTeam();
-                if (!Teams.IsInTeamWindow) break;
                 MessageDispatcher.SendMessage(DispatcherName.TEAM_PAGETEAM_REFERSH);
+                if (!Teams.IsInTeamWindow) break;
                 Teams.ShowTips();
                 GameManager.instance.Window.ReturnBack(nameof(Page_Team));
                 break;

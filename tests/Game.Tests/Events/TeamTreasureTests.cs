@@ -156,6 +156,23 @@ public sealed class TeamTreasureTests : EventTest
     }
 
     [Fact]
+    public async Task Who_is_removed_from_the_team_while_it_collects_does_not_look_at_its_treasure_any_more()
+    {
+        Begin();
+        using Friend captain = new(await HttpWrapper.StartOwnServer!(), "captain");
+        await captain.SignIn();
+        WebSocketWrapper.instance.RequestJoinTeam((await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!);
+        game.RunUntil(() => TeamManager.instance.IsInTeam);
+        game.RunUntil(() => Treasure.Room is not null);
+        GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectionActivity));
+        WaitFor(nameof(Page_TeamCollectionActivity));
+        Assert.True((await captain.Ask(new Proto_KickMemberReq { member_id = TeamManager.instance.MyTeamData!.MyMemberId })).isok);
+        game.RunUntil(() => !GameManager.instance.Window.ExistWindow(nameof(Page_TeamCollectionActivity)));
+        Assert.Equal(ETeamCollectionActivityTimeState.NoJoinTeam, Treasure.State);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void The_page_opens_a_box_and_nothing_behind_it_can_be_touched()
     {
         Begin();

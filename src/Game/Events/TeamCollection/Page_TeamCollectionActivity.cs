@@ -72,6 +72,12 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
 
     void Refresh()
     {
+        // The player has just been removed from the team of which it speaks.
+        if (Treasure.State == ETeamCollectionActivityTimeState.NoJoinTeam && list.ItemDatas.Count > 0)
+        {
+            ReturnBack(nameof(Page_City));
+            return;
+        }
         // Where the end comes before the player's eyes, the page would open again as soon as it closes.
         isForced |= Treasure is { CanClaimAny: true, IsClaimOverdue: true };
         Tran_Loading.IsActive = Treasure.Room is null;
