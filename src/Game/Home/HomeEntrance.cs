@@ -15,10 +15,10 @@ public abstract class HomeEntrance : Component
     /// <summary>A button with news hops now and then, each at its own time.</summary>
     const float ShortestRest = 3, LongestRest = 8;
 
-    float rest;
-
     /// <summary>In the last hour the time stands on red.</summary>
     const long LastHour = TimeSpan.SecondsPerHour;
+
+    float rest;
 
     /// <summary>The page that a tap opens.</summary>
     protected abstract string Page { get; }

@@ -59,11 +59,11 @@ public sealed partial class Page_LevelDetail : PopupPage
         Txt_StartGame.SetStr(isRetry ? "level_fail02" : "level_play");
         Txt_Retry.Node.IsActive = isRetry;
         Txt_Target.IsActive = !isRetry;
-        if (isRetry) Txt_Retry.SetStr(MissingGoals.AreFew ? "level_retry" : "level_retry_far");
-        if (isRetry) GameManager.instance.Audio.PlayAudio("sfx_battleFailed");
         // Sad for a moment, then it waves the player on.
-        if (isRetry) Tran_Mascot.React("sad");
-        else Tran_Mascot.React("wave");
+        Tran_Mascot.React(isRetry ? "sad" : "wave");
+        if (!isRetry) return;
+        Txt_Retry.SetStr(MissingGoals.AreFew ? "level_retry" : "level_retry_far");
+        GameManager.instance.Audio.PlayAudio("sfx_battleFailed");
     }
 
     void LoadTarget()

@@ -18,7 +18,6 @@ public sealed class SpriteRenderAnimation : Component
     /// <summary>The names of the sprites, with blanks between them, as a template gives them.</summary>
     public string Frames
     {
-        get => "";
         set => SpriteFrames = [.. value.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => World.Current.FindSprite(name)).OfType<Sprite>()];
     }
 

@@ -12,7 +12,7 @@ public sealed class WordAnimation : Component
     public string[] WordsArray { get; set; } = [];
 
     /// <summary>The words, with a "|" between them, as a template gives them.</summary>
-    public string AllWords { get => string.Join('|', WordsArray); set => WordsArray = value.Split('|'); }
+    public string AllWords { set => WordsArray = value.Split('|'); }
 
     protected override void Update()
     {
