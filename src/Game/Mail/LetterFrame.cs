@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Hedgerow;
 
 /// <summary>The paper of a letter or some news: as high as what stands on it. Words that the screen has no room for scroll.</summary>
@@ -27,4 +29,7 @@ public sealed class LetterFrame : Component
         frame.Height = rest + view.Height;
         Img_Sheet.Box!.Height = view.Height + SheetBorder;
     }
+
+    /// <summary>Moves it down, as far as the screen has room for it.</summary>
+    public void StandLower(float by) => Node.Position -= new Vector2(0, MathF.Min(by, (Highest - Node.Box!.Height) / 2));
 }
