@@ -38,6 +38,7 @@ public sealed class SettingSwitch : Component
         SpriteLoader.instance.LoadSprite(Img_Icon, on ? icon : $"{icon}_off");
         SpriteLoader.instance.LoadSprite(Img_Frame, on ? "set_bg_on" : "set_bg_off");
         Txt_State.SetStr(on ? "setting_button_on" : "setting_button_off");
+        Txt_State.Style = TextStyles.Find(on ? "button" : "button-grey")!;
         Txt_State.Node.Position = new Vector2(on ? -50 : 60, Txt_State.Node.Position.Y);
         var place = new Vector2(on ? 117 : -97, Img_Point.Position.Y);
         Node.World.Tweens.KillAll(Img_Point);
