@@ -18,6 +18,9 @@ public sealed class Page_BattleSuccess : MyUIBase
     /// Nobody clicks past it: the button that ends the bonus was in the same place.</summary>
     const float HurryTime = 0.15f, LookTime = 0.35f;
 
+    /// <summary>Between one or two goals; more of them need all the room that the friends leave.</summary>
+    const float FewTargetsSpacing = 30;
+
     /// <summary>New players go from the first level straight into the second.</summary>
     const int LevelWithoutHome = 1;
 
@@ -151,5 +154,6 @@ public sealed class Page_BattleSuccess : MyUIBase
     {
         foreach (MissionTypeEnum type in GameDirector.getInstance().getMissionTarget().Keys)
             Sol_Target_BattleSucess.Initialization(Tran_Targets)?.InitData(type);
+        if (Tran_Targets.Children.Count < 3) Tran_Targets.Get<RowLayout>()!.Spacing = FewTargetsSpacing;
     }
 }

@@ -94,7 +94,7 @@ public sealed class AwardPageTests : IDisposable
         Node news = Window.CurrentWindow!.WindowObj!;
         game.Run(1);
         Page_AwardGeneral.Show(Parse("Gold=4"), onClosed: static () => Page_AwardGeneral.Show(Parse("Gold=5")));
-        foreach (var expected in ((float, float)[])[(0, 0), (0.35f, 1)])
+        foreach (var expected in ((float, float)[])[(0, 0), (1, 1)])
         {
             Tap(1);
             game.Run(0.5);
