@@ -5,7 +5,7 @@ public sealed class Page_AllLevelPassed : MyUIBase
 {
     [Node("SafePanel/Btn_Continue")] MyButton Btn_Continue = null!;
 
-    public Page_AllLevelPassed() => IsShowShade = IsPlayShadeInAnimation = true;
+    public Page_AllLevelPassed() => IsShowShade = IsPlayShadeInAnimation = IsPlayFullScreenAudio = true;
 
     public override EWindowType WindowType => EWindowType.Popup;
 
