@@ -36,7 +36,6 @@ public sealed partial class Page_City
             LoadCityBg(RImg_MapBg, chapterId);
             return;
         }
-        MemoryHelper.SetChangeCityBgTag(false);
         LoadCityBg(RImg_MapBg, chapterId - 1);
         AddCityAction(ECityActionId.UpdateCityBg, ECityActionType.Normal, data => Perform(data, UpdateCityBg(chapterId)));
     }
@@ -44,6 +43,7 @@ public sealed partial class Page_City
     /// <summary>Lets the next chapter's garden shine through that of the last one, and leaves time to look at it.</summary>
     IEnumerator UpdateCityBg(int chapterId)
     {
+        MemoryHelper.SetChangeCityBgTag(false);
         quietUntil = Node.World.RealTime + CityBgFadeTime + AdmireTime;
         GameManager.instance.Audio.PlayAudio("sfx_ChangeCityBg");
         Node? effect = ResourceManager.instance.LoadEffect("fx_lerpimage", Tran_UpdateBgEffect, SortingOrder - 1);

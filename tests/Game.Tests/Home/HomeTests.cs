@@ -52,6 +52,20 @@ public sealed class HomeTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void Who_ends_the_game_in_front_of_the_padlock_finds_the_old_garden_behind_it()
+    {
+        game.GoHome(passed: 14, () => UserDataManager.instance.UpdateLevelData(15, 1000, 3, ELevelType.Normal));
+        game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_NewChapterUnlock"), 5);
+        game.Quit();
+        using var next = new TestGame(game);
+        GameManager.Boot(next.World);
+        next.RunUntil(() => GameManager.instance.Window?.ExistWindow("Page_NewChapterUnlock") == true);
+        Assert.NotNull(next.World.Root.FindBelow("Garden_home_1"));
+        next.Press("Btn_Continue");
+        next.RunUntil(() => next.World.Root.FindBelow("Garden_home_2") is not null, 2);
+    }
+
     [Theory]
     [InlineData(4, true)]
     [InlineData(8, false)]
