@@ -18,8 +18,8 @@ public sealed partial class Page_City
     [Node("Tran_TempBg/RImg_TempBg")] GardenPicture RImg_TempBg = null!;
     [Node("Tran_UpdateBgEffect")] Node Tran_UpdateBgEffect = null!;
 
-    /// <summary>The next chapter's garden comes, and nothing stands before it.</summary>
-    bool IsGardenChanging => IsActionExcuting(ECityActionId.UpdateCityBg);
+    /// <summary>The next chapter's garden comes now, or as soon as the page in sight has closed, and nothing stands before it.</summary>
+    bool IsGardenChanging => IsActionExcuting(ECityActionId.UpdateCityBg) || NextAction is { CityActionId: ECityActionId.UpdateCityBg };
 
     /// <summary>Whether no page opens by itself: the player looks at a new garden, or at what is new. The next press ends that.</summary>
     bool IsQuiet => Node.World.RealTime < quietUntil;

@@ -50,9 +50,10 @@ public sealed class Page_NewChapterUnlock : MyUIBase
         Delay((float)Math.Max(0, SeenSince + SeenTime - Node.World.RealTime), Leave);
     }
 
-    /// <summary>Shrinks away, and closes.</summary>
+    /// <summary>Shrinks away, and closes. The shade goes along with its bright rays: after them the garden would look dark.</summary>
     void Leave()
     {
+        Permanent_Shade.instance.Close(playAnim: true, null, Node.Name);
         Node.World.Tweens.KillAll(Node);
         Node.ScaleTo(0, ScaleTime).Ease(Eases.InBack).OnDone(() => ReturnBack());
     }
