@@ -146,10 +146,15 @@ public sealed partial class Page_City
         }, openWindowName: DetailPage, isRemoveWhenOpenSameWindow: true);
     }
 
-    /// <summary>The player wants to go on: the level opens as soon as what is new has been seen.</summary>
     void OnLevelBtnClick()
     {
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_主界面_关卡入口按钮, []);
+        GoOn();
+    }
+
+    /// <summary>The player wants to go on: the level opens as soon as what is new has been seen.</summary>
+    public void GoOn()
+    {
         if (IsLevelAwaited) return;
         quietUntil = 0;
         if (!ExistAction(ECityActionId.OpenLevelDetailWindow)) LoadNews();

@@ -51,6 +51,9 @@ public sealed class UIController : SingletonBehaviour<UIController>
         else Permanent_Tips.instance.Show("common_notice", GameManager.instance.Localize.GetLocalizeValue(row.LockTips, row.UnlockLevelId));
     }
 
+    /// <summary>Leads from a page of the home page to the next level, as the level button does: what is new comes first.</summary>
+    public void GoOn() => Window.GetUIBase<Page_City>()?.GoOn();
+
     /// <summary>Shows the player's next level. After the last one those of the latest gardens come again.</summary>
     public void ShowLevelDetail() => ShowLevelDetail(UserDataManager.instance.NextLevelId, isEndlessMode: UserDataManager.instance.IsPassedMaxLevel());
 

@@ -57,6 +57,16 @@ public sealed class HastyPlayerTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Who_goes_on_from_another_page_sees_the_new_chapter_first()
+    {
+        game.GoHome(passed: 14, () => UserDataManager.instance.UpdateLevelData(15, 1000, 3, ELevelType.Normal));
+        GameManager.instance.Window.ShowWindow("Page_StarBox");
+        game.Press("Btn_GotoLevel");
+        game.RunUntil(() => !Home.IsFocusWindow, 5);
+        Assert.Equal("Page_NewChapterUnlock", GameManager.instance.Window.CurrentWindow!.WindowName);
+    }
+
     /// <summary>Clicks on the garden or on what invites to go on, as fast as each of these.</summary>
     [Theory]
     [InlineData(8, 0.15, "Page_SystemUnlock, Page_LevelDetail")]

@@ -14,5 +14,5 @@ public sealed class Page_CollectionActivityOpen : CollectionPage
         Txt_ProgressTips.SetStr(Collection.Look.Invitation, Collection.Ladder.StageAt(Collection.Count).Needed);
     }
 
-    protected override void OnLoadedUIObj() => Btn_Goto.Clicked += () => ReturnBack(nameof(Page_City), UIController.instance.ShowLevelDetail);
+    protected override void OnLoadedUIObj() => Btn_Goto.Clicked += () => ReturnBack(nameof(Page_City), UIController.instance.GoOn);
 }

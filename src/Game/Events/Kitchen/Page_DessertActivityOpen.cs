@@ -13,6 +13,6 @@ public sealed class Page_DessertActivityOpen : PopupPage
     protected override void OnLoadedUIObj()
     {
         ChristmasLook.Apply(Node);
-        Btn_Goto.Clicked += () => ReturnBack(nameof(Page_City), UIController.instance.ShowLevelDetail);
+        Btn_Goto.Clicked += () => ReturnBack(nameof(Page_City), UIController.instance.GoOn);
     }
 }

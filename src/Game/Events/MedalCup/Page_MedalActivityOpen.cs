@@ -18,5 +18,5 @@ public sealed class Page_MedalActivityOpen : PopupPage
         Txt_Des.SetStr(UserDataManager.instance.GetMedalCount() > 0 ? "medalcup_desc_01" : "medalcup_desc");
     }
 
-    protected override void OnLoadedUIObj() => Btn_Goto.Clicked += () => ReturnBack(nameof(Page_City), UIController.instance.ShowLevelDetail);
+    protected override void OnLoadedUIObj() => Btn_Goto.Clicked += () => ReturnBack(nameof(Page_City), UIController.instance.GoOn);
 }

@@ -28,7 +28,7 @@ public sealed class Page_TeamCollectActivityOpen : PopupPage
     {
         if (HasTeam && !UserDataManager.instance.GetIsShowTeamCollectionActivityPage())
             GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectionActivity));
-        else if (HasTeam || !Treasure.IsOn) ReturnBack(nameof(Page_City), UIController.instance.ShowLevelDetail);
+        else if (HasTeam || !Treasure.IsOn) ReturnBack(nameof(Page_City), UIController.instance.GoOn);
         else ReturnBack(nameof(Page_City), static () => GameManager.instance.Window.ShowWindow(nameof(Page_Team)));
     }
 }

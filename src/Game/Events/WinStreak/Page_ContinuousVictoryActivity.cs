@@ -33,7 +33,7 @@ public sealed class Page_ContinuousVictoryActivity : PopupPage
 
     protected override void OnLoadedUIObj()
     {
-        Btn_Goto.Clicked += () => ReturnBack(nameof(Page_City), UIController.instance.ShowLevelDetail);
+        Btn_Goto.Clicked += () => ReturnBack(nameof(Page_City), UIController.instance.GoOn);
         Btn_Info.Opens(nameof(Page_ContinuousVictoryOpen));
     }
 

@@ -15,5 +15,5 @@ public sealed class Page_ContinuousVictoryOpen : PopupPage
         streak.Show(this, LeftTime, closesAtEnd: true);
     }
 
-    protected override void OnLoadedUIObj() => Btn_Goto.Clicked += () => ReturnBack(nameof(Page_City), UIController.instance.ShowLevelDetail);
+    protected override void OnLoadedUIObj() => Btn_Goto.Clicked += () => ReturnBack(nameof(Page_City), UIController.instance.GoOn);
 }

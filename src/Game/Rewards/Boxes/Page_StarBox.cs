@@ -5,5 +5,5 @@ public sealed class Page_StarBox : PopupPage
 {
     [Node("SafePanel/Frame/Btn_GotoLevel")] MyButton Btn_GotoLevel = null!;
 
-    protected override void OnLoadedUIObj() => Btn_GotoLevel.Clicked += () => ReturnBack(1, () => UIController.instance.ShowLevelDetail());
+    protected override void OnLoadedUIObj() => Btn_GotoLevel.Clicked += () => ReturnBack(1, UIController.instance.GoOn);
 }
