@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Hedgerow.Tests;
 
 public sealed class SeasonPassTests : EventTest
@@ -245,6 +247,32 @@ public sealed class SeasonPassTests : EventTest
         game.Run(15);
         Assert.True(Season.Claim(Season.Road.Free[0], isFree: true));
         game.RunUntil(() => Season.Info?.cycling == run + 1);
+    }
+
+    /// <summary>The player owns all of it at once, but sees those of the safe before those of the road.</summary>
+    [Fact]
+    public void Coins_at_home_only_rise_while_the_rest_of_a_season_is_handed_out()
+    {
+        game.GoHome(passed: 20, () => User.UserData.IsJoinedBattlePassActivity = true);
+        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.NoJoin);
+        Season.Join();
+        Season.Activate();
+        User.SetShowBattlePassBuyAwardAni(false);
+        User.SetBattlePassActivityCount(Season.Road.Length + Season.Road.Safe.cost_key);
+        WaitForRest();
+        game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Season.Info!.end_ts + 1);
+        game.RunUntil(() => Page == nameof(Page_BattlePassActivityOpen));
+        Label coins = GameManager.instance.Window.GetUIBase<Page_City>()!.Node.FindBelow("Txt_Gold")!.Get<Label>()!;
+        List<int> shown = [];
+        game.Stepped = () => shown.Add(int.Parse(coins.Text, CultureInfo.InvariantCulture));
+        for (int press = 0; press < 5; press++)
+        {
+            game.Run(3);
+            game.Machine.Hit(Key.Enter);
+        }
+        game.Run(3);
+        Assert.Equal(shown.Order(), shown);
+        Assert.Equal(User.UserData.Gold.Value, shown[^1]);
     }
 
     [Fact]
