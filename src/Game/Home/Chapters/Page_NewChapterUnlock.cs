@@ -18,7 +18,11 @@ public sealed class Page_NewChapterUnlock : MyUIBase
     [Node("SafePanel/Tran_Center/Lock")] Figure Lock = null!;
     [Node("SafePanel/Btn_Continue")] MyButton Btn_Continue = null!;
 
-    public Page_NewChapterUnlock() => IsShowShade = IsPlayShadeInAnimation = true;
+    public Page_NewChapterUnlock()
+    {
+        IsShowShade = IsPlayShadeInAnimation = true;
+        ShadeOutTime = ScaleTime;
+    }
 
     public override EWindowType WindowType => EWindowType.Popup;
 
