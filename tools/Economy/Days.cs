@@ -42,68 +42,93 @@ sealed class Days
             player.PlayLevels(Open<Activity_ContinueVictory>().Any(), Open<Activity_RebornAds>().Sum(films => films.data_split_by_level[0].max_count));
             if (player.Level > ConfigUtil.ConfigSystemUnlockData["Page_Team"].UnlockLevelId) player.JoinTeam();
         }
+        int won = player.Points - before;
         foreach (ActivityInfo entry in today)
         {
             if (player.Level < entry.limit_level) continue;
-            bool isLastDay = entry.left_time <= 86400;
             if (!player.Runs.TryGetValue((entry.event_id, entry.cycling), out Run? run))
                 player.Runs[(entry.event_id, entry.cycling)] = run = new Run(day > 1 && now.ToUnixTimeSeconds() - entry.start_ts < 86400);
-            int reached = run.Points;
-            run.Points += player.Points - before;
-            run.IsOver = isLastDay;
-            bool isBest = false;
-            switch (entry)
-            {
-                case Activity_BattlePass season:
-                    var road = new SeasonRoad(season.battlepass_config);
-                    foreach (ActivityBattlePassAwardConfigData level in road.ReachedBy(run.Points, isFree: true).Skip(run.Reached))
-                        player.Take("season", level.award);
-                    run.Reached = road.ReachedBy(run.Points, isFree: true).Count();
-                    isBest = run.Reached == road.Free.Count;
-                    break;
-                case Activity_Medal cup when isLastDay && run.Points > 0:
-                    run.Reached = PlaceAmong(MedalsOf(cup, player.Room, Hedgerow.Server.MedalCup.Places - 1), run.Points);
-                    string gift = cup.new_medal_award_config.final_awards["default"].Find(award => award.rank == run.Reached)?.award ?? "";
-                    player.Take("cup", gift);
-                    run.HasGift = gift.Length > 0;
-                    isBest = gift.Contains("Gold=");
-                    break;
-                case Activity_CollectionBase collection:
-                    int found = collection is Activity_CollectionA ? FishEachLevel : BerriesEachLevel;
-                    var ladder = new CollectionLadder(collection.collection_config.collection_targets);
-                    foreach (CollectionStep step in ladder.Steps(reached * found, run.Points * found).Where(step => step.IsFull))
-                    {
-                        player.Take("collection", step.Stage.award);
-                        run.Reached++;
-                    }
-                    isBest = run.Points * found >= ladder.Length;
-                    break;
-                case Activity_TeamCollection treasure when isLastDay:
-                    int[] gems = MedalsOf(treasure, player.Room, SmallTeam + player.Room % (LargeTeam - SmallTeam));
-                    List<ActivityTeamCollectionRoomLevel> boxes = treasure.config
-                        .GetRoomLevel($"{Hedgerow.Server.TeamTreasure.LevelOf(gems.Length + 1)}").FindAll(box => box.score <= run.Points + gems.Sum());
-                    foreach (ActivityTeamCollectionRoomLevel box in boxes) player.Take("team", box.award);
-                    if (run.Points > 0)
-                        player.Take("team", treasure.config.final_awards["default"].Find(award => award.rank == PlaceAmong(gems, run.Points))?.award ?? "");
-                    run.Reached = boxes.Count;
-                    isBest = boxes.Count == treasure.config.GetRoomLevel("1").Count;
-                    break;
-                case Activity_EndlessTreasure treasure when isThere && run.Reached == 0:
-                    run.Reached = 1;
-                    foreach (AwardBoxBaseData step in treasure.config.TakeWhile(step => step.iap_name.Length == 0).SelectMany(step => step.ClientAward))
-                        player.Take("treasure", step.award);
-                    break;
-                case Activity_Medal or Activity_TeamCollection or Activity_EndlessTreasure or Activity_ContinueVictory
-                    or Activity_ShopSorting or AdPlacement or Activity_RebornGift or ActivityInfo_OldInfo or Activity_Wheel:
-                    break;
-                default:
-                    Unknown.Add($"{(EActivityType)entry.event_id}");
-                    break;
-            }
-            if (isBest && run.DayOfBest is null) (run.DayOfBest, run.DaysToSpare) = (day, (int)(entry.left_time / 86400));
+            run.Points += won;
+            run.IsOver = entry.left_time <= 86400;
+            if (Bring(entry, player, run, won, isThere) && run.DayOfBest is null)
+                (run.DayOfBest, run.DaysToSpare) = (day, (int)(entry.left_time / 86400));
         }
 
         IEnumerable<T> Open<T>() where T : ActivityInfo => today.OfType<T>().Where(entry => player.Level >= entry.limit_level);
+    }
+
+    /// <summary>Gives a player what a run of an event brings on this day, after as many points as were won on it.</summary>
+    /// <returns>Whether the player has its best.</returns>
+    bool Bring(ActivityInfo entry, Gardener player, Run run, int won, bool isThere)
+    {
+        switch (entry)
+        {
+            case Activity_BattlePass season:
+                return GoAlong(season, player, run);
+            case Activity_Medal cup:
+                return run.IsOver && run.Points > 0 && EndCup(cup, player, run);
+            case Activity_CollectionBase collection:
+                return Collect(collection, player, run, won);
+            case Activity_TeamCollection treasure:
+                return run.IsOver && OpenChests(treasure, player, run);
+            case Activity_EndlessTreasure treasure:
+                if (isThere && run.Reached == 0) TakeFreeSteps(treasure, player, run);
+                return false;
+            case Activity_ContinueVictory or Activity_ShopSorting or AdPlacement or Activity_RebornGift or ActivityInfo_OldInfo or Activity_Wheel:
+                return false;
+            default:
+                Unknown.Add($"{(EActivityType)entry.event_id}");
+                return false;
+        }
+    }
+
+    static bool GoAlong(Activity_BattlePass season, Gardener player, Run run)
+    {
+        var road = new SeasonRoad(season.battlepass_config);
+        List<ActivityBattlePassAwardConfigData> reached = [.. road.ReachedBy(run.Points, isFree: true)];
+        foreach (ActivityBattlePassAwardConfigData level in reached.Skip(run.Reached)) player.Take("season", level.award);
+        run.Reached = reached.Count;
+        return run.Reached == road.Free.Count;
+    }
+
+    bool EndCup(Activity_Medal cup, Gardener player, Run run)
+    {
+        run.Reached = PlaceAmong(MedalsOf(cup, player.Room, Hedgerow.Server.MedalCup.Places - 1), run.Points);
+        string gift = cup.new_medal_award_config.final_awards["default"].Find(award => award.rank == run.Reached)?.award ?? "";
+        player.Take("cup", gift);
+        run.HasGift = gift.Length > 0;
+        return gift.Contains("Gold=");
+    }
+
+    static bool Collect(Activity_CollectionBase collection, Gardener player, Run run, int won)
+    {
+        int found = collection is Activity_CollectionA ? FishEachLevel : BerriesEachLevel;
+        var ladder = new CollectionLadder(collection.collection_config.collection_targets);
+        foreach (CollectionStep step in ladder.Steps((run.Points - won) * found, run.Points * found).Where(step => step.IsFull))
+        {
+            player.Take("collection", step.Stage.award);
+            run.Reached++;
+        }
+        return run.Points * found >= ladder.Length;
+    }
+
+    bool OpenChests(Activity_TeamCollection treasure, Gardener player, Run run)
+    {
+        int[] gems = MedalsOf(treasure, player.Room, SmallTeam + player.Room % (LargeTeam - SmallTeam));
+        List<ActivityTeamCollectionRoomLevel> chests = treasure.config
+            .GetRoomLevel($"{Hedgerow.Server.TeamTreasure.LevelOf(gems.Length + 1)}").FindAll(chest => chest.score <= run.Points + gems.Sum());
+        foreach (ActivityTeamCollectionRoomLevel chest in chests) player.Take("team", chest.award);
+        if (run.Points > 0)
+            player.Take("team", treasure.config.final_awards["default"].Find(award => award.rank == PlaceAmong(gems, run.Points))?.award ?? "");
+        run.Reached = chests.Count;
+        return chests.Count == treasure.config.GetRoomLevel("1").Count;
+    }
+
+    static void TakeFreeSteps(Activity_EndlessTreasure treasure, Gardener player, Run run)
+    {
+        run.Reached = 1;
+        foreach (AwardBoxBaseData step in treasure.config.TakeWhile(step => step.iap_name.Length == 0).SelectMany(step => step.ClientAward))
+            player.Take("treasure", step.award);
     }
 
     /// <summary>Among equals the player comes first.</summary>
