@@ -61,15 +61,11 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
     public void OnLoginSuccess(Proto_LoginSocketResp resp)
     {
         RequestEnergyCDTime = resp.energy_request_cd / 1000;
-        if (string.IsNullOrEmpty(resp.team_id))
-        {
-            // Whoever was taken off their team while the game was away has none of it left.
-            ForgetChat();
-            MyTeamData = new MyTeamData();
-        }
+        MyTeamData = new MyTeamData();
+        // Whoever was taken off their team while the game was away has none of it left.
+        if (string.IsNullOrEmpty(resp.team_id)) ForgetChat();
         else
         {
-            MyTeamData = new MyTeamData();
             Enter(resp.member_id, resp.team_id, resp.member_list, resp.join_team_ts);
             MyTeamData.SetChatDatas(Merge(resp.chat_history, StoredHistory(resp.team_id)),
                 resp.energy_request_history, resp.request_team_history, resp.event_history, resp.iapbox_history);
