@@ -28,17 +28,23 @@ static class GuideCells
     {
         List<CoordinateInt> cells = [from, to];
         foreach (CoordinateInt end in (CoordinateInt[])[from, to])
+        {
+            int inLines = 0;
             foreach ((int x, int y) in ((int, int)[])[(1, 0), (0, 1)])
             {
                 CoordinateInt[] line = [.. Run(end, -x, -y).Reverse(), end, .. Run(end, x, y)];
-                if (line.Length >= 3) cells.AddRange(line);
+                if (line.Length < 3) continue;
+                cells.AddRange(line);
+                inLines += line.Length;
             }
-        foreach (CoordinateInt end in (CoordinateInt[])[from, to])
+            // A run of more than three, and one with a corner, takes nothing of a square along.
+            if (inLines > 3) continue;
             foreach ((int x, int y) in ((int, int)[])[(1, 1), (1, -1), (-1, 1), (-1, -1)])
             {
                 CoordinateInt[] square = [end, new(end.column + x, end.row), new(end.column, end.row + y), new(end.column + x, end.row + y)];
                 if (Array.TrueForAll(square, cell => Colour(cell) is not PiecesType_None && Colour(cell) == Colour(end))) cells.AddRange(square);
             }
+        }
         return [.. cells.Distinct()];
 
         IEnumerable<CoordinateInt> Run(CoordinateInt cell, int x, int y)

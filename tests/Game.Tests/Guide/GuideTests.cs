@@ -27,6 +27,26 @@ public sealed class GuideTests
         Assert.Empty(game.Errors);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    [InlineData(4)]
+    [InlineData(5)]
+    public void Every_piece_that_the_guide_lights_for_a_swap_goes_with_it(int level)
+    {
+        using var game = new TestGame();
+        StartLevel(game, level);
+        List<CoordinateInt> swap = GuideCells.Of(Guide.CurrentGuideConfig!.SwapPos);
+        Pieces[] lit = [.. GuideCells.MatchedBy(swap[0], swap[1]).Where(cell => !swap.Exists(cell.equal)).Select(PieceAt)];
+        GuidedPlayer.Drag(game, swap[0], swap[1]);
+        game.Run(2);
+        Assert.InRange(lit.Length, 2, 9);
+        Assert.Empty(lit.Intersect(from column in Enumerable.Range(0, MatchDataPool.TotalNumColumns)
+            from row in Enumerable.Range(0, MatchDataPool.TotalNumRows) select PieceAt(new(column, row))));
+
+        static Pieces PieceAt(CoordinateInt cell) => GameDirector.getInstance().piecesAtColumnRow(cell.column, cell.row)!;
+    }
+
     [Fact]
     public void Nobody_taps_the_news_of_a_level_away_before_reading_it()
     {
