@@ -26,6 +26,7 @@ public sealed class Page_AwardGeneral : AwardPage
     GeneralAwardData _data = new();
     Node? backLight;
 
+    [Node("Backdrop/Tran_Light")] Node Tran_Light = null!;
     [Node("SafePanel/Txt_Title")] Label Txt_Title = null!;
     [Node("SafePanel/Tran_Award")] Node Tran_Award = null!;
     [Node("SafePanel/Tran_Effect")] Node Tran_Effect = null!;
@@ -92,6 +93,7 @@ public sealed class Page_AwardGeneral : AwardPage
     void FlyIn(AwardObjBase award)
     {
         Node node = award.Node;
+        Tran_Light.Position = Vector2.Zero;
         Ease curve = node.Get<SelfAnimationCurve>()!.AnimationCurveInfos[0].AnimationCurve;
         node.ScaleTo(_data.FlyInEndScale, FlyInGrowTime).Ease(Eases.InQuad);
         node.JumpTo(Vector2.Zero, FlyInHeight + node.Position.Y * FlyInSteepness, FlyInTime).Ease(curve).OnDone(() =>
