@@ -24,13 +24,10 @@ public sealed partial class Page_City
     [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Energy/Tran_Heart/Txt_EnergeMax")] Node Txt_EnergeMax = null!;
     [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Energy/Tran_Heart/Img_InfiniteEnergy")] Node Img_InfiniteEnergy = null!;
 
-    /// <summary>Coins that the player owns already, but of which a later page tells.</summary>
-    internal int UntoldCoins { get; set; }
-
     /// <summary>Shows the coins that the player has, without those that still fly.</summary>
     void LoadGoldInfo()
     {
-        string gold = $"{UserDataManager.instance.UserData.Gold - Flights.Sum(flight => flight.Coins) - UntoldCoins}";
+        string gold = $"{UserDataManager.instance.UserData.Gold - Flights.Sum(flight => flight.Coins)}";
         if (Txt_Gold.Text.Length > 0 && Txt_Gold.Text != gold) Tran_GoldAni.Play("change");
         Txt_Gold.Text = gold;
         Btn_Gold.IsInteractable = Img_AddGold.IsActive = UserDataManager.instance.IsSystemUnlock(nameof(Page_GoldStore));

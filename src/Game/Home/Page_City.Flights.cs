@@ -61,9 +61,9 @@ public sealed partial class Page_City
     {
         List<AwardObjBase> widgets = data.AwardObjList;
         var flight = new HomeFlight(this, [.. widgets.Select(widget => widget.Node)],
-            data.IsBlockInteract || widgets.Exists(IsProp), data.HandleOnCityAwardFlyComplete, data.HandleOnAllAniComplete)
+            data.IsBlockInteract || widgets.Exists(IsProp), data.HandleOnCityAwardFlyComplete, data.End)
         {
-            Coins = widgets.Where(IsGold).Sum(gold => (int)gold.Award.Count),
+            Coins = widgets.Select(widget => widget.Award).Concat(data.Next?.Awards ?? []).Where(award => award.Id == ItemId.Gold).Sum(gold => (int)gold.Count),
             IsOnlyGold = widgets.Count > 0 && widgets.TrueForAll(IsGold),
             IsOnlyLives = widgets.Count > 0 && widgets.TrueForAll(IsLives),
         };

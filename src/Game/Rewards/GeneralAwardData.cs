@@ -73,6 +73,10 @@ public class GeneralAwardData
     /// <summary>Called when the last award has landed.</summary>
     public Action? HandleOnCityAwardFlyComplete { get; set; }
 
+    /// <summary>Awards that the player was given together with these, and that have their page when these are home.
+    /// The counter shows their coins no earlier.</summary>
+    public GeneralAwardData? Next { get; set; }
+
     /// <summary>What flies home.</summary>
     public List<AwardObjBase> AwardObjList { get; set; } = [];
 
@@ -119,7 +123,14 @@ public class GeneralAwardData
             return;
         }
         HandleOnCityAwardFlyComplete?.Invoke();
+        End();
+    }
+
+    /// <summary>Goes on with what follows when these awards are home.</summary>
+    public void End()
+    {
         HandleOnAllAniComplete?.Invoke();
+        Next?.Show();
     }
 
     /// <summary>Puts a widget where it comes in, as large as it is there.</summary>

@@ -89,23 +89,10 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
     void HandOut()
     {
         SeasonRest rest = Season.ClaimRest();
-        if (rest.Gold == 0)
-        {
-            ShowAwards();
-            return;
-        }
-        Home.UntoldCoins = (int)(rest.Awards.Find(award => award.Id == ItemId.Gold)?.Count ?? 0);
-        GameManager.instance.Window.ShowWindow(nameof(Page_AwardBoxOpenNew),
-            [new BattlePassAwardBoxOpenData
-            {
-                Awards = [new Award(ItemId.Gold, rest.Gold)], BoxFlyStartPos = Node.WorldPosition, HandleOnAllAniComplete = ShowAwards,
-            }]);
-
-        void ShowAwards()
-        {
-            Home.UntoldCoins = 0;
-            if (rest.Awards.Count > 0) new GeneralAwardData(rest.Awards) { Des = "seasonpass_026", SpecialTitle = "seasonpass_039" }.Show();
-        }
+        GeneralAwardData? awards = rest.Awards.Count > 0 ? new(rest.Awards) { Des = "seasonpass_026", SpecialTitle = "seasonpass_039" } : null;
+        if (rest.Gold == 0) awards?.Show();
+        else GameManager.instance.Window.ShowWindow(nameof(Page_AwardBoxOpenNew),
+            [new BattlePassAwardBoxOpenData { Awards = [new Award(ItemId.Gold, rest.Gold)], BoxFlyStartPos = Node.WorldPosition, Next = awards }]);
     }
 }
 

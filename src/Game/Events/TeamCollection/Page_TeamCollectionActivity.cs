@@ -65,10 +65,8 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         }
     }
 
-    static void ShowRankAward(List<Award> awards)
-    {
-        if (awards.Count > 0) new GeneralAwardData(awards) { Des = "teamtreasure_10" }.Show();
-    }
+    /// <summary>Gives what the player's place has won. It has a page, if there is anything.</summary>
+    static GeneralAwardData? ClaimRank() => Treasure.ClaimRank() is { Count: > 0 } place ? new(place) { Des = "teamtreasure_10" } : null;
 
     void Refresh()
     {
@@ -125,8 +123,8 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         if (canOpenBoxes && Treasure.CanOpenBox) OpenBox(Treasure.Filled - 1);
         else
         {
-            List<Award> place = Treasure.ClaimRank();
-            ReturnBack(nameof(Page_City), () => ShowRankAward(place));
+            GeneralAwardData? place = ClaimRank();
+            ReturnBack(nameof(Page_City), () => place?.Show());
         }
     }
 
@@ -139,8 +137,7 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
             (boxes[number].Node.WorldPosition, isLast ? "box_6" : $"box_{number + 1}", nameof(Page_TeamCollectionActivity));
         box.Awards = Treasure.OpenBox(number);
         // With the last box the place's award is due. It is given now, whatever becomes of the pages.
-        List<Award> place = Treasure.ClaimRank();
-        box.HandleOnAllAniComplete = () => ShowRankAward(place);
+        box.Next = ClaimRank();
         ReturnBack(nameof(Page_City), () => GameManager.instance.Window.ShowWindow(nameof(Page_AwardBoxOpenNew), [box]));
     }
 }

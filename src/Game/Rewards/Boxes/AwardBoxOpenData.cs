@@ -43,6 +43,9 @@ public abstract class AwardBoxOpenDataBase
     public Action? HandleOnAwardFlyComplete { get; set; }
     public Action? HandleOnAllAniComplete { get; set; }
 
+    /// <summary>Awards that the player was given together with the box, and that have their page after it.</summary>
+    public GeneralAwardData? Next { get; set; }
+
     /// <summary>Look of the figure; empty keeps the one it was drawn with.</summary>
     public virtual string SkinName { get; set; } = "";
 

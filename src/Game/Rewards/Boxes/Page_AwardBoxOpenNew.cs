@@ -144,21 +144,23 @@ public sealed class Page_AwardBoxOpenNew : AwardPage
         Clear();
         if (!_data.IsFlyInPageCity)
             foreach (AwardObjBase award in _solAwardBox) award.Node.ScaleTo(0, LeaveTime);
+        var flight = new GeneralAwardData
+        {
+            Awards = _data.Awards,
+            AwardObjList = _solAwardBox,
+            IsBlockInteract = _data.IsBlockInteract,
+            HandleOnCityAwardFlyComplete = _data.HandleOnAwardFlyComplete,
+            HandleOnAllAniComplete = _data.HandleOnAllAniComplete,
+            Next = _data.Next,
+        };
         Tran_StarBox.ScaleTo(0, LeaveTime).OnDone(() =>
         {
             if (!_data.IsFlyInPageCity)
             {
-                ReturnBack(1, _data.HandleOnAllAniComplete);
+                ReturnBack(1, flight.End);
                 return;
             }
-            new GeneralAwardData
-            {
-                Awards = _data.Awards,
-                AwardObjList = _solAwardBox,
-                IsBlockInteract = _data.IsBlockInteract,
-                HandleOnCityAwardFlyComplete = _data.HandleOnAwardFlyComplete,
-                HandleOnAllAniComplete = _data.HandleOnAllAniComplete,
-            }.FlyHome();
+            flight.FlyHome();
             ReturnBack();
         });
     }
