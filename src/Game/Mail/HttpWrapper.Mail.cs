@@ -6,6 +6,9 @@ public sealed partial class HttpWrapper
     /// <summary>What waits; none before the server has answered.</summary>
     public Proto_GetEmailResp? EmailData => told.Letters;
 
+    /// <summary>Whether lives wait among the letters: some that did not fit, or some that the team has sent.</summary>
+    public bool HasLivesInMail => MemoryHelper.GetOverstepEnergy() > 0 || EmailData?.emails.Exists(static letter => letter.type == EmailInfo.LifeGift) == true;
+
     /// <summary>Ids of the news that the player has read, and of those that have come by themselves today.</summary>
     public List<string> OpendAnnouceEmailList => told.ReadNews;
     public List<string> TodayPopupedAnnouceEmailList => told.NewsOfToday;

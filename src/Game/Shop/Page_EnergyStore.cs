@@ -42,9 +42,12 @@ public sealed class Page_EnergyStore : PopupPage
         Sol_CommonGold.Initialization(Tran_Gold)?.InitData();
         RecordManager.instance.RecordAdsBtnShow(EAdsSundrys.激励广告_体力商店_广告获得体力);
         this.Watch(DispatcherName.ENERGE_CHANGE, LoadData);
+        this.Hear(DispatcherName.DELETE_EMAIL, LoadData);
         this.Hear(DispatcherName.INFINITE_ENERGE_START, LoadData);
         this.Hear(DispatcherName.INFINITE_ENERGE_END, LoadData);
-        Tran_Polling_GiftBox.InitData(EPollingPos.EnergyStore_Energy, hasOffers =>
+        // Nobody is sold what waits for them, and the coins stay in sight above one row more.
+        if (HttpWrapper.instance.HasLivesInMail) Tran_Polling_GiftBox.Node.IsActive = false;
+        else Tran_Polling_GiftBox.InitData(EPollingPos.EnergyStore_Energy, hasOffers =>
         {
             Tran_Pos.SetLocalPositionY(hasOffers ? HeightWithOffers : UsualHeight);
             mascot.Node.IsActive = !hasOffers;
@@ -101,7 +104,7 @@ public sealed class Page_EnergyStore : PopupPage
     void LoadItemList()
     {
         Tran_EnergyItemList.DestroyChildren();
-        if (MemoryHelper.GetOverstepEnergy() > 0) AddItem()?.LoadFreeEnergyInfo();
+        if (HttpWrapper.instance.HasLivesInMail) AddItem()?.LoadFreeEnergyInfo();
         if (HasFilm) AddItem()?.LoadAdvertisingInfo(PlayFilm);
         if (!User.IsEnergyFull()) AddItem()?.LoadBuyEnergyInfo();
         Img_Frame.Box!.Height = FrameHeight + ItemHeight * Tran_EnergyItemList.Children.Count;

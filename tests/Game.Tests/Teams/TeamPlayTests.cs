@@ -52,10 +52,17 @@ public sealed class TeamPlayTests
         EmailInfo? letter = null;
         game.RunUntil(() => (letter = HttpWrapper.instance.EmailData?.emails.Find(waiting => waiting.type == EmailInfo.LifeGift)) is not null);
         Assert.Equal((lives, "Robin"), (Lives, letter!.from_name));
+
+        // Whoever lacks lives is told of it, until it is taken.
+        GameManager.instance.Window.ShowWindow(nameof(Page_EnergyStore), [false]);
+        game.Run(1);
+        Node ways = game.Part("Tran_EnergyItemList");
+        Assert.True(ways.FindBelow("Tran_FreeEnergy")!.IsActive);
         int answers = 0;
         for (int i = 0; i < 2; i++) HttpWrapper.instance.RequestOpenEmail(letter, _ => answers++);
         game.RunUntil(() => answers == 2);
         Assert.Equal(lives + 1, Lives);
+        Assert.DoesNotContain(ways.Children, way => way.Find("Tran_FreeEnergy")!.IsActive);
         Assert.Equal((1, true), Teams.MyTeamData.ChatDatas.OfType<EnergyRequestData>().Select(asked => (asked.count, asked.IsHelped(friend.Id))).Single());
 
         bool? isGone = null;
