@@ -15,6 +15,7 @@ public sealed class Page_EnergyStore : PopupPage
     int shownLives = -1;
 
     [Node("SafePanel/Tran_Gold")] Node Tran_Gold = null!;
+    [Node("SafePanel/Tran_GoldInLevel")] Node Tran_GoldInLevel = null!;
     [Node("SafePanel/Tran_Pos")] Node Tran_Pos = null!;
     [Node("SafePanel/Tran_Pos/Img_Frame")] Node Img_Frame = null!;
     [Node("SafePanel/Tran_Pos/Img_Frame/Txt_Title")] Label Txt_Title = null!;
@@ -31,7 +32,10 @@ public sealed class Page_EnergyStore : PopupPage
 
     public override Node PlayCommonAnimationObj => Tran_Pos;
 
-    public override Node PlayLeftTopCornerAnimationObj => Tran_Gold;
+    public override Node PlayLeftTopCornerAnimationObj => Coins;
+
+    /// <summary>Where home has them, and in a level over its title.</summary>
+    Node Coins => BattleHelper.IsInBattle ? Tran_GoldInLevel : Tran_Gold;
 
     static UserDataManager User => UserDataManager.instance;
 
@@ -39,7 +43,7 @@ public sealed class Page_EnergyStore : PopupPage
 
     public override void InitData(object?[]? args)
     {
-        Sol_CommonGold.Initialization(Tran_Gold)?.InitData();
+        Sol_CommonGold.Initialization(Coins)?.InitData();
         RecordManager.instance.RecordAdsBtnShow(EAdsSundrys.激励广告_体力商店_广告获得体力);
         this.Watch(DispatcherName.ENERGE_CHANGE, LoadData);
         this.Hear(DispatcherName.DELETE_EMAIL, LoadData);
