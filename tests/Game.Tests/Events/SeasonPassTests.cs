@@ -261,7 +261,7 @@ public sealed class SeasonPassTests : EventTest
         User.SetBattlePassActivityCount(Season.Road.Length + Season.Road.Safe.cost_key);
         WaitForRest();
         game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Season.Info!.end_ts + 1);
-        game.RunUntil(() => Page == nameof(Page_BattlePassActivityOpen));
+        WaitFor(nameof(Page_BattlePassActivityOpen));
         Label coins = GameManager.instance.Window.GetUIBase<Page_City>()!.Node.FindBelow("Txt_Gold")!.Get<Label>()!;
         List<int> shown = [];
         game.Stepped = () => shown.Add(int.Parse(coins.Text, CultureInfo.InvariantCulture));
