@@ -100,6 +100,24 @@ public sealed class CollectionEventTests : EventTest
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>They would bring back all buttons below the padlock.</summary>
+    [Fact]
+    public void Coins_of_a_stage_do_not_fly_below_a_new_chapter()
+    {
+        Join(passed: 29);
+        Bring(Collection!.Ladder.Stages[0].collection_count_total);
+        int coins = User.UserData.Gold;
+        User.UpdateLevelData(30, 1000, 3, ELevelType.Normal);
+        SceneLoader.instance.ChangeScene2City();
+        game.RunUntil(() => Page == nameof(Page_NewChapterUnlock));
+        for (int i = 0; i < 30; i++)
+        {
+            game.Run(0.1);
+            Assert.False(GameManager.instance.Window.GetUIBase<Page_City>()!.IsPlayingFlyAnimation);
+        }
+        Assert.Equal(coins + CoinsOf(Collection.Ladder.Stages[0]), User.UserData.Gold.Value);
+    }
+
     void Join(int passed)
     {
         game.GoHome(passed);

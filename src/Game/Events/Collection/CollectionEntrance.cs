@@ -86,7 +86,8 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
                     if (i == last) yield return Wait.Until(() => !Home.IsPlayingFlyAnimation);
                 }
                 if (!step.IsFull) continue;
-                if (CoinsOf(step.Stage) is { } coins) FlyHome(coins);
+                // Below a page that has opened meanwhile nothing flies: it would bring back the buttons there.
+                if (Home.IsFocusWindow && CoinsOf(step.Stage) is { } coins) FlyHome(coins);
                 Bar.GiveAward();
                 if (i == last) yield return HandOut([.. won.Select(static each => each.Stage)]);
             }
