@@ -187,9 +187,12 @@ public sealed class TeamTreasureTests : EventTest
         game.RunUntil(() => Page == nameof(Page_AwardBoxOpenNew));
         Assert.Equal([35], Treasure.Progress.TeamAwards);
 
-        // What is open says so.
-        GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectionActivity));
-        WaitFor(nameof(Page_TeamCollectionActivity));
+        // Others wait to be opened: the page comes back. What is open says so.
+        game.RunUntil(() =>
+        {
+            if (Page == nameof(Page_AwardBoxOpenNew) && game.Part("Btn_Continue") is { IsActiveInTree: true } next) game.Press(next, 0.2);
+            return Page == nameof(Page_TeamCollectionActivity);
+        });
         game.Run(3);
         game.Press(game.Part("Box_2").Find("Btn_Click")!, 0.5);
         Assert.True(Permanent_FloatTips.instance.IsShow());

@@ -138,6 +138,8 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         box.Awards = Treasure.OpenBox(number);
         // With the last box the place's award is due. It is given now, whatever becomes of the pages.
         box.Next = ClaimRank();
+        // Who has more boxes to open is led back to them.
+        if (Treasure.CanOpenBox) box.HandleOnAllAniComplete = static () => GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectionActivity));
         ReturnBack(nameof(Page_City), () => GameManager.instance.Window.ShowWindow(nameof(Page_AwardBoxOpenNew), [box]));
     }
 }
