@@ -297,6 +297,17 @@ public sealed class ShopTests : EventTest
         Assert.False(Window.ExistWindow(nameof(Page_GoldStore)));
     }
 
+    /// <summary>Who has bought something may be a friend already.</summary>
+    [Fact]
+    public void Without_a_server_the_club_sends_nobody_to_the_shop()
+    {
+        HttpWrapper.StartOwnServer = null;
+        game.GoHome(passed: 21);
+        game.Press("Btn_VIP");
+        game.RunUntil(() => Page == nameof(Page_VIP));
+        Assert.False(game.Part("Btn_Shop").IsActive);
+    }
+
     /// <summary>Buys the row with a title.</summary>
     void Buy(string title)
     {

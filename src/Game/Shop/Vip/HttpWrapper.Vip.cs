@@ -3,6 +3,9 @@ namespace Hedgerow;
 /// <summary>Friends of the garden: who has bought something lately is one, and finds a gift each day. The server says who is.</summary>
 public sealed partial class HttpWrapper
 {
+    /// <summary>Whether the server has said if the player is one.</summary>
+    public bool IsVipKnown => told.Vip is not null;
+
     public bool IsVip => told.Vip is { is_vip: true };
 
     /// <summary>Whether today's gift waits.</summary>

@@ -7,7 +7,7 @@ public sealed class Page_VIP : PopupPage
     [Node("SafePanel/Frame/Tran_Awards")] Node Tran_Awards = null!;
     [Node("SafePanel/Frame/Btn_Claim")] MyButton Btn_Claim = null!;
     [Node("SafePanel/Frame/Btn_HasClaimed")] MyButton Btn_HasClaimed = null!;
-    [Node("SafePanel/Frame/Txt_How")] Node Txt_How = null!;
+    [Node("SafePanel/Frame/Txt_How")] Label Txt_How = null!;
     [Node("SafePanel/Frame/Btn_Shop")] MyButton Btn_Shop = null!;
 
     public override void InitData(object?[]? args)
@@ -30,7 +30,10 @@ public sealed class Page_VIP : PopupPage
         HttpWrapper http = HttpWrapper.instance;
         Btn_Claim.Node.IsActive = http.CanClaimedVipAward;
         Btn_HasClaimed.Node.IsActive = http.IsVip && !http.CanClaimedVipAward;
-        Txt_How.IsActive = Btn_Shop.Node.IsActive = !http.IsVip;
+        // Without the server nobody knows who is a friend already, and the shop is closed.
+        Txt_How.SetStr(http.IsVipKnown ? "vip_how" : "vip_offline");
+        Txt_How.Node.IsActive = !http.IsVip;
+        Btn_Shop.Node.IsActive = http is { IsVipKnown: true, IsVip: false };
     }
 }
 
