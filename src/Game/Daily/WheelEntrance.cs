@@ -12,6 +12,10 @@ public sealed class WheelEntrance : DailyEntrance<Page_Wheel>
     static bool IsLastLookDue => TimedEvents.instance.Running<Activity_Wheel>() is { } wheel
         && UserDataManager.instance.UserData.WheelData is { isOpenLast: false } today && today.TurnCount >= wheel.day_max_count;
 
+    /// <summary>Whether it opens by itself. That of another day would close at once, when the server has said what day it is.</summary>
+    static bool IsShownToday => CanTurn && !MemoryHelper.GetWheelFirstOpen()
+        && UserDataManager.instance.UserData.WheelData.Day == ServerTimeManager.instance.Today;
+
     protected override bool IsOpen => IsUnlocked && (CanTurn || isLastLook || IsLastLookDue);
 
     protected override bool HasNews => CanTurn && AdsSDKManager.instance.IsPreloadRewardAds();
@@ -32,7 +36,6 @@ public sealed class WheelEntrance : DailyEntrance<Page_Wheel>
                 Load();
             });
         }
-        else if (!MemoryHelper.GetWheelFirstOpen())
-            Home.OpenInTurn(ECityActionId.ShowWheel, nameof(Page_Wheel), () => CanTurn && !MemoryHelper.GetWheelFirstOpen());
+        else if (IsShownToday) Home.OpenInTurn(ECityActionId.ShowWheel, nameof(Page_Wheel), static () => IsShownToday);
     }
 }

@@ -27,6 +27,32 @@ public sealed class DayTests : EventTest
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>The home page is there before the server has said that a new day has begun, which closes the old day's wheel.</summary>
+    [Fact]
+    public void The_wheel_opens_by_itself_only_when_it_stays()
+    {
+        game.GoHome(passed: 12);
+        WaitForRest();
+        game.Clock.Now += TimeSpan.FromDays(5);
+        game.Quit();
+        var isServerUp = new TaskCompletionSource();
+        Func<Task<string>> start = HttpWrapper.StartOwnServer!;
+        HttpWrapper.StartOwnServer = async () =>
+        {
+            await isServerUp.Task;
+            return await start();
+        };
+        game = new TestGame(game);
+        GameManager.Boot(game.World);
+        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+        game.Run(3);
+        Assert.Equal(nameof(Page_City), Page);
+        isServerUp.SetResult();
+        WaitFor(nameof(Page_Wheel));
+        game.Run(3);
+        Assert.Equal(nameof(Page_Wheel), Page);
+    }
+
     [Fact]
     public void Nothing_behind_the_cards_can_be_pressed()
     {
