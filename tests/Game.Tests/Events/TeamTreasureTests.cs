@@ -188,15 +188,25 @@ public sealed class TeamTreasureTests : EventTest
         Assert.Equal([35], Treasure.Progress.TeamAwards);
 
         // Others wait to be opened: the page comes back. What is open says so.
-        game.RunUntil(() =>
-        {
-            if (Page == nameof(Page_AwardBoxOpenNew) && game.Part("Btn_Continue") is { IsActiveInTree: true } next) game.Press(next, 0.2);
-            return Page == nameof(Page_TeamCollectionActivity);
-        });
+        TakeAwardsUntil(nameof(Page_TeamCollectionActivity));
         game.Run(3);
         game.Press(game.Part("Box_2").Find("Btn_Click")!, 0.5);
         Assert.True(Permanent_FloatTips.instance.IsShow());
+
+        // Who would rather play than open the next one is not called back.
+        game.Press(game.Part("Box_1").Find("Btn_Open")!, 0.5);
+        TakeAwardsUntil(nameof(Page_City));
+        game.Run(0.4);
+        game.Press(game.Part("Btn_Level"), 0.1);
+        game.RunUntil(() => Page != nameof(Page_City));
+        Assert.Equal(nameof(Page_LevelDetail), Page);
         Assert.Empty(game.Errors);
+
+        void TakeAwardsUntil(string page) => game.RunUntil(() =>
+        {
+            if (Page == nameof(Page_AwardBoxOpenNew) && game.Part("Btn_Continue") is { IsActiveInTree: true } next) game.Press(next, 0.2);
+            return Page == page;
+        });
     }
 
     /// <summary>The player has been away for weeks: the page comes by itself, takes all awards and does not come again.

@@ -138,8 +138,14 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         box.Awards = Treasure.OpenBox(number);
         // With the last box the place's award is due. It is given now, whatever becomes of the pages.
         box.Next = ClaimRank();
-        // Who has more boxes to open is led back to them.
-        if (Treasure.CanOpenBox) box.HandleOnAllAniComplete = static () => GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectionActivity));
+        if (Treasure.CanOpenBox) box.HandleOnAllAniComplete = ComeBack;
         ReturnBack(nameof(Page_City), () => GameManager.instance.Window.ShowWindow(nameof(Page_AwardBoxOpenNew), [box]));
+    }
+
+    /// <summary>Leads back to the boxes that still wait, unless the player has already pressed for the next level.</summary>
+    static void ComeBack()
+    {
+        if (GameManager.instance.Window.GetUIBase<Page_City>() is { IsLevelAwaited: false })
+            GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectionActivity));
     }
 }
