@@ -48,7 +48,7 @@ public sealed class RecipeTests : IDisposable
 
         Assert.Equal(["sfx_changes", "sfx_stays"], built.Select(sound => sound.Name));
         Assert.Equal(built.Select(sound => sound.File), Directory.GetFiles(Output, "*.wav").Order(StringComparer.Ordinal));
-        Assert.Equal([true, false], built.Select(sound => File.GetLastWriteTime(sound.File) > past));
+        Assert.Equal([true, false], built.Select(sound => File.GetLastWriteTime(sound.File).Year > past.Year));
     }
 
     void Write(string file, string text) => File.WriteAllText(Path.Combine(folder.FullName, file), text);
