@@ -68,8 +68,7 @@ public sealed class TeamTreasureTests : EventTest
     {
         Begin();
         using Friend captain = new(await HttpWrapper.StartOwnServer!(), "captain");
-        await captain.SignIn();
-        string team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
+        string team = await TeamOf(captain);
         await captain.Machine.Ask(new Proto_TeamCollectionActivityReq
         {
             action = Proto_TeamCollectionActivityReq.Update, score = 500, team_id = team, user_data = new() { cycling = Treasure.Info!.cycling },
@@ -135,8 +134,7 @@ public sealed class TeamTreasureTests : EventTest
     {
         Begin();
         using Friend captain = new(await HttpWrapper.StartOwnServer!(), "captain");
-        await captain.SignIn();
-        string team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
+        string team = await TeamOf(captain);
         WebSocketWrapper.instance.RequestJoinTeam(team);
         game.RunUntil(() => TeamManager.instance.IsInTeam);
         game.RunUntil(() => Treasure.Room is not null);
@@ -160,8 +158,7 @@ public sealed class TeamTreasureTests : EventTest
     {
         Begin();
         using Friend captain = new(await HttpWrapper.StartOwnServer!(), "captain");
-        await captain.SignIn();
-        WebSocketWrapper.instance.RequestJoinTeam((await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!);
+        WebSocketWrapper.instance.RequestJoinTeam(await TeamOf(captain));
         game.RunUntil(() => TeamManager.instance.IsInTeam);
         game.RunUntil(() => Treasure.Room is not null);
         GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectionActivity));
@@ -286,8 +283,7 @@ public sealed class TeamTreasureTests : EventTest
     {
         Begin();
         using Friend captain = new(await HttpWrapper.StartOwnServer!(), "captain");
-        await captain.SignIn();
-        WebSocketWrapper.instance.RequestJoinTeam((await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!);
+        WebSocketWrapper.instance.RequestJoinTeam(await TeamOf(captain));
         game.RunUntil(() => Treasure.Room is not null);
         Treasure.Find(30);
         game.RunUntil(() => Treasure.Room!.score == 30);
@@ -336,6 +332,13 @@ public sealed class TeamTreasureTests : EventTest
         game.GoHome(passed: 40);
         game.RunUntil(() => Treasure.State == ETeamCollectionActivityTimeState.NoShowOpenPage && WebSocketWrapper.instance.IsLogined);
         User.SetIsShowTeamCollectionOpenPage(true);
+    }
+
+    /// <summary>A team that somebody else has founded, and that takes anybody.</summary>
+    static async Task<string> TeamOf(Friend captain)
+    {
+        await captain.SignIn();
+        return (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
     }
 
     void Found(string name)
