@@ -191,8 +191,8 @@ public sealed class LevelPageTests
     }
 
     [Theory]
-    [InlineData(true, "You will lose a life.")]
-    [InlineData(false, "This level costs you no life.")]
+    [InlineData(true, "You'll lose a life.")]
+    [InlineData(false, "You won't lose a life.")]
     public void Who_gives_up_is_told_whether_a_life_is_lost(bool owesLife, string words)
     {
         using var game = new LevelGame(1);

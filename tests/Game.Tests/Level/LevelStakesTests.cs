@@ -15,12 +15,12 @@ public sealed class LevelStakesTests : IDisposable
     /// <param name="stakes">s: a streak, f: fish that were collected, p: an award of the season pass is near.</param>
     [Theory]
     [InlineData("")]
-    [InlineData("s", "You would lose: your win streak")]
-    [InlineData("f", "You would lose: goldfish")]
-    [InlineData("sf", "You would lose: your win streak and goldfish")]
-    [InlineData("fsf", "You would lose: goldfish, your win streak and goldfish")]
-    [InlineData("p", "After a win: season pass")]
-    [InlineData("sfp", "You would lose: your win streak and goldfish", "After a win: season pass")]
+    [InlineData("s", "You'd lose your streak!")]
+    [InlineData("f", "You'd lose goldfish!")]
+    [InlineData("sf", "You'd lose your streak and goldfish!")]
+    [InlineData("fsf", "You'd lose goldfish, your streak and goldfish!")]
+    [InlineData("p", "Win, and your keys earn you this!")]
+    [InlineData("sfp", "You'd lose your streak and goldfish!", "Win, and your keys earn you this!")]
     public void Every_reason_to_stay_is_told_once(string stakes, params string[] told)
     {
         Node page = new("Page", RootCanvas.Create(game.World).Node);
