@@ -99,6 +99,16 @@ sealed class TestGame : IDisposable
         Errors.Clear();
     }
 
+    /// <summary>The same for somebody who comes from a level that was just won, and has seen before what waits at home.</summary>
+    public void ComeHomeFrom(int level)
+    {
+        GoHome(passed: level - 1);
+        UserDataManager.instance.UpdateLevelData(level, 1000, 3, ELevelType.Normal);
+        SceneLoader.instance.ChangeScene2City();
+        RunUntil(() => GameManager.instance.Scene.IsLoadingScene);
+        RunUntil(() => !GameManager.instance.Scene.IsLoadingScene);
+    }
+
     /// <summary>A part of the page that the player sees, by its name.</summary>
     public Node Part(string name)
     {

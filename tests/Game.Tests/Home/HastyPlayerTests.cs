@@ -159,7 +159,7 @@ public sealed class HastyPlayerTests : IDisposable
     [InlineData(15, true)]
     public void Between_two_pages_the_home_page_does_not_come_back(int level, bool hasNewGarden)
     {
-        game.GoHome(passed: level - 1, () => UserDataManager.instance.UpdateLevelData(level, 1000, 3, ELevelType.Normal));
+        game.ComeHomeFrom(level);
         if (!hasNewGarden) Home.OpenInTurn(ECityActionId.ShowVIPWindow, "Page_Privacy");
         game.RunUntil(() => !Home.IsFocusWindow);
         game.Run(2);

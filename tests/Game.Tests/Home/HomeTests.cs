@@ -23,7 +23,7 @@ public sealed class HomeTests : IDisposable
     [Fact]
     public void After_a_win_the_button_moves_on_and_the_next_level_opens_by_itself()
     {
-        game.GoHome(passed: 6, () => UserDataManager.instance.UpdateLevelData(7, 1000, 3, ELevelType.Normal));
+        game.ComeHomeFrom(level: 7);
         Assert.Equal("Level 7", Text("Txt_LevelId"));
         game.Run(1);
         Assert.Equal("Level 8", Text("Txt_LevelId"));
