@@ -107,6 +107,8 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
 
     internal override void Take(ActivityInfo? entry, bool fromServer)
     {
+        if (entry is not (null or TInfo))
+            LogUtil.LogError($"{Type} comes as {entry.GetType().Name} and can't begin: {typeof(TInfo).Name} has no row in {nameof(ActivityDataConverter)}");
         long left = entry is null ? 0 : LeftTime(entry, fromServer);
         if (entry is TInfo info && (left > 0 || EndsWithAward))
         {

@@ -8,23 +8,16 @@ namespace Hedgerow;
 /// <summary>Reads each record as the class of its event, and writes all that it holds.</summary>
 public sealed class UserDataActivityInfoConverter : JsonConverter<Dictionary<int, UserActivityInfo>>
 {
-    static readonly Dictionary<EActivityType, Type> Classes = new()
-    {
-        [EActivityType.Medal] = typeof(UserActivityInfo_Medal),
-        [EActivityType.BattlePass] = typeof(UserActivityInfo_BattlePass),
-        [EActivityType.ChristmasGift] = typeof(UserActivityInfo_ChristmasGift),
-        [EActivityType.TeamCollection] = typeof(UserActivityInfo_TeamCollection),
-        [EActivityType.Dessert] = typeof(UserActivityInfo_Dessert),
-        [EActivityType.EndlessTreasure] = typeof(UserActivityInfo_EndlessTreasure),
-        [EActivityType.CollectionA] = typeof(UserActivityInfo_CollectionA),
-        [EActivityType.CollectionB] = typeof(UserActivityInfo_CollectionB),
-    };
+    /// <summary>Each record says itself to which event it belongs.</summary>
+    static readonly Dictionary<int, Type> Classes = typeof(UserActivityInfo).Assembly.GetTypes()
+        .Where(static type => type.IsSealed && type.IsSubclassOf(typeof(UserActivityInfo)))
+        .ToDictionary(static type => ((UserActivityInfo)Activator.CreateInstance(type)!).event_id);
 
     /// <summary>One record from its JSON; a plain one for an event without a class, and none if it can't be read.</summary>
     public static UserActivityInfo? Create(JsonObject json)
     {
         _ = int.TryParse(json["event_id"]?.ToString(), NumberStyles.Integer, CultureInfo.InvariantCulture, out int id);
-        return (UserActivityInfo?)JsonHelper.ReadTree(json, Classes.GetValueOrDefault((EActivityType)id, typeof(UserActivityInfo)));
+        return (UserActivityInfo?)JsonHelper.ReadTree(json, Classes.GetValueOrDefault(id, typeof(UserActivityInfo)));
     }
 
     public override Dictionary<int, UserActivityInfo> Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
