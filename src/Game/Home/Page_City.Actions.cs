@@ -104,7 +104,7 @@ public sealed partial class Page_City
             _currentCityAction.SetCityActionStartTime();
             if (_currentCityAction.OpenWindowName.Length > 0) ResourceManager.instance.Prepare(_currentCityAction.OpenWindowName);
         }
-        if (!CanDoCurrentCityAction() || ComesTooEarly(_currentCityAction) || (IsQuiet && !IsActionExcuting(ECityActionId.TriggerNewbieGuide))) return;
+        if (!CanDoCurrentCityAction() || ComesTooEarly(_currentCityAction)) return;
         CityActionData data = _currentCityAction;
         if (data.IsBlockInteractOnStart) BlockInteract(false);
         data.ChangeCityActionState(ECityActionState.Doing);
@@ -119,12 +119,6 @@ public sealed partial class Page_City
             throw;
         }
     }
-
-    /// <summary>Whether the player looks at this page and at nothing else.</summary>
-    bool CanUpdateCityAction() => _cityActions.Count > 0 && IsFocusWindow && !IsPlayingFlyAnimation && !GameManager.instance.Scene.IsLoadingScene
-        && Permanent_CircleLoading.instance is not { Node.IsActiveInTree: true } && !IsReadingMessage;
-
-    static bool IsReadingMessage => Permanent_Tips.instance is { Node.IsActiveInTree: true };
 
     void CompleteCityActionImmediately(CityActionData data)
     {
@@ -246,29 +240,6 @@ public sealed partial class Page_City
     {
         int order = RowOf(left).Order.CompareTo(RowOf(right).Order);
         return order != 0 ? order : left.Index.CompareTo(right.Index);
-    }
-
-    /// <summary>Whether a page is about to open by itself.</summary>
-    bool IsPageDue => GameManager.instance.Window.IsPageDue || NextAction is { OpenWindowName.Length: > 0 };
-
-    /// <summary>Whether this page is on its way from one thing that it shows to the next, with a page in between or without.</summary>
-    bool IsMoreDue => GameManager.instance.Window.IsPageDue || IsLevelChanging || IsActionExcuting(ECityActionId.TriggerNewbieGuide) || NextAction is not null;
-
-    /// <summary>What has its turn next. While something shows here that is no page, nothing else is near.</summary>
-    CityActionData? NextAction
-    {
-        get
-        {
-            if (_cityActions.Count == 0 || _currentCityAction is { CityActionState: ECityActionState.Doing, OpenWindowName: "" }) return null;
-            if (_currentCityAction is { CityActionState: ECityActionState.Waiting }) return _currentCityAction;
-            CityActionData? next = null;
-            foreach (CityActionData data in _cityActions)
-            {
-                if (data == _currentCityAction || (HasOpenedPage && RowOf(data).IsInvitation != 0)) continue;
-                if (next is null || CompareOrder(data, next) < 0) next = data;
-            }
-            return next;
-        }
     }
 
     static ConfigCityAction RowOf(CityActionData data) => ConfigUtil.ConfigCityActionData[data.CityActionId.ToString()];

@@ -13,9 +13,6 @@ public sealed partial class Page_City
     /// <summary>Whether an award follows one of them.</summary>
     public bool IsHaveClaimAward => _cityActions.Exists(data => data is { CityActionType: ECityActionType.AddScore, IsBlockInteractOnStart: true });
 
-    /// <summary>Whether the player has pressed for the next level, and sees in a hurry what comes before it.</summary>
-    public bool IsLevelAwaited => ExistAction(ECityActionId.OpenPressedLevel);
-
     internal void AddGain(HomeEntrance entrance, EntranceGain gain)
     {
         if (gain.Count <= 0) return;
@@ -45,11 +42,4 @@ public sealed partial class Page_City
             gain.Then?.Invoke(() => CompleteCityAction(data));
         }
     }
-
-    /// <summary>Whether an action would cover what still drops into its button, or the number on the level button before it has changed.
-    /// The next level comes in while things drop, and whoever has pressed for it waits for neither.</summary>
-    bool ComesTooEarly(CityActionData data) => data.CityActionType != ECityActionType.AddScore && !IsLevelAwaited
-        && (IsLevelChanging
-            || (RowOf(data).IsInvitation != 0 && Node.World.RealTime < invitesFrom)
-            || (flyingGains > 0 && data.CityActionId is not (ECityActionId.TriggerNewbieGuide or ECityActionId.OpenLevelDetailWindow)));
 }

@@ -10,19 +10,11 @@ public sealed partial class Page_City
     /// <summary>How long a new garden is seen before the next page lies over it.</summary>
     const float AdmireTime = 1;
 
-    double quietUntil;
-
     [Node("Tran_MapBg")] Node Tran_MapBg = null!;
     [Node("Tran_MapBg/RImg_MapBg")] GardenPicture RImg_MapBg = null!;
     [Node("Tran_TempBg")] Node Tran_TempBg = null!;
     [Node("Tran_TempBg/RImg_TempBg")] GardenPicture RImg_TempBg = null!;
     [Node("Tran_UpdateBgEffect")] Node Tran_UpdateBgEffect = null!;
-
-    /// <summary>The next chapter's garden comes now, or as soon as the page in sight has closed, and nothing stands before it.</summary>
-    bool IsGardenChanging => IsActionExcuting(ECityActionId.UpdateCityBg) || NextAction is { CityActionId: ECityActionId.UpdateCityBg };
-
-    /// <summary>Whether no page opens by itself: the player looks at a new garden, or at what is new. The next press ends that.</summary>
-    bool IsQuiet => Node.World.RealTime < quietUntil;
 
     void LoadCityBgInfo()
     {

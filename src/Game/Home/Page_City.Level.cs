@@ -13,14 +13,10 @@ public sealed partial class Page_City
 
     const float LevelSparkLife = 2;
 
-    /// <summary>Who sees the next level and wants it has pressed within this time. No invitation takes that press away.</summary>
-    const float PressTime = 1;
-
     static readonly Vector2 LevelSparkScale = new(1.1f, 1);
 
     MotionPlayer _levelBtnAnimator = null!;
     Routine? levelChange;
-    double invitesFrom;
 
     [Node("SafePanel/Tran_Hide/Tran_BtnLevelPos/Btn_Level")] MyButton Btn_Level = null!;
     [Node("SafePanel/Tran_Hide/Tran_BtnLevelPos/Btn_Level/Txt_LevelId")] Label Txt_LevelId = null!;
