@@ -261,6 +261,7 @@ sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
             if (!struckBlocks.Add((item as ItemMultiLink)?.RealityObject ?? item)) continue;
             if (ItemGoal.TryGetForHit(item, out ItemGoal goal)) count(goal.Mission);
             if (item.ItemType == ItemType_IceCake && isOverBear(new CoordinateInt(column, row))) count(Mission_BearBottomIce);
+            if (item is ItemJellyBomb or ItemBlackCandy) helpfulHits++;
             if (item.ItemLevel == 1) setOff(item);
         }
     }
@@ -277,7 +278,7 @@ sealed class GoalForesight(MatchDataPool level, MatchControl matchControl)
             case ItemMagicStone stone:
                 foreach (CoordinateInt cell in stone.Arrow()) struckLater.Enqueue(cell);
                 break;
-            case ItemMagicBox:
+            case ItemMagicBox or ItemJellyBomb or ItemBlackCandy:
                 helpfulHits += HiddenHits;
                 break;
         }
