@@ -144,12 +144,7 @@ public static partial class BattleHelper
     public static bool IsRight(CoordinateInt direction) => direction.equal(CoorDirection_Right);
 
     /// <summary>Counter of a goal on the page of the level.</summary>
-    public static Node? GetMissionNode(MissionTypeEnum missionType)
-    {
-        if (BattleManager.instance.CurrentBattleUIData.MissionDic.TryGetValue(missionType, out Node? node)) return node;
-        LogUtil.LogError($"The page of the level has no counter for the goal {missionType}");
-        return null;
-    }
+    public static Node? GetMissionNode(MissionTypeEnum missionType) => BattleManager.instance.CurrentBattleUIData.GetMissionObj(missionType);
 
     /// <summary>The lanes that fish swim in.</summary>
     public static MovingLanes GetFishMovingData() => fishMovingData ??= MovingLanes.Load("fishMovingData");

@@ -162,7 +162,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         if (changeAdsRebornCount) AdsRebornCount++;
         RunGame();
         GameDirector.getInstance().increaseStepToContinue(addStep);
-        if (addStep > 0) MessageDispatcher.SendMessage(DispatcherName.BATTLE_STEP_ADD);
+        if (addStep > 0) MessageDispatcher.SendMessage(DispatcherName.BATTLE_STEP_ADD, $"{addStep}");
         DoRebornRecord(rebornType, costGold);
     }
 

@@ -195,6 +195,7 @@ public sealed partial class Page_Battle
             StepObj = Txt_Step.Node,
             SkillCollectionPosObj = Img_Collection.Node,
             MascotObj = Tran_Mascot.Node,
+            LevelProps = _levelProps,
         };
         foreach (Sol_Target_BattleMain goal in _remainTargets) places.MissionDic[goal.MissionType] = goal.Icon.Node;
         return places;

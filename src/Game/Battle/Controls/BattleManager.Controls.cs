@@ -54,6 +54,17 @@ public sealed partial class BattleManager
 
     public void AddLineFlyObject(ulong id, LineFlyObject flight) => _lineFlyObjectCache[id] = flight;
 
+    /// <summary>Forgets a flight under whatever number it has.</summary>
+    public void RemoveLineFlyObject(LineFlyObject flight)
+    {
+        foreach ((ulong id, LineFlyObject each) in _lineFlyObjectCache)
+        {
+            if (each != flight) continue;
+            _lineFlyObjectCache.Remove(id);
+            return;
+        }
+    }
+
     public void RemoveLineFlyObject(ulong id) => _lineFlyObjectCache.Remove(id);
 
     /// <summary>Makes the views of all pieces and elements on the board.</summary>

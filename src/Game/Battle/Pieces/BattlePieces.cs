@@ -31,6 +31,9 @@ public sealed class BattlePieces : Component
     /// <summary>Root of all that is drawn; the motions of the whole view play on it.</summary>
     public Node CommonObj => common;
 
+    /// <summary>What keeps the view at a part of a figure, if anything does.</summary>
+    public PartFollower? PiecesParentBone => Node.Get<PartFollower>();
+
     public Picture PiecesSprite => pieces;
     public Picture PiecesGlowSprite => glow;
     public Picture FishSprite => fish;
@@ -190,6 +193,7 @@ public sealed class BattlePieces : Component
         common.Position = Vector2.Zero;
         Pieces = null;
         Item = null;
+        Util.ResetBoneFlower(PiecesParentBone);
         Drop(ref giftBoxIdleEffect);
         Drop(ref shellSpine);
     }

@@ -20,6 +20,9 @@ public sealed class BattleUIData
     /// <summary>The hedgehog, who watches the level and helps.</summary>
     public Node? MascotObj { get; set; }
 
+    /// <summary>The helpers at the foot of the board.</summary>
+    public List<Sol_Prop_BattleMain> LevelProps { get; init; } = [];
+
     public Node? GetMissionObj(MissionTypeEnum mission)
     {
         if (MissionDic.TryGetValue(mission, out Node? node)) return node;

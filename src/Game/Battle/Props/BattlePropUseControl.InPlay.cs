@@ -20,9 +20,6 @@ public sealed partial class BattlePropUseControl
     /// <summary>The prop that is chosen and waits for its target; none when it is empty.</summary>
     string _usingPropID = "";
 
-    /// <summary>Where the rockets start.</summary>
-    Node? button;
-
     /// <summary>Whether a prop is chosen.</summary>
     public bool IsUsingProp => _usingPropID.Length > 0;
 
@@ -39,7 +36,7 @@ public sealed partial class BattlePropUseControl
         if (IsUsingProp || !Director.isWaitingForSwap()) return false;
         MsgSwapTipsInfoControl.instance.ClearAllSwapTips();
         Battle.HideSelectedTag();
-        (_usingPropID, this.button) = (propId, button);
+        _usingPropID = propId;
         if (Chosen == ItemId.Shuffle) UseShuffleProp();
         else if (Permanent_Guide.instance is { CurrentGuideType: EGuideType.BattleProp } guide) guide.ContinueGuide();
         else if (showMask) Battle.SetClipInfo();
@@ -156,6 +153,7 @@ public sealed partial class BattlePropUseControl
     {
         if (Director.useRandomMatchProp() is not { Count: > 0 } targets) return;
         Battle.EnableTouchAndClick(false);
+        Node? button = Battle.CurrentBattleUIData.LevelProps.Find(static prop => ItemId.Counted(prop.PropId) == ItemId.Rockets)?.Node;
         Vector2 start = button?.WorldPosition ?? World.Current.Camera.Node.WorldPosition;
         for (int i = 0; i < targets.Count; i++)
         {

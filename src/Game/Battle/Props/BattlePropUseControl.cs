@@ -100,7 +100,7 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
     {
         Director.increaseStep(step);
         MessageDispatcher.SendMessage(DispatcherName.BATTLE_STEP_UPDATE);
-        if (showEffect) MessageDispatcher.SendMessage(DispatcherName.BATTLE_STEP_ADD);
+        if (showEffect) MessageDispatcher.SendMessage(DispatcherName.BATTLE_STEP_ADD, $"{step}");
     }
 
     protected override void OnReceiveMsg(MsgDispatchType msgType, MsgBase msg)

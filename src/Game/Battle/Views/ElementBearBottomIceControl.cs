@@ -77,6 +77,6 @@ public sealed class ElementBearBottomIceControl : ElementViewControlBase
         }
         yield return bear.MoveToWorld(goal.WorldPosition, FlightTime).Ease(Eases.InOutSine);
         if (IsMission()) MessageDispatcher.SendMessage(this, DispatcherName.BATTLE_SINGLE_MISSION_UPDATE, MissionType);
-        leave();
+        Pool.DespawnAnimatorOnComplete(bear.Get<MotionPlayer>()!);
     }
 }

@@ -7,6 +7,9 @@ public abstract class ElementFigureControlBase : ElementViewControlBase
 {
     protected abstract EBattleOrderInLayer Order { get; }
 
+    /// <summary>Whether one motion follows the other without a transition.</summary>
+    protected virtual bool SwitchesAtOnce => false;
+
     public override void OnClick(ItemBase item)
     {
         if (ClickMotion(item) is { } motion) PlayAndRest(item, motion);
@@ -15,6 +18,7 @@ public abstract class ElementFigureControlBase : ElementViewControlBase
     protected override Node? DoCreate(ItemBase item)
     {
         Node? view = SpawnFigure(FigureOf(item), Order);
+        if (SwitchesAtOnce) Util.SetDefaultMix(view?.Get<Figure>(), 0);
         Rest(view, item);
         return view;
     }

@@ -10,6 +10,8 @@ public sealed class ElementFlyControl : ElementFigureControlBase
 
     public override ItemTypeEnum ItemType => ItemType_Fly;
 
+    protected override bool SwitchesAtOnce => true;
+
     protected override EBattleOrderInLayer Order => EBattleOrderInLayer.Fly;
 
     protected override EBattleSpineType FigureOf(ItemBase item) => EBattleSpineType.Spine_fly;

@@ -20,6 +20,7 @@ public sealed class ElementPoppingCandyControl : ElementViewControlBase
     {
         if (SpawnFigure(EBattleSpineType.Spine_Chess_PoppingCandy, EBattleOrderInLayer.PoppingCandy) is not { } view) return null;
         view.Name = "PoppingCandy";
+        Util.SetDefaultMix(view.Get<Figure>(), 0);
         Breathe(view, Math.Min(item.ItemLevel, FullLevel));
         return view;
     }

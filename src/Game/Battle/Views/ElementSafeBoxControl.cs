@@ -18,6 +18,7 @@ public sealed class ElementSafeBoxControl : ElementViewControlBase
     {
         if (!IsAnchor(item) || SpawnFigure(EBattleSpineType.Spine_Chess_SafeBox, EBattleOrderInLayer.SafeBox) is not { } view) return null;
         view.Name = "SafeBox";
+        Util.SetDefaultMix(view.Get<Figure>(), 0);
         view.WorldPosition = BlockCenter(item);
         Play(view, $"lv{item.ItemLevel}_breath");
         return view;

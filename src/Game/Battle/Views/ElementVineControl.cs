@@ -7,6 +7,8 @@ public sealed class ElementVineControl : ElementFigureControlBase
 {
     public override ItemTypeEnum ItemType => ItemType_Vine;
 
+    protected override bool SwitchesAtOnce => true;
+
     protected override EBattleOrderInLayer Order => EBattleOrderInLayer.Vine;
 
     protected override EBattleSpineType FigureOf(ItemBase item) => EBattleSpineType.Spine_Chess_Vine;
