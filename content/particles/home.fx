@@ -197,8 +197,8 @@ emit fx_glow
   life 1.8
   size 9
   grow 0:0.85 0.5:1.1 1:0.85
-  fade 0:0 0.5:0.5 1:0
-  color #fff0a0
+  fade 0:0 0.5:0.18 1:0
+  color #ffc85a
   glow 1
   follow
 emit fx_ray
@@ -207,8 +207,8 @@ emit fx_ray
   size 9
   turn 0..360
   spin 10..16
-  fade 0:0 0.3:0.45 0.7:0.45 1:0
-  color #fff0a0
+  fade 0:0 0.3:0.12 0.7:0.12 1:0
+  color #ffc85a
   glow 1
   follow
 emit fx_spark

@@ -36,6 +36,7 @@ public sealed class Page_BattleSuccess : MyUIBase
     [Node("SafePanel/Tran_NormalLevel/Paper/Tran_Targets")] Node Tran_Targets = null!;
     [Node("SafePanel/Tran_NormalLevel/Tran_Star")] MotionPlayer Tran_Star = null!;
     [Node("SafePanel/Tran_NormalLevel/Ribbon/Txt_WellDone")] Label Txt_WellDone = null!;
+    [Node("SafePanel/Friends")] MotionPlayer Friends = null!;
     [Node("SafePanel/Tran_ContinueVictory")] StreakPanel Tran_ContinueVictory = null!;
     [Node("SafePanel/Confetti")] Particles confetti = null!;
     [Node("SafePanel/Btn_Continue")] MyButton Btn_Continue = null!;
@@ -148,6 +149,7 @@ public sealed class Page_BattleSuccess : MyUIBase
         int wins = MemoryHelper.GetContinuousVictoryTimes();
         bool isFull = wins == MemoryHelper.GetLastContinuousVictoryTimes();
         Tran_ContinueVictory.Show(isFull ? wins : Math.Max(wins - 1, 0), wins);
+        if (!Tran_ContinueVictory.Node.IsActive) Friends.Play("stand");
     }
 
     void LoadTargets()

@@ -4,13 +4,13 @@ namespace Hedgerow;
 public sealed class Page_EnergyStore : PopupPage
 {
     /// <summary>Height of the frame without any way, and what each adds.</summary>
-    const float FrameHeight = 660, ItemHeight = 220;
+    const float FrameHeight = 684, ItemHeight = 220;
 
     /// <summary>The two halves of the heart have come together by then.</summary>
     const float MendTime = 0.42f;
 
     /// <summary>How high the frame stands, alone and with offers below it.</summary>
-    const float UsualHeight = 60, HeightWithOffers = 230;
+    const float UsualHeight = 60, HeightWithOffers = 212;
 
     int shownLives = -1;
 
